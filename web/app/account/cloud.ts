@@ -125,14 +125,9 @@ async function loadTogether(): Promise<void> {
 /** In the order in which a person meets them: no launch hands out two sheets at once. */
 const LATER: readonly (readonly [ms: number, step: () => unknown])[] = [
   [900, loadTogether],
-  [1200, () => board.askAttendance?.()],
+  [1200, () => board.offerAttendance?.()],
   [1800, () => board.maybeOfferPiece?.()],
-  [
-    2100,
-    () => {
-      if (!document.getElementById('attscrim')) board.askCarry?.();
-    },
-  ],
+  [2100, () => board.askCarry?.()],
   [
     2500,
     () => {

@@ -3,8 +3,7 @@ import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { unsent } from '../core/known.ts';
 import { pushCloud } from '../core/sync/exchange.ts';
-import { quiet } from '../frame/busy.ts';
-import { askCalmly } from '../frame/calmly.ts';
+import { askCalmly, goodMoment } from '../frame/calmly.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import type { WindowsAnswer } from './records.ts';
 import { findChallenge } from './state.ts';
@@ -39,6 +38,6 @@ async function askMissed(id: string, ask: Ask): Promise<void> {
   if (unsent()) await pushCloud().catch(() => undefined);
   const now = await ask(id);
   if (now?.winnable) return;
-  if (quiet()) missedSheet(id);
+  if (goodMoment()) missedSheet(id);
   else missedSoon(id, ask);
 }

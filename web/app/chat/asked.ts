@@ -4,7 +4,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { api } from '../core/sync/api.ts';
-import { undisturbed } from '../frame/busy.ts';
+import { askCalmly } from '../frame/calmly.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { openChat, openMailbox } from './act.ts';
@@ -13,16 +13,16 @@ import { type AskedOfMe, loadSessCheck, sc, sessCheckOn, sessCheckStop } from '.
 /** Asks and nudges that this device has put up. */
 const scShown = new Set<string>();
 
-/** Says whether one still waits for its moment. */
-export function scPartnerPrompts(): boolean {
-  if (!sessCheckOn()) return false;
-  const asked = sc.forMe.find(({ id, status }) => status === 'asked' && !scShown.has(`a${id}`));
-  const nudge = sc.forMe.find(
+const nextAsked = () => sc.forMe.find(({ id, status }) => status === 'asked' && !scShown.has(`a${id}`));
+const nextNudge = () =>
+  sc.forMe.find(
     ({ id, status, pings, seenPing }) =>
       status === 'yes' && pings > seenPing && !scShown.has(`n${id}:${pings}`),
   );
-  if (!asked && !nudge) return false;
-  if (!undisturbed()) return true;
+
+function prompt(): void {
+  const asked = nextAsked();
+  const nudge = nextNudge();
   if (asked) {
     scShown.add(`a${asked.id}`);
     openSessCheckAsk(asked);
@@ -30,7 +30,12 @@ export function scPartnerPrompts(): boolean {
     scShown.add(`n${nudge.id}:${nudge.pings}`);
     openSessCheckNudge(nudge);
   }
-  return false;
+}
+
+/** Called whenever the checks were loaded. */
+export function scPartnerPrompts(): void {
+  const may = () => sessCheckOn() && !!(nextAsked() || nextNudge());
+  if (may()) askCalmly('look in', prompt, { may });
 }
 
 const scAskSheet = (title: string, text: string, acts: Markup): void =>

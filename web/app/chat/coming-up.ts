@@ -1,13 +1,11 @@
-// What opens by itself waits until nothing lies over the screen and nobody is typing, and comes one at a time.
+// What others have to say and to ask comes up by itself, at a good moment.
 import { board } from '../base/board.ts';
+import { askCalmly } from '../frame/calmly.ts';
 import { quietly } from '../frame/quietly.ts';
+import { announcement } from './notices.ts';
 import { showAnnouncement } from './popup.ts';
 
-const AGAIN_MS = 3000;
-let again: ReturnType<typeof setTimeout> | undefined;
-
 export function comeUp(): void {
-  clearTimeout(again);
-  const waits = [quietly(showAnnouncement), quietly(() => board.scPartnerPrompts?.())].some(Boolean);
-  if (waits) again = setTimeout(comeUp, AGAIN_MS);
+  if (announcement) askCalmly('announcement', showAnnouncement, { may: () => !!announcement });
+  quietly(() => board.scPartnerPrompts?.());
 }

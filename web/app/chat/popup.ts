@@ -1,16 +1,13 @@
 // A notice that comes up by itself, at a quiet moment.
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { quiet } from '../frame/busy.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { boxOpen, paintBox } from './box.ts';
 import { paintMailDot } from './load.ts';
 import { announcement, letGoOfAnnouncement } from './notices.ts';
 
-/** Says whether one still waits for its moment. */
-export function showAnnouncement(): boolean {
-  if (!announcement || document.getElementById('annscrim')) return false;
-  if (!quiet()) return true;
+export function showAnnouncement(): void {
+  if (!announcement) return;
   const { title, body, kind } = announcement;
   mountSheet(
     'ann',
@@ -19,7 +16,6 @@ export function showAnnouncement(): boolean {
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeAnnouncement')}>${esc(t('buttons.gotIt'))}</button><p class="fnote">${esc(t('help.keptInNotices'))}</p></div></section>`,
     { unanswered: closeAnnouncement },
   );
-  return false;
 }
 
 /** However it is closed, it was seen. */

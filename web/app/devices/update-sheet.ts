@@ -2,8 +2,7 @@
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { ask, desktopApp, nativeApp, plug } from '../core/host.ts';
-import { S } from '../core/state.ts';
-import { focusBusy, quiet } from '../frame/busy.ts';
+import { askCalmly } from '../frame/calmly.ts';
 import { quietly } from '../frame/quietly.ts';
 import { sosLink } from '../frame/render.ts';
 import { mountSheet } from '../frame/sheets.ts';
@@ -73,14 +72,6 @@ function actionHTML(program: Program): Markup {
     <p class="fnote" id="updsaid" role="status">${esc(t(fine))}</p>${link}`;
 }
 
-const AGAIN_MS = 10_000;
-
-/** It never comes into a session or a break, over another sheet or to somebody who writes. */
-function whenFree(show: () => void): void {
-  if (quiet() && !focusBusy() && !S.activeBreak) show();
-  else setTimeout(() => whenFree(show), AGAIN_MS);
-}
-
 /** A required one stays until it is done, so the help lines stand in it, too. */
 export function showAppUpdate(program: Program, required: boolean, notes: string): void {
   const words = WORDS[program];
@@ -91,7 +82,7 @@ export function showAppUpdate(program: Program, required: boolean, notes: string
     required
       ? sosLink()
       : html`<button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'upd')}>${esc(t('buttons.notNow'))}</button>`;
-  whenFree(() =>
+  const show = () =>
     mountSheet(
       'upd',
       () => html`<section class="sheet ask" id="updsheet" aria-labelledby="updt">
@@ -99,8 +90,9 @@ export function showAppUpdate(program: Program, required: boolean, notes: string
       <p>${esc(t(required ? words.required : words.offered))}</p>${updateNotesHTML(notes)}
       <div class="stack">${actionHTML(program)}${how()}${last()}</div></section>`,
       required ? { unanswered: () => undefined } : {},
-    ),
-  );
+    );
+  // Whoever can't go on with an old one hears of it in the first run, too.
+  askCalmly('update', show, { first: required });
 }
 
 const ASK_MS = 500;

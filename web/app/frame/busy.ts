@@ -16,8 +16,5 @@ function writing(): boolean {
   return at instanceof HTMLElement && at.matches('input, textarea, select, [contenteditable]');
 }
 
-/** Nothing lies over the screen and nobody is writing: something may come up by itself. */
-export const undisturbed = (): boolean => !anyOverlayOpen() && !writing();
-
 /** The page may be loaded again: nobody is in a session, nothing lies over the screen and nobody is writing. */
-export const quiet = (): boolean => !sess && !focusBusy() && undisturbed();
+export const quiet = (): boolean => !sess && !focusBusy() && !anyOverlayOpen() && !writing();

@@ -1,12 +1,19 @@
-// Questions that nobody asked for wait for a moment in which they take nothing out of anybody's hands.
+// What comes up by itself waits for a moment in which it takes nothing out of anybody's hands. Whether this is one is
+// said here alone, for every question, offer and piece of news.
+import { board } from '../base/board.ts';
 import { demoOn } from '../core/demo.ts';
 import { S } from '../core/state.ts';
 import { quiet } from './busy.ts';
+import { momentsAhead } from './moments.ts';
 import { quietly } from './quietly.ts';
 
 const LOOK_MS = 500;
 /** A finger that was just there may be on its way to the next thing. */
 const STILL_MS = 1200;
+/** The end of a sitting has its own moments, and the offer of a break. */
+const AFTER_SITTING_MS = 30_000;
+/** Whoever has answered one gets to what they came for before the next. */
+const BETWEEN_MS = 20_000;
 
 interface Question {
   ask: () => void;
@@ -21,25 +28,55 @@ interface Question {
 const waiting = new Map<string, Question>();
 let looking: ReturnType<typeof setInterval> | undefined;
 let touchedAt = 0;
+/** The last one was open at this time. */
+let askedAt = 0;
+let asked = false;
+
+/** A clock that was set back must not keep everything waiting. */
+const within = (ms: number, since: number): boolean => {
+  const passed = Date.now() - since;
+  return passed >= 0 && passed < ms;
+};
+
+/**
+ * Nothing lies over the screen, nobody writes, works or rests, on any device, nothing that is due for the body waits
+ * for an answer, and nobody has said that it is too much.
+ */
+export const goodMoment = (): boolean =>
+  !document.hidden &&
+  quiet() &&
+  !S.activeBreak &&
+  !momentsAhead() &&
+  !within(STILL_MS, touchedAt) &&
+  !within(AFTER_SITTING_MS, S.lastSessionEnd) &&
+  !board.calmOn?.() &&
+  !board.wbDue?.();
 
 function look(): void {
   const now = Date.now();
   for (const [name, { until }] of waiting) if (until < now) waiting.delete(name);
-  if (!waiting.size) {
+  if (!waiting.size && !asked) {
     clearInterval(looking);
     looking = undefined;
     return;
   }
-  if (document.hidden || now - touchedAt < STILL_MS || !quiet()) return;
+  if (!goodMoment()) {
+    if (asked) askedAt = now;
+    return;
+  }
   // A screen that says one thing alone, such as the welcome back, is left to say it. What isn't urgent comes another day.
   if (document.querySelector('[data-alone]')) {
     for (const [name, { until }] of waiting) if (Number.isFinite(until)) waiting.delete(name);
     return;
   }
+  asked = false;
+  if (within(BETWEEN_MS, askedAt)) return;
   const begun = S.onboarded || S.memory.starts > 0;
   for (const [name, { ask, may, first }] of waiting) {
     if (!may() || !(begun || first)) continue;
     waiting.delete(name);
+    asked = true;
+    askedAt = now;
     quietly(ask);
     // The next one waits until this is answered.
     return;
@@ -59,8 +96,8 @@ function watchHands(): void {
 let watched = false;
 
 /**
- * Asks once nothing else is open, nobody is writing and no session runs. The same `name` waits once. Whoever only looks
- * at a demonstration is asked nothing.
+ * Asks at the next good moment, one thing at a time. The same `name` waits once. Whoever only looks at a demonstration is
+ * asked nothing.
  */
 export function askCalmly(
   name: string,
@@ -76,4 +113,6 @@ export function askCalmly(
   watched = true;
   waiting.set(name, { ask, may, first, until: Date.now() + forMs });
   looking ??= setInterval(look, LOOK_MS);
+  // Whoever is new has nothing else to look at.
+  if (first) look();
 }

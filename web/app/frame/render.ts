@@ -89,7 +89,6 @@ function paintScreen(): void {
 
 /** What stands on every screen, whatever the screen itself drew. One that fails takes nothing else along. */
 const STRIPS: (() => void)[] = [
-  paintEmailNag,
   () => board.paintDemoBar?.(),
   () => board.paintModeStrip?.(),
   () => board.paintSessMini?.(),
@@ -98,6 +97,7 @@ const STRIPS: (() => void)[] = [
   paintNav,
   paintHeadControls,
   () => board.paintCoachLine?.(),
+  paintEmailNag,
   // Measures, so it comes when all else stands: the page is then laid out once.
   paintHarbourHead,
 ];
@@ -155,13 +155,12 @@ export function underHarbour(el: Element): void {
 
 let lastNagHTML: string | null = null;
 
-/** On Now another card asks for an answer. Two of them would push the next step off a phone. */
-const askedOnNow = (): boolean =>
-  TAB === 'now' && !!document.querySelector('#main .notice:not(.emailnag, .coachline) > .acts');
+/** Another card on this screen asks for an answer. Two of them would push what it is for off a phone. */
+const askedHere = (): boolean => !!document.querySelector('#main .notice:not(.emailnag) > .acts');
 
 /** The bar that asks for an e-mail address. While everything is too much, or something else asks, it waits. */
 function paintEmailNag(): void {
-  const waits = board.calmOn?.() || askedOnNow();
+  const waits = board.calmOn?.() || askedHere();
   const nag = (!waits && board.emailNagHTML?.()) || ('' as Markup);
   lastNagHTML = keepStrip('emailnag', nag, lastNagHTML, underHarbour);
 }

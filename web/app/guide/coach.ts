@@ -4,7 +4,7 @@ import { type TextKey, t } from '../base/words.ts';
 import { walkOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
 import { focusBusy } from '../frame/busy.ts';
-import { keepStrip, underHarbour } from '../frame/render.ts';
+import { keepStrip, render, underHarbour } from '../frame/render.ts';
 import { TAB } from '../frame/tab.ts';
 import { openGoalSheet } from '../goals/goal-sheet.ts';
 import { marked } from './manual.ts';
@@ -36,7 +36,7 @@ function coach(id: HintId): void {
   if (coachSeen(id) || coachOpen || focusBusy()) return;
   setDev({ coached: [...(dev().coached ?? []), id] });
   coachOpen = { id, tab: TAB };
-  paintCoachLine();
+  render();
 }
 
 /** Asked once a screen has stood for a moment. */
@@ -64,7 +64,7 @@ export function paintCoachLine(): void {
 
 export function closeCoachLine(): void {
   coachOpen = null;
-  paintCoachLine();
+  render();
 }
 
 export function coachAct(): void {

@@ -29,7 +29,12 @@ beforeEach(() => {
   localStorage.clear();
   replaceState(clone(DEFAULTS));
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  // What waits for a moment has had it.
+  document.getElementById('overlays')?.replaceChildren();
+  vi.advanceTimersByTime(30_000);
+  vi.useRealTimers();
+});
 
 test('the mode of the day', () => {
   const due = (deadline: string, sessionsLeft: number) => {
@@ -97,6 +102,7 @@ test('the evening question: once, when there was focus, and when nothing else is
   expect(reflectionDue()).toBe(false);
   at('20:00');
   expect(reflectionDue()).toBe(true);
+  S.onboarded = true;
 
   document.getElementById('overlays')?.append(document.createElement('div'));
   offerReflection();
@@ -119,6 +125,7 @@ test('the evening question: once, when there was focus, and when nothing else is
 test('the evening question waits for who is writing, and keeps what was typed into it for its own day', () => {
   at('23:50');
   S.log = worked();
+  S.onboarded = true;
   const search = document.createElement('input');
   document.body.append(search);
   search.focus();

@@ -4,13 +4,11 @@ import { dayStr, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { demoOn } from '../core/demo.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { quiet } from '../frame/busy.ts';
+import { askCalmly } from '../frame/calmly.ts';
 import { helpInstead } from '../frame/help.ts';
-import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
@@ -20,11 +18,7 @@ import { reward } from '../rewards/reward.ts';
 const EVENING_HOUR = 20;
 const NOTE_MAX = 180;
 const KEPT = 120;
-/** After the start, and between two looks whether the screen is free. */
 const SETTLE_MS = 2600;
-const AGAIN_MS = 5000;
-/** The lamp, the coins and the offer of a break come first. */
-const AFTER_SITTING_MS = 30_000;
 
 /** Once a day, in the evening, and only when there is something to look back on. */
 export function reflectionDue(): boolean {
@@ -33,19 +27,12 @@ export function reflectionDue(): boolean {
   return S.log.some((entry) => dayStr(entry.at) === today);
 }
 
-/** Nobody works, writes or is being asked something, and what follows a sitting has had its turn. */
-const free = (): boolean =>
-  quiet() && !document.hidden && !S.activeBreak && Date.now() - S.lastSessionEnd > AFTER_SITTING_MS;
-
-/** Asked once after a start, as soon as nothing else is going on. */
+/** Asked once after a start. */
 export function offerReflection(): void {
-  if (demoOn()) return;
-  const look = () => {
-    if (!quietly(reflectionDue)) return;
-    if (!free()) setTimeout(look, AGAIN_MS);
-    else afterMoments(() => (free() ? askReflection() : look()));
+  const offer = () => {
+    if (reflectionDue()) askCalmly('reflection', askReflection, { may: reflectionDue });
   };
-  setTimeout(look, SETTLE_MS);
+  setTimeout(() => quietly(offer), SETTLE_MS);
 }
 
 /** The day that was asked about: the answer can come after midnight. */

@@ -4,9 +4,9 @@ import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
+import { quiet } from '../frame/busy.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { rankCheck, rankFor, rankIndex } from '../rewards/ranks.ts';
 import { equippedTitle } from '../rewards/stock.ts';
@@ -76,7 +76,7 @@ export function noteRank(): void {
 
 /** Shows it when a new one was. Nobody is interrupted: it can wait for the next end. */
 export function rankMoment(): void {
-  if (sess || !crossed) return;
+  if (!crossed || !quiet()) return;
   const { from, to } = crossed;
   crossed = null;
   if (!rewardsHidden()) showLightMoment(from, to);

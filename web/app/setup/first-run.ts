@@ -6,7 +6,6 @@ import { secondRunOn } from '../core/flags.ts';
 import { cut } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { undisturbed } from '../frame/busy.ts';
 import { askCalmly } from '../frame/calmly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
@@ -122,7 +121,7 @@ const known = (): boolean => typeof dev().serverRev === 'number';
 export function maybeOnboard(): void {
   // An account from before there was a first run has had it, too.
   if (S.onboarded && S.setupDeferred === undefined) hadFirstRun();
-  else if (known() && (S.onboarded || S.memory.starts || undisturbed())) resumeFirstRun();
+  else if (known() && (S.onboarded || S.memory.starts)) resumeFirstRun();
   else askCalmly('first run', resumeFirstRun, { may: known, first: true });
 }
 

@@ -12,6 +12,7 @@ import { fixedWhole } from '../day/fixed.ts';
 import type { ShownEntry } from '../day/shown.ts';
 import { attendanceFor, attKey, classesOnDay, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
+import { askCalmly } from '../frame/calmly.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -33,6 +34,12 @@ export function classesToAsk(): ShownEntry[] {
     const asks = !keptFree(e) && e.source !== 'calendar' && !attendanceFor(e, today);
     return asks && end !== null && now - end > AFTER_MIN;
   });
+}
+
+/** At the start. */
+export function offerAttendance(): void {
+  const may = () => classesToAsk().length > 0;
+  if (may()) askCalmly('attendance', askAttendance, { may });
 }
 
 export function askAttendance(): void {

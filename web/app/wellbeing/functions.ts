@@ -66,6 +66,7 @@ export {
   setMealAt,
   setMealLink,
   setMealWin,
+  wbDue,
   wbDueHTML,
   wbHoldHTML,
 } from './meals.ts';

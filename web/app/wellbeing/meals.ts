@@ -37,6 +37,7 @@ import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { calmOn } from './calm.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
+import { medDue } from './doses.ts';
 import { doseHTML, medHoldHTML } from './med-cards.ts';
 
 /** Later than this nobody is asked about a meal any more. */
@@ -131,6 +132,9 @@ export function wbHoldHTML(): Markup {
   if (wbPriority()) return medHoldHTML() || mealHoldHTML();
   return calmOn() ? medHoldHTML() : NONE;
 }
+
+/** Something is due for the body: what can wait for an answer does. */
+export const wbDue = (): boolean => !demoOn() && (!!medDue() || (wbPriority() && !!mealDue()));
 
 /** The same as a card, for a screen that has no next task to hold back. A dose that is due is asked about in any case. */
 export const wbDueHTML = (): Markup =>

@@ -1,0 +1,61 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { askCalmly } from './calmly.ts';
+
+const over = () => document.getElementById('overlays') as HTMLElement;
+const open = () => over().replaceChildren(document.createElement('div'));
+const close = () => over().replaceChildren();
+
+let asked: string[];
+const ask = (name: string) =>
+  askCalmly(name, () => {
+    asked.push(name);
+    open();
+  });
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-11-17T20:00') });
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+  localStorage.clear();
+  replaceState(clone(DEFAULTS));
+  S.onboarded = true;
+  asked = [];
+});
+afterEach(() => {
+  close();
+  vi.advanceTimersByTime(30_000);
+  vi.useRealTimers();
+});
+
+test.each<[string, (is: boolean) => void]>([
+  ['something lies over the screen', (is) => (is ? open() : close())],
+  [
+    'a sitting has just ended',
+    (is) => {
+      S.lastSessionEnd = is ? Date.now() : 0;
+    },
+  ],
+  ['a dose is due', (is) => Object.assign(board, { wbDue: () => is })],
+  ['it is too much', (is) => Object.assign(board, { calmOn: () => is })],
+])('nothing is asked while %s', (_, set) => {
+  set(true);
+  ask('one');
+  vi.advanceTimersByTime(25_000);
+  expect(asked).toEqual([]);
+  set(false);
+  vi.advanceTimersByTime(2000);
+  expect(asked).toEqual(['one']);
+});
+
+test('one thing is asked at a time, with a while between two', () => {
+  ask('one');
+  ask('two');
+  vi.advanceTimersByTime(60_000);
+  close();
+  vi.advanceTimersByTime(15_000);
+  expect(asked).toEqual(['one']);
+  vi.advanceTimersByTime(10_000);
+  expect(asked).toEqual(['one', 'two']);
+});
