@@ -21,7 +21,7 @@ kommenden ${de}: this coming ${en}
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
 [jeden|immer am] ersten ${de} im monat: every first ${en} of the month
 [jeden|immer am] letzten ${de} im monat: every last ${en} of the month
-jeden [zweiten|{d}] ${de}, [alle|jede] [zwei|2|zweite|{d}] woche[|n] ${de}[|s]: every other ${en}`,
+jeden [zweiten|{d}] ${de}, [alle|jede] [2|zweite|{d}] woche[|n] ${de}[|s]: every other ${en}`,
 );
 const months = lines(
   'januar january jan|jänner january jän|februar february feb|märz march mrz|april april apr|mai may mai|juni june jun|juli july jul|august august aug|september september sep|oktober october okt|november november nov|dezember december dez',
@@ -35,17 +35,6 @@ anfang ${de}: early ${en}
 mitte ${de}: mid ${en}
 ende ${de}: the end of ${en}`,
 );
-const hours = lines(
-  'eins 1 zwölf 12|zwei 2 eins 1|drei 3 zwei 2|vier 4 drei 3|fünf 5 vier 4|sechs 6 fünf 5|sieben 7 sechs 6|acht 8 sieben 7|neun 9 acht 8|zehn 10 neun 9|elf 11 zehn 10|zwölf 12 elf 11',
-  ([word, n, , before]) => `halb [${word}|${n}]: half past ${before}
-[fünf|5] vor halb [${word}|${n}]: ${before}:25
-[fünf|5] nach halb [${word}|${n}]: ${before}:35
-viertel [${word}|${n}]: quarter past ${before}
-dreiviertel [${word}|${n}]: quarter to ${n}
-${word} uhr: ${n} o'clock
-um ${word}: at ${n}`,
-);
-
 /** "an|rufen=angerufen" knows "anzurufen", "ruf ... an" and "angerufen". A star: the short forms are other words. */
 const forms = (verb: string, participle?: string) => {
   const [first = '', second] = verb.replace('*', '').split('|');
@@ -67,18 +56,25 @@ const forms = (verb: string, participle?: string) => {
 export const DE: Speech = {
   dotted: /^(?:\.|s?te[nr]?)$/,
   spelt: [/(?<![aeq])([aou])e/g, '$1'],
+  numbers:
+    'null eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn vierzehn fünfzehn sechzehn siebzehn achtzehn neunzehn zwanzig - - - - - - - - - dreißig - - - - - - - - - vierzig - - - - fünfundvierzig - - - - fünfzig',
   verbLast: true,
   // "Vorhang nähen", "vorhang abhängen"
   verb: /(?:^\p{Lu}\S* (?!unten|oben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
   when: `${days}
 ${months}
-${hours}
+halb {n}: half past {n-1}
+5 vor halb {n}: {n-1}:25
+5 nach halb {n}: {n-1}:35
+viertel {n}: quarter past {n-1}
+dreiviertel {n}: quarter to {n}
 heut[|e]: today
 morgen: tomorrow
 übermorgen: the day after tomorrow
 morgen [früh|vormittag|in der früh]: tomorrow morning
 heut[|e] [früh|morgen|vormittag]: this morning
 heut[|e] [abend|nacht]: tonight
+heute [|eher ]früh ins bett: early to bed tonight
 heute mittag: today at noon
 morgen mittag: tomorrow at noon
 morgen abend: tomorrow evening
@@ -151,7 +147,7 @@ bis … fertig, bis … [fertig ]sein: due
 bis dahin: by then
 {n} min[|uten] [für den weg|weg|fahrt|anfahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
 bis heute abend: by tonight
-zwischen {n} und {n}[| uhr]: between {n} and {n}
+[zwischen|zw|zw .] {n} und {n}[| uhr]: between {n} and {n}
 [|von ]{n} [|uhr ]bis {n} uhr: {n}:00 to {n}:00
 [|von ]{t} [bis|-] {t}[| uhr]: {t} to {t}
 {h} uhr: {h}:00
@@ -160,15 +156,20 @@ zwischen {n} und {n}[| uhr]: between {n} and {n}
 [|von ]{n} [|uhr ]bis {t}[| uhr]: {n}:00 to {t}
 [|von ]{t} [|uhr ]bis {n} uhr: {t} to {n}:00
 um {t}[| uhr]: at {t}
+^uhr: clock
 uhr: -
-[|von ]{r}[| uhr]: {r}
+von {r}, [|von ]{r} uhr: {r}h
+{r}: {r}
+[|von ]{n} bis halb {n}[| uhr]: {n}:00 to {n-1}:30
+[|von ]halb {n} bis {n}[| uhr]: {n-1}:30 to {n}:00
+[|von ]halb {n} bis halb {n}[| uhr]: {n-1}:30 to {n-1}:30
 {n} uhr {n}: {n}:{n}
 viertel nach: quarter past
 viertel vor: quarter to
-[fünf|5] nach: five past
-[fünf|5] vor: five to
-[zehn|10] nach: ten past
-[zehn|10] vor: ten to
+5 nach: five past
+5 vor: five to
+10 nach: ten past
+10 vor: ten to
 mittag[|s], zu mittag: at noon
 [|um ]mitternacht: midnight
 morgens: every morning
@@ -210,21 +211,22 @@ woche: week
 wochen: weeks
 monat: month
 monate[|n]: months
-jede[|n|s|m], jeweils: every
+jede[|n|s|m]: every
 täglich, tgl, jeden einzelnen tag: every day
 wöchentlich: every week
 monatlich: every month
 jedes jahr, jährlich: every year
-jeden [zweiten|{d}] tag, alle [zwei|2] tage: every other day
-[jede zweite|jede {d}|alle zwei|alle 2|alle 14] [woche|wochen|tage]: every two weeks
+jeden [zweiten|{d}] tag, alle 2 tage: every other day
+[jede zweite|jede {d}|alle 2|alle 14] [woche|wochen|tage]: every two weeks
 alle {n} tage: every {n} days
 alle {n} wochen: every {n} weeks
 alle {n} monate: every {n} months
 jedes quartal, vierteljährlich: every 3 months
+am {d} und [|am ]{d}: on the {d}th and the {d}th
 werktags, [|von ]montag bis freitag, unter der woche, jeden werktag, mo [-|bis] fr: on weekdays
 einmal, ein mal: once
-zwei[| ]mal: twice
-drei[| ]mal: three times
+zweimal: twice
+dreimal: three times
 viermal: four times
 fünfmal: five times
 {n} mal, {n}x, {n} x: {n} times
@@ -240,27 +242,10 @@ pro tag, am tag: a day
 mindestens: at least
 höchstens, maximal, nicht mehr als: at most
 max[| .] {n}: at most {n}
-eins: one
-zwei: two
-drei: three
-vier: four
-fünf: five
-sechs: six
-sieben: seven
-acht: eight
-neun: nine
-zehn: ten
-elf: eleven
-zwölf: twelve
-fünfzehn: fifteen
-zwanzig: twenty
-dreißig: thirty
-vierzig: forty
-fünfzig: fifty
 neunzig: ninety
 irgendwann: someday
 danach, dann[| gleich], anschließend, hinterher: then
-vorher, davor: before that
+vorher, davor: before that ,
 [am|einen] tag [vor|davor|vorher], am vortag: the day before
 jetzt, gleich, jetzt gleich, sofort, grad[|e]: now
 später: later
@@ -283,13 +268,14 @@ erinnerung[| an]: reminder
 bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor: before
+bis [er|sie|es|ich|wir|die|der|das]: before the
 weil, sonst: because
 wenn, falls, ob: if
 eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab[|e] vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-daran ,, daran, dran, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eigentlich, wohl, eh, alles klar, mehr: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eigentlich, wohl, eh, alles klar, mehr: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
@@ -549,6 +535,7 @@ der plan passt nicht mehr: the plan no longer matches
 lernplan: study plan
 mach mir einen plan: make me a plan
 kommt: comes
+kein[|e|en|s] mehr[| da], [ist|sind] [|fast ][alle|leer]: there are none
 [ich |]arbeite an: work on
 [ich |]arbeite: -
 erst ab: only working from
@@ -563,7 +550,7 @@ gute nacht: good night
 wo ich anfangen soll: where to start
 kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy
 krank: sick
-müde, erschöpft, [total|völlig|fix und|so] fertig, platt, kaputt: exhausted
+[ich |]brauch[|e] [eine|ne] pause, müde, erschöpft, [total|völlig|fix und|so] fertig, platt, kaputt: exhausted
 gestresst: stressed
 überfordert: overwhelmed
 ausgebrannt: burnt out
@@ -678,7 +665,7 @@ chef[|in]: boss
 wecker: alarm
 {n} [kg|g|l|liter|dose|dosen|packung|packungen|flasche|flaschen|becher|tüte|kasten|bund|x]: {n}
 `,
-  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, [feta|mozzarella], butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, knoblauch, möhre*, paprika*, mais, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], quark, sahne, hack*, hähnchen*, fleisch, wurst, schinken, fisch, tofu, haferflocken, müsli, honig, marmelade, schoko*, kekse, chips, eis, was süßes, saft, ~saft, bier, wein, cola, tee, kaffeefilter, filter, windeln, feuchttücher, taschentücher, küchenrolle, müllbeutel, spüli, schwämme, waschmittel, ~tabs, shampoo, duschgel, seife, deo, zahnpasta, zahnbürste, tampons, binden, batterien, glühbirne*, kerzen, katzenfutter, hundefutter, katzenstreu, ~patrone, pflaster, ibu*, nasenspray, ladekabel',
+  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, [feta|mozzarella], butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, knoblauch, ingwer, ~paste, möhre*, paprika*, mais, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], quark, sahne, hack*, hähnchen*, fleisch, wurst, schinken, fisch, tofu, haferflocken, müsli, honig, marmelade, schoko*, kekse, chips, eis, was süßes, saft, ~saft, bier, wein, cola, tee, kaffeefilter, filter, windeln, feuchttücher, taschentücher, küchenrolle, müllbeutel, spüli, schwämme, waschmittel, ~tabs, shampoo, duschgel, seife, deo, zahnpasta, zahnbürste, tampons, binden, batterien, glühbirne*, kerzen, katzenfutter, hundefutter, katzenstreu, ~patrone, pflaster, ibu*, nasenspray, ladekabel',
   say: {
     of: 'von',
     Waiting: 'Warten',

@@ -138,12 +138,24 @@ const BOUGHT = [...FOOD.values()]
   .flat()
   .filter(([word = '', more]) => !more && !word.endsWith('s') && !ATTENDED.has(word) && !DOING.has(word))
   .map(([word]) => word as string);
+const isBought = (word: string): boolean => BOUGHT.includes(word);
 const thing = (i: number): string => BOUGHT[i % BOUGHT.length]!;
 const bought = (food: string): string =>
   food
     .split(', ')
     .map((ways, i) => `${ways}: ${thing(i)}`)
     .join('\n');
+
+/** Among things that are bought, a word that nobody's table knows is one more: "Hefe, Mehl und Currypaste". */
+function fillList(pieces: readonly Piece[]): void {
+  const said = pieces.filter(({ means, part }) => part !== 'when' && /\p{L}/u.test(means));
+  const unknown = said.filter(({ part }) => !part);
+  const isList = said.every(
+    ({ part, means }) => !part || /^(?:and|the|a|for)$/.test(means) || isBought(means),
+  );
+  if (isList && unknown.length <= said.filter(({ means }) => isBought(means)).length)
+    for (const piece of unknown) Object.assign(piece, { means: BOUGHT[0], part: 'words' });
+}
 
 const made = new Map<Speech, Table>();
 function tableOf(speech: Speech): Table {
@@ -230,6 +242,7 @@ const fits = (said: string | undefined, word: string): boolean =>
 function numberFor(place: string, said: string): string {
   if (place === '{n-1}') return `${Number(said) - 1 || 12}`;
   if (place === '{x}') return said.replace(/^(\d+)\.(\d+)\.?$/, '$1/$2'); // a dot would end the sentence
+  if (place === '{r}h') return numberFor('{r}', said).replace(/(?<![\d:])\d\d?(?![\d:])/g, '$&:00');
   if (place.endsWith('h')) return said;
   if (place === '{m}') return said.replace('-', '/');
   if (place === '{r}') return said.replace(/\./g, ':').replace('-', ' to ');
@@ -239,6 +252,11 @@ function numberFor(place: string, said: string): string {
     .replace(',', '.')
     .replace(CLOCK, (_, hour, minute = '00') => `${hour}:${minute}`);
 }
+
+const filledIn = (means: string, numbers: string[]): string => {
+  const said = means.replace(/\{[nhtdrxm](?:-1)?\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''));
+  return means.includes('}:{') ? said.replace(/^\d:/, '0$&') : said; // "6 Uhr 15" is no evening
+};
 
 const isFirst = (words: readonly string[], at: number): boolean => !at || SIGN.test(words[at - 1]!);
 /** How many words an entry takes at a place; none, if it doesn't stand there. */
@@ -305,7 +323,7 @@ function halfAt(table: Table, words: readonly string[], at: number): [Entry, num
 }
 
 const slipOf = (table: Table, word: string): string | undefined =>
-  word.length < 7
+  word.length < 6
     ? undefined
     : table.near.find(
         (known) =>
@@ -327,14 +345,14 @@ const LEADS_ON = /(?:^| )(?:with|for|at|to|in|on|from|about|before|after|until|b
 /** The thought asks, or tells how something is: its verbs stay where they are. */
 const ASKS = /^(?:what|when|where|which|who|how|why|should i|do i|am i|can i)\b/;
 /** "Bevor der Laden um 18 Uhr schließt": a thought under another. */
-const CLAUSE = /^(?:before|because|if)$/;
+const CLAUSE = /^(?:before|because|if)(?: the)?$/;
 const TELLS = /^(?:is|are|was|were|is not)$/;
 
 /** What is done to several things at once: "Milch, Eier und Brot kaufen". */
 const TO_ALL = /^(?:buy|get|order|pack|call|clean|wash|pay|take)$/;
 /** Whether the piece at a place says when, or leads to what is said. */
 const isWhen = (out: readonly Piece[], i: number): boolean => {
-  const { part, means } = out[i]!;
+  const { part, means = '' } = out[i] ?? {};
   return part === 'when' || part === 'lead' || (/^\d/.test(means) && LEADS_ON.test(out[i - 1]?.means ?? ''));
 };
 /** Where that begins what a verb at its end is about: the thought before "and" too, where it has no verb of its own. */
@@ -399,6 +417,13 @@ function duties(pieces: readonly Piece[]): Piece[] {
       lead = -1;
     }
     if (part === 'lead' && / to$/.test(means)) lead = out.length;
+    // "Yoga heute fällt aus" is "yoga is off today"
+    let at = out.length;
+    if (/^is (?:cancelled|off|done|now)/.test(means)) while (isWhen(out, at - 1)) at--;
+    if (at > 0 && at < out.length && !ENDS.test(out[at - 1]!.means)) {
+      out.splice(at, 0, piece);
+      continue;
+    }
     out.push(piece);
   }
   return out;
@@ -443,7 +468,8 @@ function verbsFirst(pieces: Piece[]): Piece[] {
       part === 'lead' && !!means && !stays && out.length > start && !(parted && /^(?:i|we) /.test(means));
     if (part !== 'verbs' && !leads) {
       if (means && part !== 'when' && !/^\d/.test(means)) {
-        if (parted && means === 'are') piece.means = ', they are'; // "Batterien kaufen sind leer"
+        // "Batterien kaufen sind leer"
+        if (parted && /^(?:there )?are\b/.test(means)) piece.means = `, ${means.replace(/^are/, 'they are')}`;
         if (GOES_ON.test(means) || means === '(' || !actsFrom(pieces, i)) parted = false;
         else if (parted && !led && /\p{L}/u.test(means)) {
           out.push({ from: piece.from, to: piece.from, means: ',', added: true, tight: true });
@@ -551,6 +577,8 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     const { from } = found[i]!;
     const { to } = found[i + length - 1]!;
     const numbers = words.slice(i, i + length).filter((each) => /^\d/.test(each));
+    // "5 vor halb {n}"
+    for (const word of known?.said ?? []) if (/^\d/.test(word)) numbers.splice(numbers.indexOf(word), 1);
     const piece: Piece = {
       ...tail,
       from,
@@ -558,7 +586,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       means: tail
         ? ''
         : known
-          ? known.means.replace(/\{[nhtdrxm](?:-1)?\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''))
+          ? filledIn(known.means, numbers)
           : (/^\d/.test(word) ? word : text.slice(from, to))
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
               // With dots the rules take a telephone number for a day.
@@ -580,9 +608,10 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   if (!theirs || english > theirs) return null;
   // "Hafermilch, Vollmilch" are two things, though one entry knows both.
   const things = new Set<string>();
+  fillList(pieces);
   for (const [i, piece] of pieces.entries()) {
     while (things.has(piece.means)) piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
-    if (BOUGHT.includes(piece.means)) things.add(piece.means);
+    if (isBought(piece.means)) things.add(piece.means);
     // "Tisch abschleifen und ölen" is one
     if (piece.means === ACT.means && pieces[i - 1]?.means === 'and')
       pieces[i] = { ...piece, means: text.slice(piece.from, piece.to), part: 'words' };
