@@ -74,7 +74,7 @@ morgen: tomorrow
 morgen [früh|vormittag|in der früh]: tomorrow morning
 heut[|e] [früh|morgen|vormittag]: this morning
 heut[|e] [abend|nacht]: tonight
-heute [|eher ]früh ins bett: early to bed tonight
+heute [|eher ]früh ins bett: go to bed early tonight
 heute mittag: today at noon
 morgen mittag: tomorrow at noon
 morgen abend: tomorrow evening
@@ -268,7 +268,7 @@ erinnerung[| an]: reminder
 bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor: before
-bis [er|sie|es|ich|wir|die|der|das]: before the
+bis [er|sie|es|ich|wir|die|der|das], bevor [er|sie|es|ich|wir]: before he
 weil, sonst: because
 wenn, falls, ob: if
 eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -

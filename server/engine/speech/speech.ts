@@ -146,8 +146,21 @@ const bought = (food: string): string =>
     .map((ways, i) => `${ways}: ${thing(i)}`)
     .join('\n');
 
-/** Among things that are bought, a word that nobody's table knows is one more: "Hefe, Mehl und Currypaste". */
-function fillList(pieces: readonly Piece[]): void {
+/**
+ * Among things that are bought, a word that nobody's table knows is one more: "Hefe, Mehl und Currypaste". "Fleisch beim
+ * Metzger bestellen" is no list: the butcher would be missing from it.
+ */
+function fillList(pieces: readonly Piece[], text: string): void {
+  for (let from = 0, to = 0; from < pieces.length; from = to + 1) {
+    to = pieces.findIndex(({ means }, i) => i >= from && ENDS.test(means));
+    if (to < 0) to = pieces.length;
+    const thought = pieces.slice(from, to);
+    const where = thought.some(
+      ({ means, part }) => part === 'words' && /^(?:at|from|of|in|with)\b/.test(means),
+    );
+    if (where && thought.some(({ part }) => part === 'verbs'))
+      for (const piece of thought) if (isBought(piece.means)) piece.means = text.slice(piece.from, piece.to);
+  }
   const said = pieces.filter(({ means, part }) => part !== 'when' && /\p{L}/u.test(means));
   const unknown = said.filter(({ part }) => !part);
   const isList = said.every(
@@ -345,8 +358,8 @@ const LEADS_ON = /(?:^| )(?:with|for|at|to|in|on|from|about|before|after|until|b
 /** The thought asks, or tells how something is: its verbs stay where they are. */
 const ASKS = /^(?:what|when|where|which|who|how|why|should i|do i|am i|can i)\b/;
 /** "Bevor der Laden um 18 Uhr schließt": a thought under another. */
-const CLAUSE = /^(?:before|because|if)(?: the)?$/;
-const TELLS = /^(?:is|are|was|were|is not)$/;
+const CLAUSE = /^(?:before|because|if)(?: he)?$/;
+const TELLS = /^(?:is|are|was|were|is not|can't do|i'm|i am|i feel)$/;
 
 /** What is done to several things at once: "Milch, Eier und Brot kaufen". */
 const TO_ALL = /^(?:buy|get|order|pack|call|clean|wash|pay|take)$/;
@@ -395,11 +408,18 @@ function commas(pieces: readonly Piece[]): void {
     const said = pieces.slice(i + 1, end < 0 ? undefined : end);
     const is = said.findIndex(({ means }) => TELLS.test(means));
     const isNamed = (some: readonly Piece[]): boolean => some.length > 0 && some.every(({ part }) => !part);
-    if (isNamed(said.slice(0, Math.max(is, 0))) && said[is + 1]?.part) piece.means = '.';
+    // "Schuhe für Jara, sie hat Größe 31"
+    if (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i))
+      Object.assign(piece, { means: 'because', part: 'lead' });
+    else if (isNamed(said.slice(0, Math.max(is, 0))) && said[is + 1]?.part) piece.means = '.';
     else if (end < 0 && isNamed(said) && isWhen(pieces, i - 1) && /\D \d+( \w)?$/.test(plain(said)))
       piece.means = '';
   }
 }
+const actsBefore = (pieces: readonly Piece[], at: number): boolean => {
+  const start = pieces.findLastIndex(({ means }, i) => i < at && ENDS.test(means));
+  return pieces.slice(start + 1, at).some(({ part }) => part === 'verbs');
+};
 const plain = (pieces: readonly Piece[]): string => pieces.map(({ means }) => means).join(' ');
 
 /** "Ich muss zur Post": somebody goes there. */
@@ -465,7 +485,13 @@ function verbsFirst(pieces: Piece[]): Piece[] {
       continue;
     }
     const leads =
-      part === 'lead' && !!means && !stays && out.length > start && !(parted && /^(?:i|we) /.test(means));
+      part === 'lead' &&
+      !!means &&
+      !stays &&
+      !under &&
+      out.length > start &&
+      !(parted && /^(?:i|we) /.test(means));
+    if (under && MUST.test(means)) piece.means = ''; // "weil ich um 8 da sein muss"
     if (part !== 'verbs' && !leads) {
       if (means && part !== 'when' && !/^\d/.test(means)) {
         // "Batterien kaufen sind leer"
@@ -608,7 +634,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   if (!theirs || english > theirs) return null;
   // "Hafermilch, Vollmilch" are two things, though one entry knows both.
   const things = new Set<string>();
-  fillList(pieces);
+  fillList(pieces, text);
   for (const [i, piece] of pieces.entries()) {
     while (things.has(piece.means)) piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
     if (isBought(piece.means)) things.add(piece.means);
