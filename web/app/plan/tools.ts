@@ -29,9 +29,10 @@ export function planMorePick(tool: keyof typeof MORE): void {
   void MORE[tool]();
 }
 
-/** While the menu is open, a press beside it or Escape closes it. */
+/** All of the open menu is in view. A press beside it or Escape closes it. */
 export function planMoreOpened(details: HTMLElement): void {
   if (!details.hasAttribute('open')) return;
+  details.lastElementChild?.scrollIntoView({ block: 'nearest' });
   const leave = new AbortController();
   const close = (event: Event) => {
     if (event instanceof KeyboardEvent && event.key !== 'Escape') return;

@@ -62,7 +62,7 @@ function formHTML(e: ShownEntry, day: Day | ''): Markup {
   return html`<form class="fxform" id="fxform" ${on('submit', 'saveFixed', e.id, day)}>
     ${text('fxname', t('v2.fixed.name'), e.name, NAME_MAX)}${text('fxplace', t('v2.fixed.place'), e.location ?? '', PLACE_MAX)}${date}
     <fieldset class="field"><legend>${esc(t('forms.time'))}</legend><div class="fieldrow">${time('fxstart', t('v2.redesign.ob.starts'), e.start)}${time('fxend', t('v2.redesign.ob.ends'), endOf(e))}</div></fieldset>
-    ${every}<button type="submit" class="btn btn--secondary btn--full">${esc(t('buttons.save'))}</button></form>`;
+    ${every}</form>`;
 }
 
 export function openFixed(id: string, opened: Day | ''): void {
@@ -77,7 +77,7 @@ export function openFixed(id: string, opened: Day | ''): void {
     () => html`<section class="sheet sheet--framed" id="fxsheet" aria-labelledby="fxt"><span class="grab"></span>
     <div class="sheet-head"><h2 id="fxt">${esc(fixedLabel(e))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fx')}>${icon('x')}</button></div>
     <div class="sheet-body"><div><p>${esc(fixedMeta(e, day))}</p>${clash && html`<p>${esc(clash)}</p>`}<p class="fnote">${esc(t('v2.fixed.note'))}</p></div>${actsHTML(e, day)}${board.fixedRemindHTML?.(e, day)}${formHTML(e, day)}</div>
-    <div class="sheet-foot"><div class="pair">${removeChoicesHTML(e, day, ways)}</div></div></section>`,
+    <div class="sheet-foot"><button type="submit" form="fxform" class="btn btn--secondary btn--full">${esc(t('buttons.save'))}</button><div class="pair">${removeChoicesHTML(e, day, ways)}</div></div></section>`,
   );
 }
 
