@@ -59,6 +59,7 @@ journey('somebody is found by their name, and says yes or no', { as: 'ana', ...S
   await Promise.all([ana.goto('/app'), bo.goto('/app')]);
   await press(ana, 'Sail now with someone');
   await toast(ana, 'Nobody linked');
+  await ana.getByText('To sail or plan with someone, ask them here by their username.').waitFor();
   const name = ana.getByLabel('Link with someone');
   for (const [typed, says] of [
     ['<b>bo</b>', 'Check the username.'],

@@ -25,13 +25,14 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('an agreed plan takes its time once, on its own day, also when that has come', () => {
+test('an agreed plan takes its time once, on its own day, and leaves the list after it', () => {
   const taken = (day: string) => commitmentsOn(day).map(({ name, from }) => `${name} ${from / 60}`);
   expect([taken('2026-07-06'), taken('2026-07-09')]).toEqual([[], ['Dinner 19']]);
   vi.setSystemTime(new Date(2026, 6, 9, 9));
   expect([syncPlansToTasks(), taken('2026-07-09')]).toEqual([false, ['Dinner 19']]);
   vi.setSystemTime(new Date(2026, 6, 10, 9));
-  expect([syncPlansToTasks(), taken('2026-07-10')]).toEqual([false, []]);
+  expect([syncPlansToTasks(), taken('2026-07-10'), S.tasks]).toEqual([true, [], []]);
+  expect(syncPlansToTasks()).toBe(false);
 });
 
 test('its task is not removed by itself: the plan is asked about', () => {

@@ -30,7 +30,11 @@ function told(plan: PlanRecord, at: number) {
 
 /** Brings the tasks up to the plans. Says whether anything changed. */
 export function syncPlansToTasks(): boolean {
-  const agreed = plans.filter((plan) => plan.state === 'agreed' && !plan.sailNow);
+  // Once its day has gone nobody owes anything for it, and it leaves their lists.
+  const today = todayStr();
+  const agreed = plans.filter(
+    ({ state, sailNow, at }) => state === 'agreed' && !sailNow && (at === null || dayStr(at) >= today),
+  );
   let changed = false;
   for (const plan of agreed) {
     if (plan.at === null) continue;

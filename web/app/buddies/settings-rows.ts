@@ -52,8 +52,10 @@ const blockedHTML = (): Markup =>
 export function buddySettingsHTML(): Markup {
   // The walkthrough shows where people are linked; who tries a demonstration could link nobody.
   if (demoOn() && !walkOn()) return NONE;
-  const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label><p class="fnote">${esc(t('help.buddyLinkNote'))}</p>
-    <div class="fieldrow"><input class="input" id="budname" placeholder="${esc(t('placeholders.theirUsername'))}" autocomplete="off" autocapitalize="none" spellcheck="false" maxlength="40"${refusal && html` aria-invalid="true"`} aria-describedby="budsay"><button type="submit" class="btn btn--secondary">${esc(t('v2.buddy.ask'))}</button></div>
+  // Whoever pressed "with someone" and has nobody is led to this field, and told why.
+  const why = !buddies.length && html`<p id="budwhy">${esc(t('v2.buddy.needOne'))}</p>`;
+  const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label>${why}<p class="fnote">${esc(t('help.buddyLinkNote'))}</p>
+    <div class="fieldrow"><input class="input" id="budname" placeholder="${esc(t('placeholders.theirUsername'))}" autocomplete="off" autocapitalize="none" spellcheck="false" maxlength="40"${refusal && html` aria-invalid="true"`} aria-describedby="${esc(why ? 'budwhy budsay' : 'budsay')}"><button type="submit" class="btn btn--secondary">${esc(t('v2.buddy.ask'))}</button></div>
     <p class="msg msg--error" id="budsay" role="status"${!refusal && (' hidden' as Markup)}>${esc(refusal)}</p>
     <p class="fnote">${esc(t('help.buddyAcceptNote'))}</p></form>`;
   const asked = (b: BuddyRecord) => b.state === 'pending' && !b.waitingOnMe;

@@ -16,7 +16,7 @@ import { startConvo } from './convo.ts';
 import { modeNote, uiMode } from './mode.ts';
 import { askReflection, offerReflection, reflectionDue, saveReflection } from './reflection.ts';
 import { renderNow } from './screen.ts';
-import { nowChipsHTML } from './standing.ts';
+import { nowChipsHTML, todayStrip } from './standing.ts';
 
 const at = (time: string) => vi.setSystemTime(new Date(`2026-11-17T${time}`));
 const open = () => document.querySelector('#refscrim:not([data-closing])') !== null;
@@ -84,6 +84,18 @@ test('the plan holds only while nothing beside it says otherwise', () => {
     { id: 'b', name: 'Laundry', status: 'queued' },
   ];
   expect(chip()).toContain('The plan holds');
+});
+
+test('where somebody has to be is no piece of work', () => {
+  const work = (id: string, more: object = {}) => ({
+    id,
+    name: id,
+    status: 'queued' as const,
+    len: 50,
+    ...more,
+  });
+  S.tasks = [work('a'), work('b'), work('c', { kind: 'event', at: '15:00', day: '2026-11-17' })];
+  expect(String(todayStrip())).toMatch(/2h 30m planned.*2 pieces of work left today/);
 });
 
 test('an appointment says when it starts until it has', () => {

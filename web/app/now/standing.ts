@@ -7,6 +7,7 @@ import { nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
+import { isAppointment } from '../tasks/measures.ts';
 import { overfull } from '../tasks/overfull.ts';
 import { workOn } from '../tasks/queue.ts';
 import { nearestDeadline } from '../tasks/readiness.ts';
@@ -45,8 +46,10 @@ export function todayStrip(): Markup {
   const total = Math.max(target + done, done, 1);
   const left = Math.max(0, total - done);
   const pct = Math.min(100, Math.round((done / total) * 100));
+  // Where somebody has to be takes its time of the day, and is no work.
+  const work = tasks.filter((task) => !isAppointment(task)).length;
   const rest = left ? t('v2.redesign.dayPlanned', { time: fmtHm(left) }) : t('v2.redesign.dayAllDone');
   return html`<div class="todaystrip"><p class="today"><span><b class="num">${esc(fmtHm(done))}</b> ${esc(t('labels.doneToday'))}</span><span class="region-aside">${esc(rest)}</span></p><span class="bar"><span style="inline-size: ${pct}%"></span></span>${
-    tasks.length > 1 && html`<p class="fnote">${esc(plural('v2.redesign.blocksLeft', tasks.length))}</p>`
+    work > 1 && html`<p class="fnote">${esc(plural('v2.redesign.blocksLeft', work))}</p>`
   }</div>`;
 }

@@ -29,6 +29,7 @@ export default {
   laterSub: 'Tolvek checks whether everyone is actually free before anything is proposed.',
   moved: '{name} moved {title}',
   movedIt: '{name} moved it',
+  needOne: 'Nobody linked yet. To sail or plan with someone, ask them here by their username.',
   no: 'No',
   nobodyAnswered: 'Nobody answered before {when}.',
   nobodyHasAnything: 'These are the times nobody has anything on.',
