@@ -21,6 +21,7 @@ import { application as bothScripts, FIRST, REST } from './application.ts';
 import { catalogueFaults, englishWords, wordsFor } from './catalogue.ts';
 import { FILMS, filmsIn } from './film-files.ts';
 import { publicPages } from './pages.ts';
+import { signInPage, signInScript, signInWords } from './sign-in.ts';
 
 const top = resolve(import.meta.dirname, '..');
 const web = join(top, 'web');
@@ -226,6 +227,18 @@ export async function build(
     const all = lang === 'en' ? englishWords(read('locales/en.js')) : catalogues.get(`${lang}.json`);
     const some = JSON.stringify(wordsFor(drawn.join('\n'), all ?? {}));
     files.set(pageWords(lang), text.encode(`globalThis.I18N?.register('${lang}',${some});\n`));
+  }
+  const signIn = templates.get('login.html') ?? '';
+  const runs = askedBy(signIn).filter((path) => /^(?:site|lib)\/.*js$/.test(path) && files.has(path));
+  for (const [path, words] of catalogues) {
+    const lang = path.slice(0, 2);
+    const home = templates.has(`${lang}/index.html`);
+    templates.set(`${lang}/login.html`, signInPage(signIn, lang, words, home));
+    files.set(
+      signInWords(lang),
+      text.encode(signInScript([signIn, ...runs.map(read)].join('\n'), lang, words)),
+    );
+    site.add(signInWords(lang));
   }
   for (const [path, made] of open.files) files.set(path, text.encode(made));
   for (const path of filesIn(join(web, 'pages')).filter((name) => name.endsWith('.png'))) {

@@ -35,7 +35,9 @@ journey('a chosen language is read at once and after a reload; one that fails sa
 journey(
   'whoever signs up on the German page goes on in German, and is written to in German',
   { as: null, window: { locale: 'en-GB' } },
-  async ({ page, ask }) => {
+  async ({ page, ask, url }) => {
+    // Before any of its scripts has run.
+    assert.match(await (await fetch(`${url}/de/login`)).text(), /lang="de".*<h1[^>]*>Willkommen zurück</s);
     await page.goto('/de/login#register');
     await page.getByRole('heading', { name: 'Erstelle dein Konto' }).waitFor();
     await page.getByLabel('Benutzername').fill('ada_l');

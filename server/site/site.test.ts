@@ -12,12 +12,13 @@ const files: Record<string, string> = {
   'demo.html': '<p>demo</p>',
   'help/sleep.html': '<p>sleep</p>',
   'login.html': '<p>sign in</p>',
+  'de/login.html': '<p>anmelden</p>',
   'config.js': 'config()',
   'sky.js': 'sky()',
   'sea.mp3': '0123456789',
   'site.json': '',
 };
-mkdirSync(join(folder, 'help'));
+for (const name of ['help', 'de']) mkdirSync(join(folder, name));
 const built = (build: string, more: object = {}) => {
   const sums = Object.fromEntries(
     Object.keys(files).map((path, i) => [path, `${build}${i}`.padEnd(64, '0')]),
@@ -39,7 +40,8 @@ test.each([
   ['/de/help/sleep', 302, '/help/sleep'],
   ['/de/help', 404, 'Not found'],
   ['/de', 302, '/'],
-  ['/de/login', 200, '<p>sign in</p>'],
+  ['/de/login', 200, '<p>anmelden</p>'],
+  ['/fr/login', 302, '/login'],
   ['/register', 302, '/login#register'],
   ['/constructor', 404, 'Not found'],
   ['/site.json', 404, 'Not found'],

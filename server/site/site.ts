@@ -100,9 +100,11 @@ export function sitePaths(folder: string): () => ReadonlySet<string> {
 /** The application's page, and the same one at /demo. */
 const inApplication = (path: string): boolean => path === 'app.html' || path === 'demo.html';
 
-/** The file that answers an address, also without its ".html". The sign-in page reads its language from there. */
+const isSignIn = (path: string): boolean => /^(?:[a-z]{2}\/)?login\.html$/.test(path);
+
+/** The file that answers an address, also without its ".html". */
 function fileFor(address: string, { files }: SiteFiles): string | undefined {
-  const asked = address.replace(/^\/(?:(?:de|es|fr|it|nl|pl)\/(?=login$))?/, '');
+  const asked = address.slice(1);
   const names = [
     asked || 'index.html',
     `${asked}.html`,
@@ -181,7 +183,7 @@ export function site(pages: string, others = '', own = () => ''): Hono {
     if (path.endsWith('.html')) {
       const usual = policy(
         built.inline[path] ?? [],
-        path === 'login.html' ? others : '',
+        isSignIn(path) ? others : '',
         inApplication(path) ? built.maps : [],
       );
       const counted = built.analytics && inApplication(path);

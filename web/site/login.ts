@@ -255,7 +255,7 @@ async function doSetNew(): Promise<void> {
   } catch {
     // There was none.
   }
-  location.replace('/login.html#reset-done');
+  location.replace(`${location.pathname}#reset-done`);
 }
 
 /* The page */
@@ -279,7 +279,7 @@ async function send(event: Event): Promise<void> {
 function swap(): void {
   // A page that arrives afresh has none of this form left in it.
   if (mode === 'recover' || mode === 'setnew') {
-    location.replace('/login.html');
+    location.replace(location.pathname);
     return;
   }
   const next = mode === 'login' ? 'register' : 'login';

@@ -215,7 +215,8 @@ export async function init(opts: { accountLocale?: string | null } = {}): Promis
   manual = readStore('localStorage', 'tolvek.locale.manual') === '1';
   let fresh: Promise<unknown> | undefined;
   if (gateOn()) {
-    if (gateFromTab()) fresh = loadGate();
+    // The language that an address names holds whatever the server offers.
+    if (gateFromTab() || pathLanguage()) fresh = loadGate();
     else await loadGate();
   }
   const result = await decide(opts.accountLocale);
