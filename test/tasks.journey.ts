@@ -145,8 +145,11 @@ journey(
     await row(page, 'Essay').getByRole('button', { name: 'Essay', exact: true }).click();
     await page.getByRole('button', { name: 'Remove', exact: true }).click();
     await until('it has gone', async () => !(await names(page)).length);
-    await page.getByRole('button', { name: 'Undo' }).click();
+    // With a keyboard the way back is the next Tab, and the focus returns from there.
+    await page.keyboard.press('Tab');
+    await page.locator('#undobar button:focus').press('Enter');
     await until('it is back', async () => (await names(page)).join() === 'Essay');
+    assert.notEqual(await page.evaluate(() => document.activeElement?.tagName), 'BODY');
 
     await page.clock.fastForward('24:00:00');
     await tab(page, 'now');

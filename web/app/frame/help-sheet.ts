@@ -5,7 +5,7 @@ import { t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { type NoteKey, SOS, sosCountry, sosCountryName, sosFor } from './help-lines.ts';
-import { mountSheet, openPanel, repaintSheet } from './sheets.ts';
+import { mountSheet, repaintSheet } from './sheets.ts';
 
 /** A public directory with a page for each country. */
 const DIRECTORY = { name: 'findahelpline.com', url: 'https://findahelpline.com' };
@@ -39,14 +39,22 @@ function chooser(code: string): Markup {
     <p class="fnote" id="sosnote">${esc(t('crisis.howLocationWorks'))}</p></div>`;
 }
 
-function sosBodyHTML(code: string, youth: boolean): Markup {
+/** `said`: it opened because of what somebody wrote, and begins with that. */
+interface Why {
+  youth?: boolean;
+  said?: boolean;
+}
+let why: Why = {};
+
+function sosBodyHTML(): Markup {
+  const code = sosCountry();
   const { emergency, lines, youth: young } = sosFor(code);
   return html`<span class="grab"></span>
     <div class="sosbody">
       <h2 id="sostitle">${esc(t('crisis.gettingHelpNow'))}</h2>
-      <p>${esc(t('crisis.immediateDanger'))}</p>
+      ${why.said && html`<p id="soswhy">${esc(t('crisis.detectedMessage'))}</p>`}<p>${esc(t('crisis.immediateDanger'))}</p>
       ${emergency && dial(emergency.number, esc(t('v2.sos.emergency')), ' call--alarm')}
-      ${youth && young && html`<h3 class="section-h" data-youth>${esc(t('v2.sos.youthH'))}</h3>${young.map(line)}`}
+      ${why.youth && young && html`<h3 class="section-h">${esc(t('v2.sos.youthH'))}</h3>${young.map(line)}`}
       <h3 class="section-h">${esc(t('crisis.thoughtsOfSuicide'))}</h3>
       ${lines.length ? lines.map(line) : directory(code)}
       ${chooser(code)}
@@ -55,17 +63,17 @@ function sosBodyHTML(code: string, youth: boolean): Markup {
     </div>`;
 }
 
-export function openSOS(options: { youth?: boolean } = {}): void {
+export function openSOS(opened: Why = {}): void {
+  why = opened;
   mountSheet(
     'sos',
     () =>
-      html`<section class="sheet" id="sossheet" aria-labelledby="sostitle">${sosBodyHTML(sosCountry(), options.youth === true)}</section>`,
+      html`<section class="sheet" id="sossheet" aria-labelledby="sostitle"${why.said && html` aria-describedby="soswhy"`}>${sosBodyHTML()}</section>`,
   );
 }
 
 export function setSOSCountry(value: string): void {
   S.sosCountry = value || undefined;
   save();
-  const youth = openPanel('sos')?.querySelector('[data-youth]');
-  repaintSheet('sos', () => sosBodyHTML(sosCountry(), Boolean(youth)));
+  repaintSheet('sos', sosBodyHTML);
 }

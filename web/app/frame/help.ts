@@ -5,12 +5,10 @@ import { t } from '../base/words.ts';
 import { openSOS } from './help-sheet.ts';
 import { nodesOf } from './paint.ts';
 import { quietly } from './quietly.ts';
-import { toast } from './toast.ts';
 
 /** In place of a plan, when somebody's words say that they are in danger. */
 export function crisisInstead(text?: string): void {
-  toast(t('crisis.detectedMessage'), 7000);
-  quietly(() => openSOS({ youth: youthSaid(text) }));
+  quietly(() => openSOS({ youth: youthSaid(text), said: true }));
 }
 
 /** One calm sentence above the planner's reply, or under the box that the words are in. Once. */

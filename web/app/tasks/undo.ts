@@ -5,6 +5,7 @@ import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { focusHeading } from '../frame/focus.ts';
 import { paint } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 
@@ -13,6 +14,31 @@ export const UNDO_MS = 6000;
 
 let action: (() => void) | null = null;
 let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** Where somebody with a keyboard was when they went to the bar. */
+let from: HTMLElement | null = null;
+
+const onBar = (): boolean => !!document.activeElement?.closest('#undobar');
+
+/** The focus never stays on a bar that has gone. */
+function leaveBar(): void {
+  if (!onBar()) return;
+  if (from?.isConnected) from.focus({ preventScroll: true });
+  if (onBar()) focusHeading(document.querySelector<HTMLElement>('#main h1'));
+}
+
+/** It stands for seconds: the next Tab leads to it from wherever somebody is, and another one back. */
+function tabToBar(event: KeyboardEvent): void {
+  if (event.key !== 'Tab' || !action) return;
+  event.preventDefault();
+  if (onBar()) {
+    leaveBar();
+    document.removeEventListener('keydown', tabToBar, true);
+    return;
+  }
+  from = document.activeElement as HTMLElement | null;
+  document.querySelector<HTMLElement>('#undobar button')?.focus();
+}
 
 /** One bar for the life of the page, above screens and sheets. */
 function bar(): HTMLElement {
@@ -31,6 +57,8 @@ function bar(): HTMLElement {
 export function dropUndo(): void {
   clearTimeout(timer);
   action = null;
+  document.removeEventListener('keydown', tabToBar, true);
+  leaveBar();
   const el = document.getElementById('undobar');
   el?.classList.remove('show');
   if (el) el.inert = true;
@@ -47,7 +75,16 @@ export function offerUndo(message: string, restore: () => void): void {
     html`<span class="undobar-text">${esc(message)}</span><button type="button" class="btn btn--tertiary btn--small" ${press('runUndo')}>${esc(t('v2.plan.undo'))}</button>`,
   );
   el.classList.add('show');
-  timer = setTimeout(dropUndo, UNDO_MS);
+  // A long sentence takes several lines, and what is said meanwhile keeps clear of them.
+  document.body.style.setProperty('--offer', `${el.offsetHeight}px`);
+  document.addEventListener('keydown', tabToBar, true);
+  timer = setTimeout(runOut, UNDO_MS);
+}
+
+/** Whoever stands on it is about to press it. */
+function runOut(): void {
+  if (onBar()) timer = setTimeout(runOut, UNDO_MS);
+  else dropUndo();
 }
 
 /**
