@@ -1,7 +1,7 @@
 // Asking an address that a person gave. It may lead anywhere, so what answers must stand on the open internet: never
 // this machine, never the network it is in.
 import { lookup } from 'node:dns';
-import { type IncomingHttpHeaders, request as requestHere } from 'node:http';
+import { type IncomingHttpHeaders, type IncomingMessage, request as requestHere } from 'node:http';
 import { Agent, get, request } from 'node:https';
 import { BlockList, isIP, type LookupFunction } from 'node:net';
 
@@ -87,6 +87,20 @@ export function linkOf(text: string, named = false): URL {
   return url;
 }
 
+/** The text of an answer, unless it has more than `most` bytes. */
+const textOf = (answer: IncomingMessage, most: number): Promise<string> =>
+  new Promise((done, failed) => {
+    const parts: Buffer[] = [];
+    let size = 0;
+    answer.on('data', (part: Buffer) => {
+      size += part.length;
+      if (size > most) answer.destroy(new Unasked('too_large'));
+      else parts.push(part);
+    });
+    answer.on('end', () => done(Buffer.concat(parts).toString('utf8')));
+    answer.on('error', failed);
+  });
+
 function once(url: URL, most: number, signal: AbortSignal): Promise<string | URL> {
   return new Promise((done, failed) => {
     const request = get(url, { lookup: publicOnly, signal, agent: false }, (answer) => {
@@ -105,15 +119,7 @@ function once(url: URL, most: number, signal: AbortSignal): Promise<string | URL
         failed(new Unasked('unreachable'));
         return;
       }
-      const parts: Buffer[] = [];
-      let size = 0;
-      answer.on('data', (part: Buffer) => {
-        size += part.length;
-        if (size > most) answer.destroy(new Unasked('too_large'));
-        else parts.push(part);
-      });
-      answer.on('end', () => done(Buffer.concat(parts).toString('utf8')));
-      answer.on('error', failed);
+      textOf(answer, most).then(done, failed);
     });
     request.on('error', failed);
   });
@@ -172,21 +178,8 @@ export function ask(
             ...(!isNamed && { lookup: publicOnly }),
           });
     asked.on('response', (answer) => {
-      const parts: Buffer[] = [];
-      let size = 0;
-      answer.on('data', (part: Buffer) => {
-        size += part.length;
-        if (size > most) answer.destroy(new Unasked('too_large'));
-        else parts.push(part);
-      });
-      answer.on('error', failed);
-      answer.on('end', () =>
-        done({
-          status: answer.statusCode ?? 0,
-          headers: answer.headers,
-          text: Buffer.concat(parts).toString('utf8'),
-        }),
-      );
+      const { statusCode: status = 0, headers } = answer;
+      textOf(answer, most).then((text) => done({ status, headers, text }), failed);
     });
     // What went wrong on the way may name the address, which is nobody else's business.
     asked.on('error', (fault) => failed(fault instanceof Unasked ? fault : new Unasked('unreachable')));
@@ -241,21 +234,9 @@ export function askService(
     };
     const asked = sealed ? request(url, given) : requestHere(url, { ...given, lookup: nearOnly });
     asked.on('response', (answer) => {
-      const parts: Buffer[] = [];
-      let size = 0;
-      answer.on('data', (part: Buffer) => {
-        size += part.length;
-        if (size > mostKb * 1024) answer.destroy(new Unasked('too_large'));
-        else parts.push(part);
-      });
-      answer.on('end', () =>
-        done({
-          status: answer.statusCode ?? 0,
-          wait: Number(answer.headers['retry-after']) || 0,
-          text: Buffer.concat(parts).toString('utf8'),
-        }),
-      );
-      answer.on('error', failed);
+      const { statusCode: status = 0, headers } = answer;
+      const wait = Number(headers['retry-after']) || 0;
+      textOf(answer, mostKb * 1024).then((text) => done({ status, wait, text }), failed);
     });
     asked.on('error', failed);
     asked.end(body);

@@ -1,20 +1,8 @@
 // Lets the front page answer: to scrolling, and to the pointer of a mouse. With motion off nothing here begins.
+import { eachFrame } from '../lib/each-frame.ts';
 import { still } from './pictures.ts';
 
 const SETTLED = 0.5;
-
-/** At most one call for each frame. */
-function eachFrame(draw: () => void): () => void {
-  let asked = false;
-  return () => {
-    if (asked) return;
-    asked = true;
-    requestAnimationFrame(() => {
-      asked = false;
-      draw();
-    });
-  };
-}
 
 const within = (value: number, most: number) => Math.max(-most, Math.min(most, value));
 

@@ -1,5 +1,6 @@
 // What scrolling does to the frame: the header leaves the harbour picture, and the dock's glass thickens as
 // content runs behind it. At most one of each on a frame, and no glass while motion is held still.
+import { eachFrame } from '../../lib/each-frame.ts';
 import { quietly } from './quietly.ts';
 import { paintPast } from './render.ts';
 import { motionStill } from './still.ts';
@@ -9,28 +10,17 @@ const calm = ['(prefers-reduced-motion: reduce)', '(prefers-reduced-transparency
 const still = (): boolean =>
   motionStill() || (quietly(() => calm.some((query) => matchMedia(query).matches)) ?? false);
 
-function onceAFrame(paint: () => void): () => void {
-  let asked = false;
-  return () => {
-    if (asked) return;
-    asked = true;
-    requestAnimationFrame(() => {
-      asked = false;
-      quietly(paint);
-    });
-  };
-}
-
-const paintGlass = onceAFrame(() => {
+function thicken(): void {
   const dock = document.querySelector<HTMLElement>('#app > nav');
   if (!dock) return;
   const at = still() ? 0 : window.scrollY;
   // Set on the dock alone: on the root each step would restyle the whole page.
   dock.style.setProperty('--glass-thick', String(Math.min(1, at / 90)));
   dock.style.setProperty('--spec-x', `${30 + ((at % 320) / 320) * 40}%`);
-});
+}
 
-const paintHead = onceAFrame(paintPast);
+const paintGlass = eachFrame(() => quietly(thicken));
+const paintHead = eachFrame(() => quietly(paintPast));
 
 export function startGlass(): void {
   window.addEventListener(
