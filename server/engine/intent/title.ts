@@ -134,7 +134,7 @@ const PART =
   /^(at|in|on|from|for|with|about|to|and|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow)$/i;
 const HANGS = /^(the|an?|my|of|to|and|or|but|so|that|if|when|because|i|we|is|are)$/i;
 const MOST_WORDS = 8;
-const MOST_LETTERS = 60;
+export const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>
   text.length <= MOST_LETTERS && text.split(' ').length <= MOST_WORDS;
 

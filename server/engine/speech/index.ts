@@ -1,5 +1,6 @@
 // What is said in another language goes through its table on the way in and on the way out.
 
+import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { type Loose, list, record, text } from '../values.ts';
 import { DE } from './de.ts';
 import { ES } from './es.ts';
@@ -47,9 +48,16 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
         return STRETCHES.has(key) ? heard.back(value, true) : NAMES.has(key) ? heard.back(value) : value;
       if (Array.isArray(value)) return value.map((each) => given(each, key));
       if (!value || typeof value !== 'object') return value;
-      return Object.fromEntries(
+      const out = Object.fromEntries(
         Object.entries(value as Loose).map(([name, each]) => [name, given(each, name)]),
       );
+      // A name that was too long in plain English may fit as it was said.
+      const { title, note } = value as Loose;
+      if (typeof title === 'string' && typeof note === 'string' && !fits(note) && note.startsWith(title)) {
+        const whole = heard.back(note);
+        if (whole.length <= MOST_LETTERS) return { ...out, title: whole, note: undefined };
+      }
+      return out;
     };
     const answer = given(run(...(inEnglish as never[])), '');
     // The message itself is what was said, to the letter.

@@ -6,6 +6,7 @@ const days = lines(
   ([it, en, short]) => `${it}, ${short}, ${short} ., quest[o|a] ${it}: ${en}
 [ogni|tutti i|tutte le|il|la|i] ${it}: every ${en}
 di ${it}: on ${en}
+[tranne|eccetto|escluso] [il |la |]${it}: except ${en}
 [la|lo] porto ${it}: is now on ${en}
 un[o|a] ${it} si e un[o|a] no: every other ${en}
 [il|la] ${it} {n}: ${en} {n}
@@ -17,18 +18,19 @@ ${it} [sera|notte]: ${en} evening
 [il|la|ogni] ${it} sera: every ${en} evening
 ${it} [prossimo|prossima|che viene|della prossima settimana], [il |la |]prossim[o|a] ${it}: next ${en}
 entro [il |la |]${it}: by ${en}
+entro ${it} prossim[o|a]: by next ${en}
 entro ${it} sera: by ${en} evening
 entro ${it} mattina: by ${en} morning
 per [il|la] ${it}: for ${en}
 [dal|da|dalla] ${it}: from ${en}
 fino a ${it}: until ${en}
-ricordami ${it} di: remind me ${en} to
 [il|ogni] primo ${it} del mese: every first ${en} of the month
 l'ultimo ${it} del mese: every last ${en} of the month`,
 );
 const months = lines(
   'gennaio january gen|febbraio february feb|marzo march mar|aprile april apr|maggio may mag|giugno june giu|luglio july lug|agosto august ago|settembre september set|ottobre october ott|novembre november nov|dicembre december dic',
   ([it, en, short]) => `${it}: ${en}
+di ${it}: of ${en}
 {n} [${it}|${short}]: {n} ${en}
 [il|del|al] {n} [${it}|${short}]: on {n} ${en}
 [il |]primo ${it}: on 1 ${en}
@@ -36,17 +38,10 @@ const months = lines(
 dal {n} al {n} ${it}: from {n} to {n} ${en}
 [a|in] ${it}: in ${en}
 [inizio|ai primi di] ${it}: early ${en}
+entro ${it}: by the end of ${en}
 [a |]meta ${it}: mid ${en}
 [a |entro |]fine ${it}: the end of ${en}`,
 );
-const hours = lines(
-  'una 1|due 2|tre 3|quattro 4|cinque 5|sei 6|sette 7|otto 8|nove 9|dieci 10|undici 11|dodici 12|{n} {n}',
-  ([word, n]) => `alle ${word}: at ${n}
-alle ${word} e mezz[a|o]: at ${n}:30
-alle ${word} e [un |]quarto: at ${n}:15
-alle ${word} meno un quarto: at quarter to ${n}`,
-);
-
 /**
  * "scrivere=scritt" knows "scrivere", "scrivi", "scrivo", "scriverlo" and "ho scritto". A plus: "finisci", "finisco". A
  * star: the short forms are other words; a minus: what is done is.
@@ -65,18 +60,26 @@ const forms = (verb: string, participle?: string) => {
 };
 
 export const IT: Speech = {
+  numbers:
+    '- - due tre quattro cinque sei sette otto nove dieci undici dodici tredici quattordici quindici sedici - - - venti',
+  alike: 'trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|xke perche',
+  verb: /(?:[^mi]a|[^ihmnv]e|[^s]i)r(?:e|l[aeio]|[cmstv]i)$/,
   when: `${days}
 ${months}
-${hours}
-oggi: today
-domani, dmn: tomorrow
-[dopo domani|dopodomani]: the day after tomorrow
+alle {n}: at {n}
+alle {n} e mezz[a|o]: at {n}:30
+alle {n} e [un |]quarto: at {n}:15
+alle {n} meno [un |]quarto: at quarter to {n}
+[di |]oggi: today
+[di |][domani|dmn]: tomorrow
+[dopo domani|dopodomani|domani l'altro]: the day after tomorrow
 domattina, domani [mattina|in mattinata]: tomorrow morning
 domani pomeriggio: tomorrow afternoon
 domani sera: tomorrow evening
-stamattina, stamani, questa mattina: this morning
+stamattina, stamani, [questa|sta] mattina: this morning
 [oggi|questo] [pomeriggio|pome]: this afternoon
-stasera, stanotte, questa sera: tonight
+[di |][stasera|sta sera|stanotte|questa sera]: tonight
+giov: thursday
 [il|del|il giorno] {n}: on the {n}th
 [entro il|scade il|scadenza il|per il] {n}: by the {n}th
 dal {n}: from the {n}th
@@ -90,6 +93,7 @@ entro [la prossima settimana|la settimana prossima]: by the end of next week
 [nel |questo |]fine settimana, [nel |questo |]weekend: this weekend
 [prossimo weekend|weekend prossimo|prossimo fine settimana]: next weekend
 [ogni|tutti i|nei] weekend: every weekend
+un weekend sì e uno no: every other weekend
 [a |]inizio settimana: early next week
 [il |]mese prossimo, [il |]prossimo mese: next month
 questo mese: this month
@@ -100,26 +104,30 @@ questo mese: this month
 [tra|fra] {n} mesi: in {n} months
 [tra|fra] una settimana: in a week
 [tra|fra] un mese: in a month
-[tra|fra] [due settimane|quindici giorni]: in 2 weeks
+[tra|fra] 15 giorni: in 2 weeks
 [tra|fra] un'ora: in an hour
 [tra|fra] mezz'ora: in half an hour
 [tra|fra] {n} [minuti|min]: in {n} minutes
 [tra|fra] {n} ore: in {n} hours
-ricordami [tra|fra] {n} [minuti|min] di: remind me in {n} minutes to
-ricordami domani di: remind me tomorrow to
-ricordami stasera di: remind me tonight to
-entro {n} giorni: within {n} days
-entro due settimane: within 2 weeks
+entro {n} [giorni|gg]: within {n} days
 entro una settimana: within a week
 [a |]natale: christmas
+di natale: of christmas
 [la |]vigilia: christmas eve
 capodanno: new year's day
 pasqua: easter
+{r}: from {r}h
+${lines('10|15|20|30|40|45|50', ([m]) => `{h} e ${m}: at {h}:${m}`)}
+[ore|alle] {n} e {n}: at {n}:{n}
+domani {h} $: tomorrow at {h}:00
+[oggi|stasera] {h} $: today at {h}:00
+dalle {n} e mezza alle: from {n}:30 to
+delle {n}: at {n}
+delle {t}: at {t}
 alle ore: at
 per le {n}: at {n}
 alle {n}h, ore {n}h, h {n}h: at {n}
 {n} e mezz[a|o]: {n}:30
-alle {n} e {n}: at {n}:{n}
 ore {h}, h {h}: at {h}:00
 ore {n}, h {n}: at {n}
 all'una: at 1
@@ -161,7 +169,7 @@ prima di: before
 fino [a|al|alla|all'|allo]: until
 da domani: from tomorrow
 da, a partire da: from
-scad[e|ono], in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna: due
+scad[e|ono], ultimo giorno, in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna [entro|il|per]: due
 minut[o|i], min, min .: minutes
 ore, h: hours
 {n} ora: {n} hour
@@ -173,7 +181,6 @@ mezz'ora libera: half an hour
 [un'ora|un ora|un'oretta]: 1 hour
 [un'ora|un ora|1 ora] e mezz[a|o]: 90 minutes
 {n} ore e mezz[a|o]: {n} and a half hours
-due ore e mezza: 150 minutes
 [mezz'ora|mezzora|mezz'oretta|mezzoretta]: half an hour
 [un |]quarto d'ora: 15 minutes
 tre quarti d'ora: 45 minutes
@@ -193,41 +200,27 @@ mese: month
 mesi: months
 anno: year
 ogni, tutti i, tutte le: every
-[ogni giorno|tutti i giorni]: every day
+[ogni|tutti i|tutti i santi] giorn[o|i]: every day
+[tranne|eccetto]: except
+orett*: hours
+{n} gg: {n} days
+[l'|il ponte dell'|]immacolata: 8 december
+[appena|al risveglio|quando mi] [sveglia|sveglio|alzo]: in the morning
 [ogni settimana|tutte le settimane]: every week
 [ogni mese|tutti i mesi]: every month
 [ogni anno|tutti gli anni]: every year
-un giorno si e uno no, a giorni alterni, ogni [due|2] giorni: every other day
-ogni [due|2] settimane: every two weeks
+un giorno si e uno no, a giorni alterni, ogni 2 giorni: every other day
+ogni 2 settimane: every two weeks
 ogni {n} giorni: every {n} days
 ogni {n} settimane: every {n} weeks
 ogni {n} mesi: every {n} months
 [dal lunedi al|da lunedi a] venerdi, lun - ven, nei giorni [feriali|lavorativi]: on weekdays
 una volta: once
-due volte: twice
-tre volte: three times
-quattro volte: four times
 {n} volte, {n}x: {n} times
 [a|alla|la|per] settimana: a week
-al giorno: a day
+[al giorno|al di]: a day
 al mese: a month
 [al |]massimo, max, non piu di: at most
-due: two
-tre: three
-quattro: four
-cinque: five
-sei: six
-sette: seven
-otto: eight
-nove: nine
-dieci: ten
-undici: eleven
-dodici: twelve
-quindici: fifteen
-venti: twenty
-trenta: thirty
-quaranta: forty
-cinquanta: fifty
 un giorno, prima o poi: someday
 [e |]poi, dopodiche: then
 il giorno prima: the day before
@@ -240,13 +233,13 @@ ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
 [ho|abbiamo] [un |una |]: i have
 ho promesso [a |]: i promised
 c'è, ci sono: there is
-ricord[a|ati|arsi|armi] di, ricordami [di|che], mi ricordi di, [puoi|mi puoi] ricordar[e|mi] di, fammi ricordare di: remind me to
+ricord[a|ati|arsi|armi] di, [ricordami|mi ricordi] [di|che], mi ricordi di, [puoi|mi puoi] ricordar[e|mi] di, fammi ricordare di: remind me to
 ricordami, ricordarmi: remind me
 promemoria [per |]: reminder
-non [devo |]dimentic[are|arti|armi|hiamo] [di |], non [devo |]scord[are|arti|armi] [di |]: don't forget to
+[non|nn] [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 aiutami [a |con |], mi aiuti [a |con |], [mi puoi|mi potresti] aiutare [a |con |], [puoi|potresti] aiutarmi [a |con |]: help me
-ancora, appena, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`,
+ancora, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`,
   verbs: `
 fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
 [ho |ho gia |abbiamo ]fatto: did
@@ -269,7 +262,7 @@ lava[rsi|re|rmi] i denti: brush my teeth
 stendere [i panni|la lavatrice|il bucato|]: hang the laundry
 far[e|si|mi] la doccia: shower
 fare benzina: fill up the car
-fare il letto: make the bed
+fare [il letto|i letti]: tidy the bed
 fare [ginnastica|esercizio], allenar[si|mi]: exercise
 fare stretching: stretch
 [prendere|fissare] [un |]appuntamento: book an appointment
@@ -277,6 +270,7 @@ prendere [le medicine|la medicina|la pillola|l'antibiotico|le pastiglie]: take t
 mettere [in ordine|a posto|apposto]: tidy
 fare [domanda|richiesta] [per |]: apply for
 fare un bonifico: transfer
+sentire se: ask if
 mettere [la |una ]sveglia: set the alarm
 fare [la valigia|le valigie|lo zaino]: pack
 dare da mangiare [al|alla|a|ai]: feed the
@@ -365,7 +359,7 @@ presentare: present
 superare, passare*=-: pass
 correre*=-: run
 camminare, passeggiare=-: walk
-nuotare: swim
+nuotare*: swim
 disegnare: draw
 impacchettare, incartare: wrap
 archiviare: file
@@ -395,23 +389,29 @@ e, ed, &: and
 o, oppure: or
 ma, pero: but
 con: with
-col, con [il|la|l'|i|gli|le]: with the
+col, con [il|la|l'|i|gli|le|mio|mia|miei]: with the
 [con i|coi] miei [genitori |]: with my parents
 dai miei [genitori |]: at my parents
 i miei [genitori |]: my parents
 per, x: for
 per [il|lo|la|l'|i|gli|le]: for the
-di, d': of
-del, dello, della, dell', dei, degli, delle, un po' di, un po di: the
+di, d': for
+[del|dello|della|dell'|dei|degli|delle]: for the
+un po' di, un po di: the
 al, allo, alla, all', ai, agli, alle: to the
 a, ad: to
 dal, dallo, dalla, dall', dai, dagli: at the
-da [fare|finire]: to do
+da fare: to do
 da pagare: to pay
 in, nel, nello, nella, nell', nei, nelle: in
 su, sul, sulla, sui, sulle, sull': on
 riguardo [a|al|]: about
 prima che: before
+prima [del|della|dell'|dei|degli|delle]: before the
+vengono, arrivano: starts
+che: that
+senza: without
+viene [il|lo|la|l'|un|una]: the
 chiud[a|e|ono]: closes
 perche, xke, xche, siccome: because
 se: if
@@ -424,14 +424,21 @@ qualcosa: something
 quando, quand': when
 quando [è|c'è|ho|sono|inizia|comincia|scade], quand'è, a che ora [è|ho|c'è], [entro |per ]quando [è|devo consegnare]: when is
 quando devo: when do i have to
+[a che ora|quando] [finisco|stacco|esco]: when do i finish
+[quanto tempo|quanto] ho [prima del|prima della|prima di|fino al|fino a]: how much time do i have before
+[il |]prossimo impegno: my next thing
+[come sono|come siamo] mess[o|a|i], [com'è|come va|come si presenta]: what do i have
+[riesco|ce la faccio] a [fare |]: can i fit in
 cosa, che cosa: what
 dove: where
 chi: who
 quanto [dura|manca a|manca per]: how long is
 [cosa|che] faccio [adesso|ora|], [cosa|che] devo fare [adesso|ora], e [adesso|ora]: what should i do now
-[cosa|che] [c'è dopo|viene dopo|c'è adesso|c'è ora], qual è [la prossima cosa|il prossimo passo]: what is next
+[dimmi |][solo |]la prossima cosa, sono sveglio, [cosa|che] [c'è dopo|viene dopo|c'è adesso|c'è ora], qual è [la prossima cosa|il prossimo passo]: what is next
 da [dove|cosa] [comincio|inizio|parto], [cosa|che] faccio [prima|per prima cosa|per primo]: what should i do first
-[cosa|che|che cosa] [ho|c'è|devo fare|ho da fare|mi aspetta], cos'ho, che impegni ho, ho [impegni|qualcosa]: what do i have
+[cosa|che cosa] [ho|c'è|devo fare|dovevo fare|ho da fare|mi aspetta], che [devo|dovevo] fare, [cos'ho|cos'è che dovevo fare], che impegni ho, ho [impegni|qualcosa]: what do i have
+qual è la cosa piu importante: what is the most important thing
+che giorno è: what day is
 [cosa|che] [scade|devo consegnare]: what is due
 [cosa|che] ho fatto: what did i do
 annulla l'ultima [modifica|cosa], torna indietro: undo
@@ -446,8 +453,12 @@ quasi [finit*|fatt*]: almost done
 non [ancora |ho ancora |ho ]iniziat[o|a], non ho ancora cominciato: not started
 [ci vuole|ci vorra|richiede|serve] piu tempo, [dura|ci vuole|ci vorra|ci metto] [di piu|piu del previsto]: takes longer
 [mancano|restano] [ancora |]{n} ore: {n} hours left
-[è |è stat* |][annullat*|saltat*|cancellat*], salta, non [c'è piu|si fa]: is cancelled
+[è |è stat* ][annullat*|saltat*|cancellat*], salta, non [c'è piu|si fa]: is cancelled
 [è |è stat* |]spostat*: moved
+si entra, [si |][inizia|comincia]: starts
+consegna: delivery
+scritto di: written exam of
+orale: oral exam
 [sposta|spostami|rimanda|rinvia|posticipa|anticipa]: move
 annulla, disdici, cancella: cancel
 togli, elimina, leva: remove
@@ -466,7 +477,7 @@ per prim[o|a] [cosa |], prima: first
 pres[o|a|i|e] $: is done
 non serv[e|ono] piu: i don't need
 quante ore mi mancano per: how long is
-[la|una] chiamata: the call
+[la|una] chiamata, chiamata con: call with
 bici: bike
 [nella spesa|sulla lista]: on the shopping list
 bigliett[o|i]: tickets
@@ -496,6 +507,8 @@ buonanotte, buona notte: good night
 [è |ora è |]tutto troppo, [è |ora è |]troppo: it's all too much
 [ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
 [non|nn] [so|ho idea]: no idea
+[mi annoio|mi gira la testa|mi gira un po' la testa|che palle|che noia|va così così|va male|va meglio|piango|mi viene da piangere|mi sento]: i feel so bad
+che fatica: i'm so tired
 da dove [cominciare|iniziare|partire], cosa fare: where to start
 [perche |xke |][non|nn] riesco a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
 [non|nn] ho [energie|energia|forze|voglia|voglia di fare niente], zero [voglia|energie|sbatti]: no energy
@@ -530,7 +543,7 @@ laboratorio: lab
 corso: class
 esami: exams
 esame [orale |scritto |], parziale, appello: exam
-interrogazione, verifica, compito in classe: test
+interrogazione, verifica, compito in classe: quiz
 compit[i|o]: homework
 tesina, tema, saggio: essay
 tesi: thesis
@@ -538,6 +551,8 @@ capitolo: chapter
 capitoli: chapters
 pagin[a|e]: pages
 parole: words
+[pagin*|pag|capitoli|esercizi|cap] {r}: pages
+cap: chapter
 litr[o|i]: litres
 bicchier[e|i]: glasses
 flessioni: push ups
@@ -582,35 +597,11 @@ medicin*, farmaci, pillol*, pastigli*: medication
 passaporto, carta d'identita: passport
 modulo, domanda: form
 padrone [di casa |]: landlord
-latte: milk
-pane: bread
-uova: eggs
-formaggio: cheese
-burro: butter
-frutta: fruit
-verdur*, insalata: vegetables
-pasta: pasta
-riso: rice
-patate: potatoes
-pomodori: tomatoes
-mele: apples
-banane: bananas
-carne: mince
-pollo: chicken
-pesce: fish
-prosciutto: ham
-acqua: water
-birra: beer
-vino: wine
-zucchero: sugar
-olio: oil
-carta igienica: toilet paper
-dentifricio: toothpaste
-detersivo: detergent
+{n} kg di: {n} kg
 pranzo: lunch
 cena: dinner
 colazione: breakfast
-caffe: coffee
+[un caffe|caffe con]: coffee with
 aperitivo: drinks
 lista della spesa: shopping list
 [alla|nella] lista [della spesa |], alla spesa: to the list
@@ -643,6 +634,7 @@ cinema, film: cinema
 teatro: theatre
 concerto: concert
 treno: train
+[parto|partenza]: flight
 treno per: train to
 [volo|aereo] per: flight to
 volo, aereo: flight
@@ -659,6 +651,7 @@ client[e|i]: client
 prof, professor*: professor
 sveglia: alarm
 `,
+  food: `latte [senza lattosio|di soia|d'avena|], lievito, fette biscottate, [insalata in busta|olive], pane, uova, formaggio, burro, frutta, verdur*, insalata, pasta, riso, patate, pomodori, mele, banane, carne, pollo, pesce, prosciutto, acqua, birra, vino, zucchero, olio, carta igienica, dentifricio, detersivo [piatti|lavatrice|lavastoviglie|], caffe, sacchetti*, [carta da forno|alluminio], pannolini, biscotti, yogurt, farina, sale, tonno, cipoll*, aglio, limon*, passat*, [basilico|prezzemolo], mozzarell*, funghi, [tovaglioli|scottex], carot*, shampo*, bagnoschiuma, crocchette, lettiera, [pile|batterie], lampadin*, spugn*, carta forno, succhi, merendine, gallette, marmellata, miele, cereali, panna, ghiaccio, lamette, cotone, assorbenti, salviette, candele, francobolli, ketchup, maionese, cioccolat*, gelato, bistecche, salsiccia, speck, salame, mozzarella di bufala, ceci, fagioli, lenticchie`,
   say: {
     of: 'di',
     Waiting: 'In attesa',

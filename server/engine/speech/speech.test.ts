@@ -98,6 +98,19 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['fr', 'appeler le 06.12.34.56.78 demain', 'Appeler le 06.12.34.56.78 | 2026-10-15 | 15m'],
   ['fr', 'réu copil mercredi 11h-12h', 'Réu copil | 2026-10-14 | 11:00 | 60m'],
   ['fr', 'réveil 6h30 demain', 'Réveil | 2026-10-15 | 06:30 | -m'],
+  ['fr', 'porter le téléphone à réparer', 'Porter le téléphone à réparer | -m'],
+  ['fr', 'standup 9 h 45 du lundi au jeudi', 'Standup | 09:45 | weekly 1 2 3 4 | 30m'],
+  ['fr', 'match dimanche 11h à Créteil', 'Match à Créteil | 2026-10-18 | 11:00 | 60m'],
+  ['fr', 'vérifier si mon passeport est encore valable', 'Vérifier si mon passeport est encore valable | -m'],
+  // A long name is measured in its own words.
+  ['fr', "appeler l'assurance pour le dégât des eaux", "Appeler l'assurance pour le dégât des eaux | 15m"],
+  // A verb that no entry knows begins a thought of its own.
+  [
+    'fr',
+    'acheter du pain et purger les radiateurs',
+    'Acheter du pain | pain | -m',
+    'Purger les radiateurs | -m',
+  ],
   ['fr', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['it-IT', 'dentista martedì alle 15', 'Dentista | 2026-10-20 | 15:00 | 60m'],
   ['it', 'domani devo andare dal dentista alle 16.30', 'Andare dal dentista | 2026-10-15 | 16:30 | 60m'],
@@ -114,6 +127,11 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['it', 'ho bisogno di comprare le scarpe', 'Comprare le scarpe | -m'],
   // "È" is no "e": a meeting that is at five, and no second thing.
   ['it', 'La riunione con Paolo è domani alle 17', 'Riunione con Paolo | 2026-10-15 | 17:00 | 60m'],
+  ['it', 'turno sabato 8-14', 'Turno | 2026-10-17 | 08:00 | 360m'],
+  ['it', 'visita alle 16 e 10 domani', 'Visita | 2026-10-15 | 16:10 | 60m'],
+  ['it', "ricordami tra un'ora di chiamare Gigi", 'Chiamare Gigi | 2026-10-14 | 11:15 | 15m'],
+  ['it', 'cambiare gestore gas entro novembre', 'Cambiare gestore gas | by 2026-11-30 | -m'],
+  ['it', 'leggere pagine 10-15', 'Leggere pagine 10-15 | -m'],
   ['it', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['es-ES', 'dentista el martes a las 5 de la tarde', 'Dentista | 2026-10-20 | 17:00 | 60m'],
   ['es', 'comprar leche, huevos, pan y queso', 'Compras | leche+huevos+pan+queso | -m'],

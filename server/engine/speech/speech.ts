@@ -8,7 +8,7 @@
 //   (3.10. or 3.10), {m} one with a hyphen that can be no hours (15-12), {d} a day of the month ("3."), {r} hours from one to
 //   another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
-//   {n-1} in the English is the hour before.
+//   {n-1} in the English is the hour before, and {q} the hour without its minutes.
 // - "^" is the beginning of a thought, and "$" its end: "wtorek {h} $" is no "wtorek 10 km".
 // - "ruf … an: call" is a verb in two parts, the second of which ends the thought: "ruf morgen Oma an".
 // - "entro [il |]lunedi" is said with and without what stands in the brackets.
@@ -30,7 +30,10 @@ export interface Speech {
   /** What is bought, a word for each thing: which English thing it is makes no difference. */
   food?: string;
   verbLast?: true;
-  /** How its verbs look. Where one stands that no entry knows, something is done; what, nobody has to know. */
+  /**
+   * How its verbs look, with the word before them. Where one ends a thought, or opens it, that no entry knows, something is
+   * done; what, nobody has to know.
+   */
   verb?: RegExp;
   /** "Der 3. Oktober", "de 3e": what makes a day of a number. */
   dotted?: RegExp;
@@ -38,6 +41,10 @@ export interface Speech {
   spelt?: [RegExp, string];
   /** Its words for numbers, from zero on ("-" where a word means too much else): they are read as figures. */
   numbers?: string;
+  /** Words that are read as another: "heures h|boulot travail". */
+  alike?: string;
+  /** "9 h 30" is one time. */
+  apart?: true;
   /** Names that the engine writes itself, by their English; and names as they were said that stand alone otherwise. */
   say: Record<string, string>;
 }
@@ -177,6 +184,7 @@ function tableOf(speech: Speech): Table {
   const { spelt, numbers = '' } = speech;
   const figures = new Map(numbers.split(' ').map((word, n) => [fold(word), `${n}`]));
   figures.delete('-');
+  for (const pair of speech.alike?.split('|') ?? []) figures.set(...(pair.split(' ') as [string, string]));
   const table: Table = {
     speech,
     fold: (word) => {
@@ -236,7 +244,7 @@ const NUMBERS: Record<string, RegExp> = {
   '{h}h': /^(?:(?:[7-9]|1\d|2[0-4])[h:](?:\d\d)?|[56][h:]\d\d)$/,
   '{n}h': CLOCK,
   '{m}': /^(?:(?:1[3-9]|2\d|3[01])-(?:0?[1-9]|1[0-2])|0[1-9]-(?:0?[1-9]|1[0-2])|1[0-2]-0[1-9])$/,
-  '{r}': /^\d\d?(?:[.:][0-5]\d)?-\d\d?(?:[.:][0-5]\d)?$/,
+  '{r}': /^(?:1?\d|2[0-4])(?:(?:[.:][0-5]\d)?-|[.:][0-5]\d\/)(?:1?\d|2[0-4])(?:[.:][0-5]\d)?$/,
   '{x}': /^(?:0?[1-9]|[12]\d|3[01])\.(?:\d\d?\.(?:\d\d){0,2}|0[1-9]|1[0-2])$/,
   '{t}': /^(?:[01]?\d|2[0-4])[.:][0-5]\d$/,
   '{h}': /^(?:[7-9]|1\d|2[0-4])$/,
@@ -253,21 +261,22 @@ const fits = (said: string | undefined, word: string): boolean =>
         : said === word));
 /** A number as English writes it, for its place in an entry. */
 function numberFor(place: string, said: string): string {
+  if (place === '{q}') return `${Number.parseInt(said, 10)}`;
   if (place === '{n-1}') return `${Number(said) - 1 || 12}`;
   if (place === '{x}') return said.replace(/^(\d+)\.(\d+)\.?$/, '$1/$2'); // a dot would end the sentence
   if (place === '{r}h') return numberFor('{r}', said).replace(/(?<![\d:])\d\d?(?![\d:])/g, '$&:00');
   if (place.endsWith('h')) return said;
   if (place === '{m}') return said.replace('-', '/');
-  if (place === '{r}') return said.replace(/\./g, ':').replace('-', ' to ');
+  if (place === '{r}') return said.replace(/\./g, ':').replace(/[-/]/, ' to ');
   if (place === '{t}') return said.replace('.', ':').replace(/^\d:/, '0$&'); // "8:15" is no evening
   return said
     .replace(/\.$/, '')
     .replace(',', '.')
-    .replace(CLOCK, (_, hour, minute = '00') => `${hour}:${minute}`);
+    .replace(CLOCK, (_, hour, minute = '00') => `${hour.padStart(2, '0')}:${minute}`);
 }
 
 const filledIn = (means: string, numbers: string[]): string => {
-  const said = means.replace(/\{[nhtdrxm](?:-1)?\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''));
+  const said = means.replace(/\{[nhtdrxmq](?:-1)?\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''));
   return means.includes('}:{') ? said.replace(/^\d:/, '0$&') : said; // "6 Uhr 15" is no evening
 };
 
@@ -540,10 +549,28 @@ function asksAloud(pieces: Piece[]): void {
     while (from > 0 && !/^[.;!?\n]$/.test(pieces[from - 1]!.means)) from--;
     const thought = pieces.slice(from, i);
     const said = thought.map(({ means }) => means).join(' ');
-    if (/\b(?:wh\w+|how|do|did|am|is|are|can|could|should|will)\b/.test(said)) continue;
+    if (/\b(?:wh\w+|how|do|did|am|is|are|can|could|should|will|remind)\b|^$/.test(said)) continue;
     const at = thought[0]?.from ?? 0;
     if (!thought.some(({ part }) => part === 'verbs'))
       pieces.splice(from, 0, { from: at, to: at, means: 'do i', part: 'lead', added: true });
+  }
+}
+
+const INFINITIVE = /[aei]r(?:e|l[aeio]|[cmstv]i)?$|[dtv]re$/;
+const opensThought = (last: Piece | undefined): boolean =>
+  !last || /^(?:lead|when)$/.test(last.part ?? '') || ENDS.test(last.means);
+/** Small words that mean something else where they stand. */
+function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => boolean): void {
+  for (const [i, piece] of pieces.entries()) {
+    const last = pieces[i - 1];
+    const opens = opensThought(last);
+    // "Acheter du pain", but "le prix du pain"
+    if (/^(?:of|for) the$/.test(piece.means) && (opens || last?.part === 'verbs')) piece.means = 'the';
+    // "Une facture à payer", "ricordami tra un'ora di chiamare"
+    if (last && piece.part === 'verbs' && /^(?:at|from|of|for)$/.test(last.means) && isInfinitive(piece))
+      last.means = 'to';
+    // "Mettre la voiture au parking, il y a marché demain"
+    if (piece.means === 'there is' && !opens) piece.means = 'because there is';
   }
 }
 
@@ -566,7 +593,15 @@ function piecesOf(text: string, { speech, whole, fold }: Table): Found[] {
     const [last, before] = [found.at(-1), found.at(-2)];
     const at =
       before && whole.get(fold(before.raw))?.some(({ said, means }) => !said[1] && /^at/.test(means));
-    if (speech.dotted?.test(raw) && last?.to === from && /^\d\d?$/.test(last.raw) && !at) {
+    const hour = speech.apart && last && /^\d\d?(h?)$/.exec(fold(last.raw));
+    if (
+      last &&
+      hour &&
+      (hour[1] ? /^[0-5]\d$/.test(raw) && !/^\s*(?:m|-)/.test(text.slice(from + 2)) : fold(raw) === 'h')
+    ) {
+      last.raw = hour[0] + (hour[1] ? raw : 'h');
+      last.to = from + raw.length;
+    } else if (speech.dotted?.test(raw) && last?.to === from && /^\d\d?$/.test(last.raw) && !at) {
       last.raw += '.';
       last.to += raw.length;
     } else found.push({ raw, from, to: from + raw.length });
@@ -596,7 +631,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       (slip ? table.whole.get(slip)?.find(({ said }) => said.length === 1) : undefined) ??
       (!tail &&
       speech.verb?.test(`${found[i - 1]?.raw ?? ''} ${found[i]!.raw}`) &&
-      closes(table, words, i + 1)
+      (speech.verbLast ? closes(table, words, i + 1) : opensThought(pieces.at(-1)))
         ? ACT
         : undefined);
     const length = half ? 1 : taken;
@@ -639,7 +674,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     while (things.has(piece.means)) piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
     if (isBought(piece.means)) things.add(piece.means);
     // "Tisch abschleifen und ölen" is one
-    if (piece.means === ACT.means && pieces[i - 1]?.means === 'and')
+    if (speech.verbLast && piece.means === ACT.means && pieces[i - 1]?.means === 'and')
       pieces[i] = { ...piece, means: text.slice(piece.from, piece.to), part: 'words' };
   }
   for (const [i, piece] of pieces.entries()) {
@@ -649,6 +684,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     // "mañana 15 de octubre"
     if (/^(?:today|tomorrow)$/.test(before) && DATE.test(piece.means)) piece.means = '';
   }
+  smallWords(pieces, ({ from, to }) => INFINITIVE.test(table.fold(text.slice(from, to))));
   commas(pieces);
   asksAloud(pieces);
   if (speech.verbLast) pieces = duties(verbsFirst(pieces));
@@ -675,14 +711,20 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     let span = Number.POSITIVE_INFINITY;
     for (let start = 0; start < from.length; start++) {
       if (from[start]!.word !== asked[0]) continue;
-      const pieces = [from[start]!.piece];
-      let at = start;
+      const places = [start];
       for (const word of asked.slice(1)) {
-        const next = from.findIndex((one, i) => i > at && one.word === word);
-        if (next < 0) continue;
-        at = next;
-        pieces.push(from[next]!.piece);
+        const next = from.findIndex((one, i) => i > places.at(-1)! && one.word === word);
+        if (next >= 0) places.push(next);
       }
+      const at = places.at(-1)!;
+      // "With the band at 19:30 at the studio": what stands nearest to the next word is meant.
+      for (let i = places.length - 2; i > 0; i--)
+        while (places[i]! + 1 < places[i + 1]!) {
+          const next = from.findIndex((one, k) => k > places[i]! && one.word === from[places[i]!]!.word);
+          if (next < 0 || next >= places[i + 1]!) break;
+          places[i] = next;
+        }
+      const pieces = places.map((place) => from[place]!.piece);
       if (pieces.length > best.length || (pieces.length === best.length && at - start < span)) {
         best = pieces;
         span = at - start;
@@ -700,11 +742,17 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     for (const piece of stood) {
       const between = text.slice(end, piece.from);
       const part = text.slice(piece.from, piece.to);
-      out += `${/^\s*$/.test(between) ? between : /^[,;:]/.test(part) ? '' : ' '}${part}`;
+      // "Si le passeport est encore valable": words that say nothing stay in the middle of a name.
+      const idle =
+        !speech.verbLast &&
+        pieces.every(
+          ({ from, to, means, part }) => from < end || to > piece.from || (!means && part !== 'when'),
+        );
+      out += `${idle || /^\s*$/.test(between) ? between : /^[,;:]/.test(part) ? '' : ' '}${part}`;
       end = piece.to;
     }
     const name = speech.say[out.trim()] ?? out.trim();
-    return /^\p{Lu}/u.test(english) ? name.slice(0, 1).toUpperCase() + name.slice(1) : name;
+    return /^[\p{Lu}\d]/u.test(english) ? name.slice(0, 1).toUpperCase() + name.slice(1) : name;
   };
   return { text: said, back };
 }
