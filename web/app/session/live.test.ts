@@ -4,6 +4,7 @@ import { deviceId } from '../core/device-kind.ts';
 import { sess, snapSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { setState } from '../core/store.ts';
+import { liveBanner } from './banners.ts';
 import { abandon } from './finish.ts';
 import { pollLive } from './live.ts';
 import { togglePause } from './pause.ts';
@@ -103,3 +104,24 @@ it.each([
     expect(told).toEqual(actions);
   },
 );
+
+it('says of a session on another device what is left of it, its pauses taken off', async () => {
+  localStorage.setItem('tolvek.token', 'x');
+  setState({ tasks: [{ id: 'a', name: 'Essay', status: 'queued' }] });
+  const devices = [{ id: 'b', label: 'iPhone' }];
+  const begun = {
+    startTs: Date.now() - 20 * 60_000,
+    taskId: 'a',
+    taskName: 'Essay',
+    plannedSec: 1500,
+    devices,
+  };
+  vi.stubGlobal('fetch', async () => Response.json({ live: { ...begun, pausedMs: 10 * 60_000 } }));
+  await pollLive();
+  vi.stubGlobal('I18N', {
+    getLocale: () => 'en',
+    t: (key: string, { n }: { n?: string } = {}) => n ?? key,
+    tHtml: (key: string, { left }: { left?: string } = {}) => `${key} ${left}`,
+  });
+  expect(`${liveBanner()}`).toContain('v2.live.running 15');
+});
