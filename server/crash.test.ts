@@ -67,7 +67,7 @@ async function work(url: string, person: Person, isOver: () => boolean, answered
     await change(person.session, session.startTs, () =>
       ask(url, person.token, 'POST', '/api/session', { action: 'start', device, session }),
     );
-    const locale = `en-X${n}`;
+    const locale = `en-x-${n}`;
     await change(person.locale, locale, () =>
       ask(url, person.token, 'POST', '/api/user/locale', { language: 'en', locale }),
     );

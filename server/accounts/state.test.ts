@@ -209,7 +209,11 @@ test('the chosen language reaches the other devices, with a stamp that never rep
   const first = (await choose('de', 'de-AT')).body['at'] as number;
   const second = (await choose('en', 'en-GB')).body['at'] as number;
   expect(second).toBeGreaterThan(first);
-  expect((await choose('xx', 'xx-XX')).status).toBe(400);
+  for (const [language, locale] of [
+    ['xx', 'xx-XX'],
+    ['en', 'sync'],
+  ] as const)
+    expect((await choose(language, locale)).status).toBe(400);
   expect((await stateOf(ana))['chosenLocale']).toEqual({ locale: 'en-GB', at: second });
   await settle();
   // Without a device, or the device that chose would not look.

@@ -7,7 +7,7 @@ import { badInput, Refusal } from '../base/refusal.ts';
 import { Ready, type Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import type { Store } from '../base/store.ts';
-import { isLanguage } from '../base/words.ts';
+import { isLanguage, isLocale } from '../base/words.ts';
 
 /** A save takes at most this much; the page stays below half of it. */
 const MAX_DATA = 1024 * 1024;
@@ -182,7 +182,7 @@ export function stateRoutes(routes: Routes, services: Services): void {
   routes.signed('POST', '/api/user/locale', async ({ account, body }) => {
     const language = body['language'];
     const locale = text(body, 'locale', 2, 35);
-    if (!isLanguage(language) || !/^[A-Za-z\d-]+$/.test(locale)) throw badInput();
+    if (!isLanguage(language) || !isLocale(locale)) throw badInput();
     const at = await store.write(() => {
       const before = store.one<{ locale_at: number | null }>(
         'select locale_at from account where id = ?',

@@ -33,6 +33,15 @@ export const LANGUAGES = ['en', 'de', 'fr', 'es', 'it', 'nl', 'pl'] as const;
 export type Language = (typeof LANGUAGES)[number];
 export const isLanguage = (code: unknown): code is Language => LANGUAGES.includes(code as Language);
 
+/** The platform fails on a tag that is none, and with it every notice that names a day or several things. */
+export function isLocale(tag: string): boolean {
+  try {
+    return Intl.getCanonicalLocales(tag).length === 1;
+  } catch {
+    return false;
+  }
+}
+
 const ENGLISH = { notifications, v2: { advice, length, notify, nudge, push, server } };
 
 const at = (words: unknown, key: string): string | undefined => {

@@ -70,12 +70,12 @@ export class Push {
       : this.services.store.all(all, account);
   }
 
-  /** Nothing when they want to hear nothing. */
+  /** Nothing when they want to hear nothing, or have left meanwhile. */
   hearer(id: number, now: number): Hearer | null {
     const { store } = this.services;
     const row = store.one<{ data: string }>('select data from state where account = ?', id);
     const data = row ? (JSON.parse(row.data) as Fields) : {};
-    if (data['notifOn'] === false) return null;
+    if (data['notifOn'] === false || !store.one('select 1 from account where id = ?', id)) return null;
     const account = accountOf(this.services, id);
     const { minute } = shownBy(account, now);
     const late = minute >= NIGHT.from || minute < NIGHT.to;
