@@ -29,6 +29,8 @@ export const USUAL: Record<string, Fields> = {
     ...{ username: 'newcomer', password: `${MARK} harbour`, dob: '1990-05-05', terms: true },
     ...{ email: null, marketing: false },
   },
+  'POST /api/auth/login': { username: 'newcomer', password: `${MARK} harbour` },
+  'POST /api/rewards/ack': { kinds: ['email_verified'] },
   'PUT /api/state': {
     data: {
       schema: 1,
@@ -62,6 +64,7 @@ export const USUAL: Record<string, Fields> = {
   },
   'POST /api/nudge/idle': { on: true, hours: { from: 9, to: 21 }, every: 0 },
   'POST /api/plans': { with: ['@other'], title: `${MARK} essay`, mins: 30, at: '@soon' },
+  'POST /api/plans/check': { with: ['@other'], mins: 30, at: '@soon' },
   'POST /api/plans/answer': { id: 1, answer: 'yes' },
   'POST /api/plans/reschedule': { id: 1, at: '@soon', mins: 30 },
   'POST /api/checkin': { buddy: '@other', by: '9:30' },
@@ -71,8 +74,11 @@ export const USUAL: Record<string, Fields> = {
   'POST /api/chat/dm': { with: '@other' },
   'POST /api/chat/group': { title: `${MARK} group`, with: ['@other'] },
   'POST /api/chat/:id/key': { epoch: 1, grants: ['@me', '@other', 'escrow'].map(grant) },
+  'POST /api/chat/:id/grants': { grants: [{ ...grant('@me'), epoch: 1 }] },
   'POST /api/chat/:id/send': { enc: 'm1.a.b', epoch: 1 },
   'POST /api/challenges/join': { id: 1, tzMin: 0 },
+  'POST /api/capture/key': {},
+  'POST /api/capture': { text: `${MARK} milk` },
   'POST /api/feeds': { url: feedOf(MARK) },
   'POST /api/age/signal': { source: 'play', band: '18plus' },
   'POST /api/user/locale': { language: 'de', locale: 'de-DE' },

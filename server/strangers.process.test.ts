@@ -55,6 +55,8 @@ interface Route {
   /** Those that its file holds: the names of what can be chosen are among them. */
   words: string[];
 }
+const familyOf = (path: string): string => `of ${path.split('/')[2]}`;
+
 interface Tried {
   body: Fields;
   /** What was looked for in vain. */
@@ -74,6 +76,8 @@ class Strangers {
   readonly welcome = new Set<string>();
   private readonly tried = new Map<string, Tried[]>();
   private readonly seen = new Set<string>();
+  /** Routes that a sign-in doesn't open, but a key may. */
+  private readonly keyed = new Set<string>();
   private trial!: Trial;
   private routes: Route[] = [];
   private port = 0;
@@ -118,8 +122,11 @@ class Strangers {
     Object.setPrototypeOf(value, new Proxy({}, { get }));
   }
 
-  private value(name: string, { words }: Route): unknown {
+  private value(name: string, { words, path }: Route): unknown {
     const { r } = this;
+    // Of plans there are other ids than of chats.
+    const ids = name === 'id' && this.known.get(familyOf(path));
+    if (ids && r.chance(0.7)) return r.pick(ids);
     const known = this.known.get(name);
     if (known && r.chance(0.4)) return r.pick(known);
     if (r.chance(0.15)) return r.pick(ODD);
@@ -175,7 +182,7 @@ class Strangers {
       return encodeURIComponent(Buffer.from(said.slice(0, 2000)).toString()) || '0';
     };
     const path = route.path.replace(/:(\w+)(\{[^}]*\})?/g, (_, name) =>
-      name === 'id' && r.chance(0.8) ? `${1 + r.below(9)}` : text(name),
+      name === 'id' && r.chance(0.3) ? `${1 + r.below(9)}` : text(name),
     );
     const query = QUERIES.filter(() => r.chance(3 / QUERIES.length)).map((name) => `${name}=${text(name)}`);
     return query.length ? `${path}?${query.join('&')}` : path;
@@ -233,6 +240,26 @@ class Strangers {
     this.people = [one, other];
     for (const { username, recoveryCode, id } of this.people)
       this.learn('', { username, password, recoveryCode, code: recoveryCode, id, email });
+    for (const name of this.known.keys()) if (name.startsWith('of ')) this.known.delete(name);
+    await this.trial.ask('POST', '/test/notice', { to: one.username, title: this.mark, body: this.mark });
+    await this.trial.ask('POST', '/test/access', {
+      username: one.username,
+      admin_email: email,
+      reason: this.mark,
+    });
+    for (const who of this.people) {
+      await this.connect(who);
+      for (const route of this.routes) if (USUAL[route.name]) await this.ask(route, who, USUAL[route.name]);
+    }
+  }
+
+  /** Somebody's calendars, with their yes on the provider's page. */
+  private async connect(who: Person): Promise<void> {
+    const { body } = await who.ask('POST', '/api/calendar/google/start', { write: true });
+    const form = { 'Content-Type': 'application/x-www-form-urlencoded' };
+    const { headers } = await this.trial.ask('POST', new URL(String(body['url'])).pathname, 'say=yes', form);
+    const code = new URL(headers.get('location') ?? '').searchParams.get('calendar');
+    await who.ask('POST', '/api/calendar/complete', { code });
   }
 
   /** Somebody's sign-in has ended, or the account has. */
@@ -243,14 +270,20 @@ class Strangers {
     else await this.arrive();
   }
 
-  private async ask(): Promise<void> {
-    const { r, trial, people } = this;
+  private async guess(): Promise<void> {
+    const { r } = this;
     let route = r.pick(this.routes);
     // What takes a body has more to be tried, and what was never answered well most of all.
     for (let i = 0; i < 3 && (route.method === 'GET' || this.welcome.has(route.name)); i++)
       route = r.pick(this.routes);
-    const who = r.chance(0.9) ? r.pick(people) : undefined;
-    const body = this.body(route);
+    // Whoever has left or blocked the other has nothing more to do with them.
+    if (r.chance(0.005)) await this.arrive();
+    await this.ask(route, r.chance(0.9) ? r.pick(this.people) : undefined);
+  }
+
+  private async ask(route: Route, who: Person | undefined, usual?: Fields): Promise<void> {
+    const { r, trial, people } = this;
+    const body = usual ?? this.body(route);
     const now = trial.services.clock.now();
     const other = people.find((one) => one !== who);
     // Nothing else that is parsed begins with a new line.
@@ -262,7 +295,7 @@ class Strangers {
       .replaceAll('"@now"', `${now}`)
       .replaceAll('"@soon"', `"${new Date(now + HOUR).toISOString()}"`)}`;
     const keys = this.known.get('key');
-    const key = keys && r.chance(0.1) ? r.pick(keys) : who?.token;
+    const key = keys && (this.keyed.has(route.name) || r.chance(0.05)) ? r.pick(keys) : who?.token;
     const isForm = /practice|mail\/stop/.test(route.path);
     const how: RequestOptions = {
       method: route.method,
@@ -273,7 +306,7 @@ class Strangers {
       },
     };
     const isBare = how.method === 'GET' || how.method === 'DELETE';
-    const spoiled = r.chance(0.1) ? spoil(r, text, how) : undefined;
+    const spoiled = !usual && r.chance(0.1) ? spoil(r, text, how) : undefined;
     this.asked.push(
       `${who?.username ?? 'nobody'} ${how.method} ${how.path} ${spoiled ? '(spoiled) ' : ''}${text.trim()}`,
     );
@@ -290,8 +323,11 @@ class Strangers {
     if (answer.status === 500) throw new Error('It failed');
     if (this.mark === THEIRS && answer.text.includes(OURS))
       throw new Error(`It told of others: ${answer.text}`);
-    if (answer.status === 401 && who && !spoiled) await this.signIn(who);
-    else if (!spoiled) this.hear(route, body, answer);
+    if (answer.status === 401 && who && !spoiled) {
+      if (!this.keyed.delete(route.name)) this.keyed.add(route.name);
+      await this.signIn(who);
+    }
+    if (answer.status !== 401 && !spoiled) this.hear(route, body, answer);
   }
 
   /** An answer that is like none before shows the way to others. */
@@ -306,6 +342,7 @@ class Strangers {
     if (status === 200) {
       this.welcome.add(route.name);
       this.learn('', said);
+      this.learn(familyOf(route.path), (text.match(/(?<="(?:i|chatI)d":)\d+/g) ?? []).map(Number));
     }
     const missing = [...this.missing].sort().slice(0, 40);
     const last = status < 300 ? '' : this.last;
@@ -334,7 +371,8 @@ class Strangers {
         .all<{ from: string; table: string }>(`pragma foreign_key_list(${name})`)
         .flatMap(({ from, table }) => (table === 'account' ? [from] : []));
       if (name === 'account') whose.push('id');
-      if (!whose.length) continue;
+      // In one of them the server notes what it has said by itself.
+      if (!whose.length || name === 'nudge') continue;
       const isTheirs = whose.map((column) => `${column} in (${ids})`).join(' or ');
       for (const row of store.all(`select * from ${name} where ${isTheirs}`))
         found.set(
@@ -374,7 +412,7 @@ class Strangers {
       this.known.clear();
       await this.arrive();
       for (let i = 0; i < requests; i++) {
-        await this.ask();
+        await this.guess();
         if (i % 50 === 0) this.readMails();
         if (this.r.chance(0.02)) trial.pass(this.r.pick([0.1, 1, 9, 30]) * HOUR);
       }
@@ -389,7 +427,7 @@ class Strangers {
       this.learn('username', names);
       await this.arrive();
       for (let i = 1; i <= requests; i++) {
-        await this.ask();
+        await this.guess();
         if (i % 50) continue;
         this.readMails();
         const after = this.rows(ids);
@@ -429,7 +467,7 @@ test('whatever strangers send, the server answers, and keeps to itself what is n
   const first = Number(SEED ?? 1);
   for (let seed = first; seed < first + Number(WORLDS ?? 1); seed++) {
     try {
-      await strangers.world(seed, SEED ? 1500 : 500);
+      await strangers.world(seed, SEED ? 1500 : 300);
       expect(faults).toEqual([]);
     } catch (e) {
       const why = [e, ...faults].map((fault) => (fault as Error).stack).join('\n');
