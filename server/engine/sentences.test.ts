@@ -197,7 +197,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'finish the slides by 3 and email them to Anna',
-    'task "Finish the slides", cutoff 11-17T15:00, 90m ; task "Email them to Anna", 10m',
+    'task "Finish the slides", cutoff 11-17T15:00, 90m ; task "Email the slides to Anna", 10m',
   ],
   [
     'seminar every Thursday 2 to 4pm, read the paper the day before each one',
@@ -294,7 +294,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['what should I do now?', 'tell {about now, keys }'],
   ["my brain just won't cooperate today", 'tell {about talk, keys }'],
   ['so stressed idk where to start', 'tell {about talk, keys }'],
-  ['which essay is due first?', 'tell {about unknown, keys }'],
+  ['which essay is due first?', 'tell {about due, keys }'],
   [
     'had a bad night so wash gym kit, charge laptop, pack lunch',
     'task "Wash gym kit" ; task "Charge laptop" ; task "Pack lunch"',
@@ -952,7 +952,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'put the roast in at 12 take it out at 2',
-    'task "Put the roast in", on 11-17, at 12:00 ; task "Take it out", on 11-17, at 14:00',
+    'task "Put the roast in", on 11-17, at 12:00 ; task "Take the roast out", on 11-17, at 14:00',
   ],
   ['clean out the car boot before the weekend', 'task "Clean out the car boot", due 11-20'],
   [
@@ -1068,7 +1068,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'call bank, if they dont answer email them',
-    'task "Call bank", 15m ; task "Email them", 10m, if "they dont answer"',
+    'task "Call bank", 15m ; task "Email bank", 10m, if "they dont answer"',
   ],
   ['invite lou, sam, kit to birthday', 'task "Invite lou, sam, kit to birthday", steps lou+sam+kit'],
   // Days and hours, as people say them
@@ -1185,7 +1185,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'take car to garage tuesday morning, collect it thursday',
-    'task "Take car to garage", on 11-24, morning ; task "Collect it", on 11-26',
+    'task "Take car to garage", on 11-24, morning ; task "Collect car", on 11-26',
   ],
   ['try to sleep by 11', 'task "Sleep", cutoff 11-17T23:00'],
   ['meeting next week 2-3pm', 'event "Meeting", on 11-23, due 11-27, at 14:00-15:00, 60m'],
@@ -1206,7 +1206,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['dentist on thursday, not wednesday, at 10am', 'event "Dentist", on 11-19, at 10:00, 60m'],
   [
     'put pasta on at 6, drain it 10 minutes later',
-    'task "Put pasta on", on 11-17, at 18:00 ; task "Drain it", on 11-17, at 18:10',
+    'task "Put pasta on", on 11-17, at 18:00 ; task "Drain pasta", on 11-17, at 18:10',
   ],
   [
     'flight at 9 tomorrow, be there 2 hours before',
@@ -1583,6 +1583,21 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['get dressed, eat, shower', 'task "Get dressed" ; task "Eat" ; task "Shower"'],
   ['lesson plans for next week by sunday night', 'task "Lesson plans for next week", due 11-22'],
   ['my day off is friday', 'event "Day off", on 11-20, at 00:00-24:00, kept free'],
+  ['late shift sun 12 to 12', 'event "Late shift", on 11-22, at 12:00-00:00, 720m'],
+  ['gp 05.12 9:20', 'event "Gp", on 12-05, at 09:20, 60m'],
+  ['marking, 3 and a half hours, due thursday', 'project "Marking", due 11-19, 210m'],
+  ['order the cake until friday', 'task "Order the cake", due 11-20'],
+  ["call the council they're only open until 4", 'task "Call the council", cutoff 11-17T16:00, 15m'],
+  ['someone spilled wine on my shirt', 'tell {about talk, keys }'],
+  ['new tyres for the car, book them this week', 'task "Book new tyres for the car", due 11-22'],
+  [
+    'work at the bar every fri 18-23 and every sun 12-18',
+    'event "Work at the bar", weekly Fr, at 18:00-23:00, 300m ; event "Work at the bar", weekly Su, at 12:00-18:00, 360m',
+  ],
+  [
+    'physio 3x, 3 dec, 10 dec and 17 dec all at 9',
+    'event "Physio", on 12-03, at 09:00, 60m ; event "Physio", on 12-10, at 09:00, 60m ; event "Physio", on 12-17, at 09:00, 60m',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

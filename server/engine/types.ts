@@ -230,13 +230,17 @@ export type KnownOp =
         | 'free'
         | 'unknown'
         | 'talk'
+        | 'glad'
         | 'thanks'
         | 'left'
         | 'missing'
         | 'lists'
         | 'hello'
-        | 'done';
+        | 'done'
+        | 'due'; // what has to be done by then
       day?: Day;
+      last?: Day; // of several
+      ends?: true; // until when something lasts
       from?: Clock;
       to?: Clock;
       minutes?: number;

@@ -5,7 +5,7 @@ import { type Facts, first, type Rule, wordsFrom } from './facts.ts';
 import { type Line, numberOf } from './line.ts';
 import { holds, is, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { length } from './values.ts';
-import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
+import { BIG, COUNTED, STUDYING } from './vocabulary.en.ts';
 
 const LED =
   "((for it|for|spend|about|around|roughly|approx(imately)?|takes?|taking|allow|budget|should(n't)?|won't|more than|will|would|might|could|be|it(?! ({n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(imated?)?|prob|another|_+) )*";
@@ -20,7 +20,6 @@ export const AMOUNTS: readonly Rule[] = [
       const bit = p.eat('a (little |quick )?(?<bit>bit|while)(?= ($|[^\\w\\s]|_|on|at|in))')
         ? p.groups['bit']
         : null;
-      if (bit === 'while' && !holds(p.said, 'for')) return false;
       const minutes = bit ? { bit: 15, while: 25 }[bit]! : length(p);
       if (!minutes || p.sees('late|early|ago|earlier|later|prior|notice|rule|sleep|break|ahead|off'))
         return false;
@@ -30,8 +29,7 @@ export const AMOUNTS: readonly Rule[] = [
         // "300 hours, 2 hours a day": the pace stands before "a day".
         if (f.per?.at === p.i) f.length = minutes;
         else if (!p.follows('_+( [^\\w\\s])?')) return false;
-        else if (!f.per) f.length = max(f.length, minutes);
-        return true;
+        else return true;
       }
       f.length = minutes;
       if (each) f.each = true;
@@ -40,7 +38,7 @@ export const AMOUNTS: readonly Rule[] = [
           '(of|on(?! the (bus|train|tube|way|sofa) )|long|total|max|worth|tops|left|altogether|in total)( of)?( (work|effort)(?= ($|[^\\w\\s])))?',
         );
         // "exam on the 10th, 20 hours of learning": for the exam
-        if (!first(p) && phraseIn(EXAMS, f.said)) p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
+        if (!first(p)) p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
       }
       return true;
     },

@@ -6,8 +6,6 @@ import {
   closes,
   type Facts,
   first,
-  headOf,
-  isDoing,
   joins,
   mentions,
   type Rule,
@@ -57,8 +55,7 @@ export const KEEPS: readonly Rule[] = [
         mentions(f, '20\\d\\d|birthday|anniversary|yearly|annual|every')
       )
         return false;
-      const at = p.i;
-      if (time(p) === null) p.i = at;
+      time(p);
       return 'keep';
     },
     DATED,
@@ -76,7 +73,7 @@ export const KEEPS: readonly Rule[] = [
         );
         const day = last && k > p.i && /.day$/.test(w) && closes(p.at(k + 1));
         if (/^\p{Lu}[\p{Ll}'.]/u.test(raw) && !day) [to, capitals] = [k + 1, capitals + 1];
-        else if (!capitals || !is(w, 'the|{to}|and|a|an')) break;
+        else if (!capitals) break;
       }
       p.start = p.i;
       p.i = to;
@@ -147,7 +144,7 @@ export const KEEPS: readonly Rule[] = [
   [
     '(?={lasts} )',
     (p, f) => {
-      const minutes = f.acts && !first(p) && !p.behind('for|for half') ? length(p) : null;
+      const minutes = f.acts && !first(p) ? length(p) : null;
       if (!minutes || !p.eat('before (?!(bed|work|school|lunch|dinner|breakfast|i) )({some} )?'))
         return false;
       // "be there 2 hours before the 13:15 flight"
@@ -177,9 +174,8 @@ export const isRemark = (t: readonly Token[], read: () => Facts): 'aside' | 'tel
   if (!onlyTells(saidBy(t))) return null;
   const f = read();
   const has = f.attended && mentions(f, 'ha(s|ve)'); // "Tom has football"
-  const acts = f.acts && !/'s$/i.test(t[headOf(line)]!.raw); // "phone's dying"
   const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
-  return acts || has || says({ ...f, day }) ? null : 'tells';
+  return f.acts || has || says({ ...f, day }) ? null : 'tells';
 };
 
 const HOME =
@@ -207,7 +203,6 @@ const waits = (p: Place, f: Facts): boolean => {
       k < t.length &&
       !(
         verbAt(DOING, wordsFrom(t, k), 0) &&
-        isDoing(wordsFrom(t, k)) &&
         k + 1 < t.length &&
         !is(
           t[k - 1]!.w,
@@ -240,9 +235,9 @@ const weigh =
 
 piece('ride', 'bus|train|car|bike|tube|tram|taxi');
 export const ASIDES: readonly Rule[] = [
-  // "a card for mum, her birthday is on Sunday": wanted by then
+  // "a card for mum, her birthday is on Sunday", "ring her back, she's only in till 1": wanted by then
   [
-    '((his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due))( on| at)?',
+    "((s?he'?s|they'?re|it'?s|is|are) (only )?(in|open|there|free|around) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due))( on| at)?",
     (p, f) => {
       if (first(p) || f.due || f.cutoff) return false;
       const day = dayAt(p, f);
@@ -289,7 +284,7 @@ export const ASIDES: readonly Rule[] = [
     waits,
   ],
   [
-    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage|get the chance|have (time|energy)))|time permitting|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
+    "soon|from now on|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage|get the chance|have (time|energy)))|time permitting|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
       '(needs to|has to|{i}) be (finished|done|ready|in|sent|paid|submitted)|oops|yay|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
@@ -305,8 +300,7 @@ export const ASIDES: readonly Rule[] = [
   [`${IS}(${HIGH})( :)?`, weigh(3)],
   [
     'some ?day|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|when i get (a)?round to it|one of these days|one day(?! (a|per|off|at|trip|this|next|of|in) )|in the future|when things calm down',
-    (p, f) => {
-      if (/^one/.test(p.opener) && p.follows('for|in|{i}|take|within|by|per|a')) return false;
+    (_, f) => {
       f.someday = true;
       return true;
     },

@@ -24,9 +24,6 @@ const halfOf = (clue: Clue, f: Facts): number => {
   if (clue.sure || hour === 0 || hour > 12) return clue.min;
   const early = (hour % 12) * 60 + (clue.min % 60);
   const late = early + 720;
-  if (f.part === 'morning' || f.part === 'breakfast') return hour === 12 ? late : early;
-  if (f.part === 'afternoon' || f.part === 'midday' || f.part === 'dinner') return late;
-  if (f.part === 'evening') return hour === 12 || hour < 4 ? early : late;
   if (clue.exact && hour > 4 && phraseIn(AS_WRITTEN, f.said)) return clue.min;
   if (phraseIn(MORNING, f.said) && hour !== 12 && hour > 3) return early;
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
@@ -53,6 +50,7 @@ export const rangeOf = (start: Clue, end: Clue, f: Facts, isToday: boolean): [nu
     return [before.at(-1) ?? start.min, end.min];
   }
   const from = minuteOf(start, f, isToday);
+  if (end.min % 720 === start.min % 720 && !end.sure) return [from, (from + 720) % 1440]; // "10 to 10"
   if (end.sure || end.min >= 780) return [from, end.min];
   const after = twice(end.min).find((min) => min > from);
   // "shift 6-2" is over by the afternoon rather than at night.

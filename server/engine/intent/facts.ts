@@ -72,7 +72,7 @@ export const run = (rules: readonly Rule[], line: Line, f: Facts): void => {
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
-  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|don'?t|they're|he's|she's|off|my)".replace(
+  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|though?|tho|don'?t|they're|he's|she's|off|my)".replace(
     '{day}',
     '{wd}|{month}|today|tomorrow|tonight|noon|midday|midnight|eod',
   );
@@ -116,7 +116,7 @@ const unknownVerb = (said: readonly string[], from: number): boolean => {
 export const isDoing = (said: readonly string[], from = 0): boolean => {
   const verb = verbAt(DOING, said, from);
   if (!verb) return is(said[from], "don'?t|never") ? isDoing(said, from + 1) : unknownVerb(said, from);
-  if (is(said[from + verb], 'is|are|was|were|has|needs')) return false; // "phone is dead"
+  if (is(said[from + verb], 'is|are|was|were|has|needs|got|had|went|broke')) return false; // "phone is dead"
   const attended = phraseAt(ATTENDED, said, from);
   const next = said[from + verb];
   const thing = max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));

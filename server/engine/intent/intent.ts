@@ -77,9 +77,6 @@ export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   const parts = run ? +run[2]! - +run[1]! + 1 : 1;
   if (parts > 1 && parts < 60) f.length = f.length! * parts;
   if (f.due && f.at && f.end && !f.day) [f.day, f.due] = [{ from: f.due.day, form: 'plain' }, undefined];
-  // "next week: essay due Friday"
-  if (f.day?.until && f.due && f.due.day < f.day.from && f.due.day + 7 <= f.day.until)
-    f.due = { ...f.due, day: f.due.day + 7 };
   // Nothing is done on a day after it is due.
   if (f.day && f.due && !f.at && f.day.from > f.due.day) f.day = undefined;
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
@@ -192,7 +189,6 @@ const minutesOf = (intent: Intent, f: Facts, title: Title, usual: number | undef
   if (OPEN.includes(kind)) return undefined;
   if (kind === 'event_prep') return f.length;
   if (kind === 'total_quantity') return f.counted ? f.length : undefined;
-  if (kind === 'recurring_frequency' && f.counted && !f.times) return undefined;
   if (kind !== 'event') return usual;
   if (f.protect) return f.length;
   if (intent.at && intent.endAt) return between(intent.at, intent.endAt);

@@ -32,11 +32,11 @@ const isAttended = (title: Title, f: Facts): boolean => {
   const kind = named.length > 1 && is(named.at(-1)!, 'check|planning|reading'); // "lens check", "poetry reading"
   const ends = (table: Phrases): boolean =>
     named.some((_, i) => i + phraseAt(table, named, i) === named.length);
-  const sort = said[0] === 'work' ? timed && named.length > 1 : SORTS.test(said[0] ?? '') && ends(ATTENDED);
+  const sort = SORTS.test(said[0] ?? '') && ends(ATTENDED);
   if (isDoing(said) && !sort) return false;
   if (headIn(ATTENDED, NOT_THERE, said)) return true;
   // Whatever else is named with its hour takes place then: "flu jab 12:40", "open mic at 8".
-  return !!f.at && (kind || said.includes('with') || !WORK.some(ends));
+  return !!f.at && (kind || !WORK.some(ends));
 };
 
 /** Tested without having learnt for it. */
@@ -73,12 +73,11 @@ export const kindOf = (
   if (said[0] === 'waiting' || (said[0] === 'wait' && is(said[1], 'on|for'))) return 'waiting';
   if (f.ceiling) return 'limit';
   if (rhythm && timed && (attended || f.end)) return 'event';
-  const small =
-    phraseIn(SMALL_ACTS, said)?.at === 0 || (phraseIn(SMALL_ACTS, said) && !isDoing(said) && said.length < 3);
+  const small = phraseIn(SMALL_ACTS, said)?.at === 0;
   if (rhythm) {
     if (f.length && !timed) return 'recurring_time';
     const once = daily(f.rhythm) && (f.times ?? 1) === 1 && !f.counted;
-    const perDay = f.per?.period === 'day' && f.times === 1;
+    const perDay = f.times === 1;
     return small && (once || perDay) ? 'habit' : f.length ? 'recurring_time' : 'recurring_frequency';
   }
   if (small && MORE.test(said[1] ?? '') && !days.day && !days.end && !timed) return 'habit';

@@ -131,7 +131,11 @@ export const RHYTHMS: readonly Rule[] = [
           ? { period: p.groups['per'] as Period, every: 1, at: p.start }
           : null);
       // "3 x 10 min a day"
-      if (per || (p.sees('{n} (minutes?|m|hours?|h) {per}') && /x$/.test(p.said))) f.per = per ?? undefined;
+      // "physio 3x, 20 Oct, 27 Oct and 3 Nov"
+      const dates = p.at();
+      dates.eat('[,:]');
+      if (!per && n > 1 && / and /.test(p.rest) && days(dates, f)) return true;
+      if (per) f.per = per ?? undefined;
       else if (n > 1 && n < 15 && p.sees('(this|next) week')) {
         f.copies = n;
         return true;
@@ -144,7 +148,6 @@ export const RHYTHMS: readonly Rule[] = [
   [
     '(?<! ({wd}|today|tomorrow) )((every|each|in the) )?(mornings?|evenings?) and ((at|every|each|in the) )?(night|evening|bedtime|morning)s?',
     (p, f) => {
-      if (f.per?.period === 'day' && f.times === 2) return true;
       if (f.rhythm || f.per || !closes(p)) return false;
       f.per = { period: 'day', every: 1, at: p.start };
       f.times = 2;
@@ -188,8 +191,6 @@ export const RHYTHMS: readonly Rule[] = [
       }
       if (g['work']) return every(p, f, UNIT['weekday']!);
       const unit = UNIT[g['unit']!]!;
-      if (f.times || f.length || /\d/.test(p.last))
-        f.per ??= { period: periodOf(g['unit']!), every: 1, at: p.start };
       if (n < 2 || unit.interval) return every(p, f, unit);
       return every(
         p,
@@ -203,13 +204,7 @@ export const RHYTHMS: readonly Rule[] = [
     '(?=(a|per|every|each|/|pw|pd) )',
     (p, f) => {
       const per = f.per ? null : perAt(p);
-      if (
-        !per ||
-        p.follows('half') ||
-        (p.sees('off|out|trip|planner|ahead|or|at|ago|later|away|from|before|after') &&
-          !p.follows('minutes?|hours?'))
-      )
-        return false;
+      if (!per || p.follows('half')) return false;
       const counted = p.follows('({n}|an?|half)( \\S+){0,6}');
       if (!counted && !is(p.opener, 'per|pw|pd')) return false;
       f.per = per;

@@ -78,7 +78,7 @@ const isGeneric = (t: readonly Token[]): boolean => {
 const both = (outer: string, inner: string, m: Moment): string => {
   const [above, below] = [outer, inner].map((x) => facts(x, m).facts) as [Facts, Facts];
   if (below.day && !above.day?.until) return inner;
-  return `${below.part ? outer.replace(/ (in the )?(morning|afternoon|evening)$/, '') : outer} ${inner}`.trim();
+  return `${outer} ${inner}`.trim();
 };
 
 interface Heading {
@@ -187,7 +187,7 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
     if (heading || isFood(one.text))
       while (all[to]?.line && (heading ? isEntry : isFood)(all[to]!.text)) to++;
     // Where one line under it is more than a name, all of them are things to do.
-    if (heading && (heading.generic || to === i + 1 || (all[to]?.line && !all[to]!.text.endsWith(':')))) {
+    if (heading && (heading.generic || to === i + 1)) {
       const within = all[i - 1]?.text.endsWith(':') || /^in the /.test(heading.under);
       under = within ? both(under, heading.under, m) : heading.under;
       continue;
@@ -224,7 +224,7 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
     if (one.line) above = heading?.generic ? heading.under : '';
     else if (!heading && one.text.split(' ').length < 5) one.under ||= above;
     if (!heading) continue;
-    if (!heading.generic || !/\S/.test(one.text.slice(heading.to))) {
+    if (!heading.generic) {
       one.topic = true;
       continue;
     }

@@ -15,6 +15,7 @@ import { begins, hangs, isLed, isShopping, type Piece } from './thoughts.ts';
 import { clean, saidBy, tokens } from './tokens.ts';
 import { type Day, dayAt, inWeek, isSet, length, span } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
+import { STATES } from './words.en.ts';
 
 export interface Clause {
   text: string;
@@ -86,13 +87,13 @@ const OPENS = phrases(
   'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit|fill up',
 );
 const HOLDS =
-  "to|and|or|not|how|have|has|got|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don'?t|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|can'?t|won't|get|via|re|also|too|now|maybe|about|than";
+  "to|and|or|not|how|have|has|got|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don'?t|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|can'?t|won't|get|via|re|also|too|now|maybe|about|than|thinks?|thought|says?|said|reckons?|knows?";
 interface Joint {
   at: number; // the first joining word
   to: number; // the first word behind
   strong: boolean; // "need", "don't forget": nothing but a new thought
 }
-const joints = ({ tokens: t, line, facts: found }: Found): Joint[] => {
+const joints = ({ tokens: t, line }: Found): Joint[] => {
   const list: Joint[] = [];
   const said = new Line(t);
   const start = new Place(said);
@@ -117,7 +118,6 @@ const joints = ({ tokens: t, line, facts: found }: Found): Joint[] => {
     const spaced = !(is(t[i]!.w, '[-/+&]') && (t[i]!.tight || t[i + 1]?.tight));
     if (
       spaced &&
-      !(/[_~]/.test(line.s[line.at[i]!]!) && t[i - 1]?.kind === 'number' && t[i + 1]?.kind === 'number') && // "between 2 and 4", "chapters 2 and 4"
       (p.eat(JOIN) || (p.w === 'so' && !p.behind(SO_MUCH) && p.eat(SO))) &&
       !p.sees('day|week|month')
     ) {
@@ -128,11 +128,6 @@ const joints = ({ tokens: t, line, facts: found }: Found): Joint[] => {
         (next.sees("(i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
       if ((since || (behind && i > head)) && p.i < t.length) join(i, p.i, anew);
       i = p.i - 1;
-      continue;
-    }
-    if (since && p.sees('(after|before) that ') && isDoing(wordsFrom(t, i + 2))) {
-      join(i, i); // "call the bank after that pick up the parcel"
-      i++;
       continue;
     }
     // "... and then I should probably": nothing yet
@@ -147,8 +142,7 @@ const joints = ({ tokens: t, line, facts: found }: Found): Joint[] => {
       continue;
     }
     if (!/[\p{L}\p{N}]/u.test(t[i]!.w)) continue;
-    const size =
-      sizeFirst && since > 0 && !new Place(said, i).behind('{n}|half|an?') && length(new Place(said, i));
+    const size = sizeFirst && since > 0 && length(new Place(said, i));
     if (things.has(i) || size) join(i, i, things.has(i));
     if (since && !given && t[i]!.kind === 'word' && !t[i]!.taken) {
       const here = new Place(said, i);
@@ -163,16 +157,12 @@ const joints = ({ tokens: t, line, facts: found }: Found): Joint[] => {
         plain &&
         phraseAt(OPENS, ahead, 0) > 0 &&
         !is(ahead[verb] ?? 'on', '{to}|down|and|is|are|today|tonight|tomorrow|\\w+day');
-      if (
-        here.sees(BEGINS_ANEW) &&
-        (behind ||
-          (!held &&
-            (!here.sees('need|must|have|should') || (found.attended && here.sees('need to (?!be )')))))
-      )
+      if (here.sees(BEGINS_ANEW) && (behind || (!held && !here.sees('need|must|have|should'))))
         join(i, i, true);
       else if (dayFirst ? here.sees('{wd}(?= (?!on |at |by )\\w)') && !held : datedThing(line, said, i))
         join(i, i);
-      else if (behind ? plain && !held : opens) join(i, i);
+      // "the battery is dead call the garage"
+      else if (behind || (since > 2 && !acts && STATES.has(t[i - 1]!.w)) ? plain && !held : opens) join(i, i);
     }
     // "and at 14 bring the car": an hour leads to its thing
     if (!t[i]!.taken && (since || !(t[i]!.w === 'at' || t[i - 1]?.w === 'at'))) {
@@ -193,7 +183,7 @@ const unjoined = (said: Line, head: number): Set<number> => {
     const thing = thingIn(i);
     const verb = words === 1 || (words && phraseAt(ALSO_NOUNS, ahead, 0)) ? 0 : verbAt(DOING, ahead, 0);
     const both = thing && thingIn(i + thing); // "hoover bins", among other chores
-    if (verb && !both && isDoing(ahead) && /^\p{L}/u.test(ahead[verb] ?? '')) {
+    if (verb && !both && isDoing(ahead)) {
       things.add(i);
       [i, words] = [i + verb, 1];
     } else if (thing && !words) {
@@ -269,12 +259,13 @@ const piecesOf = (
       pieces.pop();
     const last = pieces.at(-1);
     // "driving lesson Friday 5-6 and Saturday 10-11", "maths 2h today and 1h tomorrow": the same thing once more.
-    const { day } = piece.facts;
+    const { day, rhythm } = piece.facts;
     if (
       last &&
       !piece.title.length &&
-      day &&
-      (last.facts.day?.from ?? (last.facts.partDay && m.today) ?? day.from) !== day.from &&
+      (day
+        ? (last.facts.day?.from ?? (last.facts.partDay && m.today) ?? day.from) !== day.from
+        : rhythm?.days && last.facts.rhythm?.days) &&
       last.title.length &&
       sized(piece.facts) &&
       sized(last.facts)
@@ -376,7 +367,6 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       const f = piece.facts;
       week = f.week ?? week;
       const title = piece.title.join(' ');
-      if (end && i && is(title, 'all|both')) continue;
       const named = inWeek(f.day, week);
       // "take the car in Tuesday, collect it Thursday": never before it was brought
       const own: Day | undefined =
@@ -402,9 +392,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       const apart = back && (back.rel.days > 0 || back.rel.each || !f.at);
       const later = week && f.due && f.due.day < week.from;
       if (above && (!dated || later || !says(above))) clause.under = under!;
-      else if (above?.due && own) clause.under = 'due';
-      // "Lecture Mon 10-12, seminar Wed 2-4, every week"
-      else if (both && !(f.rhythm || (dated && !/^(every|each) week/.test(both)))) clause.under = both;
+      else if (both && !(f.rhythm || dated)) clause.under = both;
       if (!dated && !apart && !f.someday) {
         // "party on Saturday at 8, bring cake"
         const along =

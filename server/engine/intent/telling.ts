@@ -19,6 +19,9 @@ export const isDid = (word: string): boolean => {
     [stem, `${stem}e`, stem.slice(0, -1), stem.replace(/i$/, 'y')].some((x) => verbAt(DOING, [x], 0) > 0)
   );
 };
+const HAPPENED = /^(?!hundred|naked|wicked|sacred|kindred|vinted)\w{3,}[^e]ed$/;
+/** The same of whatever happens and nobody plans: "spilled", "shouted". */
+export const isPast = (word: string): boolean => PAST.has(word) || isDid(word) || HAPPENED.test(word);
 export const isSmall = (word: string): boolean =>
   SMALL.has(word) ||
   STATES.has(word) ||
@@ -36,7 +39,7 @@ export const isTold = (said: readonly string[], dated: boolean): boolean =>
       (i > 0 &&
         (is(word, 'yes|no|not|nope|nah|ignore') ||
           PAST.has(word) ||
-          (isDid(word) && !(dated && i === said.length - 1)))) ||
+          (isPast(word) && !(dated && i === said.length - 1)))) ||
       (word.endsWith("'s") &&
         /(ing|ed|wn|en)$|^(in|on|at|off|out|not|so|here|back)$/.test(said[i + 1] ?? '')),
   ) ||

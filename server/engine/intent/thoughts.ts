@@ -85,7 +85,7 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
   hangs,
   led: isLed,
   with: (p) => p.title.includes('with'),
-  for: (p) => p.title.at(-2) === 'for' || p.title.at(-3) === 'for',
+  for: (p) => p.title.at(-2) === 'for',
   about: (p) => p.title.includes('about'),
   article: named,
   by: (p) => p.facts.due || p.facts.cutoff,
@@ -141,6 +141,7 @@ const MORE = (
       '!r.day',
     ],
     [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
+    [/^(?:\S+ ){0,2}ones?$/, '!r.does !r.when'], // "bins out, the green one"
     // "finish the CV and send to Jo": what is sent was named before.
     [
       /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,

@@ -152,9 +152,6 @@ function cutUp(text: string): Token[] {
         add('word', owner[1]!, mended(owner[1]!.toLowerCase()));
         add('word', owner[2]!, "'s");
       } else add('word', raw, mended(raw.toLowerCase().replace('-', '')));
-    } else if (raw === "'" && at === end && last?.w.endsWith('s') && !list.some((x) => x.raw === "'")) {
-      last.raw += raw; // "parents' evening"
-      last.to = at = end = at + 1;
     } else add(g['line'] ? 'line' : 'sign', raw, raw === '@' ? 'at' : raw === '~' ? 'about' : raw);
   }
   return list;

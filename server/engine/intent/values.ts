@@ -27,7 +27,7 @@ export const length = (p: Place): number | null => {
     const minutes = g['h']
       ? n * 60 + (g['half'] || g['and'] ? 30 : g['two'] ? 60 : g['m'] ? numberOf(g['m']) : 0)
       : n;
-    if (!(minutes >= 1 && minutes <= 60_000) || (n > 600 && / m$/.test(found))) return null;
+    if (!(minutes >= 1 && minutes <= 60_000)) return null;
     p.eat('or so|ish');
     return round(minutes);
   });
@@ -65,7 +65,7 @@ export interface Time {
 const AM_PM = '(?<half>[ap] ?m|in the (morning|afternoon|evening)|at night)';
 const HALF = `( (ish|sharp))?( ${AM_PM})?`;
 const NOT_HOURS =
-  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|[:/%]|\\d\\S*(?! {month} )}(?! {month} (?!{ord} ))';
+  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|and a half|[:/%]|\\d\\S*(?! {month} )}(?! {month} (?!{ord} ))';
 const TO_AN_HOUR = `((?<q>half|(a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before|of|until) (?<h>{hour}|noon|midnight)${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
@@ -257,7 +257,10 @@ const WAYS: Way[] = [
   [
     '(?<d>\\d{1,2})\\.(?<m>\\d{1,2})',
     (g, c, p) =>
-      p.behind('(on|by|due|before|until) \\S+') ? one(dateOn(c.today, +g['m']!, +g['d']!), 'date') : null,
+      // "21.10 8:45": a date and an hour
+      p.behind('(on|by|due|before|until) \\S+') || p.sees('(at )?\\d\\d?:\\d\\d')
+        ? one(dateOn(c.today, +g['m']!, +g['d']!), 'date')
+        : null,
   ],
   // "3 December", "3rd of Dec 2026", "14-16 May"
   [

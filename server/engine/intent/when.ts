@@ -44,10 +44,12 @@ const range: Rule[1] = (p, f) => {
   if (f.at) return false;
   const opened = p.i > p.start;
   const a = time(p, true);
-  const join = a && p.eat(p.behind('between \\S+( \\S+)?') ? 'and|-|to' : '-|to|until|through|till');
+  const join =
+    a &&
+    p.eat(`(${p.behind('between \\S+( \\S+)?') ? 'and|-|to' : '-|to|until|through|till'})( (about|around))?`);
   const b = join ? time(p, true) : null;
-  if (!a || !b || a.min === b.min) return false;
   const dated = seen(p) || p.follows(A_DAY);
+  if (!a || !b || (a.min === b.min && (a.sure || !dated))) return false; // but "Sunday 10 to 10"
   const head = first(p) && !p.w.endsWith('s');
   if (a.bare && b.bare && !opened) {
     // "10-12 deep work", "Thursday 2 to 4", "boiler man 8-1", but not "slides 5-9"
@@ -177,7 +179,8 @@ const due: Rule[1] = (p, f) => {
 };
 
 /** Done at one stroke: until a day is by then. */
-const GIVEN = 'send|submit|pay|return|give|hand|deliver|reply|answer|register|apply|confirm|sign|finish';
+const GIVEN =
+  'send|submit|pay|return|give|hand|deliver|reply|answer|register|apply|confirm|sign|finish|buy|order|book|renew|write|bring|get';
 const until: Rule[1] = (p, f) => {
   if (p.follows('from( \\S+){1,3}') && dayAt(p.at(), f)) return false; // a stretch
   const from = p.i;
@@ -570,7 +573,7 @@ export const WHEN: readonly Rule[] = [
   [
     ledTo(
       '{hours}',
-      '(at|around|about|approx|roughly|from|by|ca|(?<! (they|it|we|i|he|she|to) )(start|open)(s|ing)?|for|exactly|doors|kickoff)( (at|around|about))?',
+      '(at|around|about|approx|roughly|from|by|ca|(?<! (they|it|we|i|he|she|to) )(start|open)(s|ing)?|for|exactly|doors|kickoff|all|each|both)( (at|around|about))?',
     ),
     clock,
   ],

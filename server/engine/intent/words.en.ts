@@ -85,11 +85,11 @@ export const WHO = wordSet(
 );
 /** Verbs that tell, and words that only stand beside them. */
 export const TELLING = wordSet(
-  'is are was were am been isnt arent wasnt has had does did doesnt didnt dont do can could will would should might cant couldnt wont wouldnt cannot knows means seems looks feels gets goes comes takes says thinks hurts sucks cost costs talks keeps works starts ends gives always never already still really maybe probably apparently literally because since which although',
+  'is are was were am been isnt arent wasnt has had does did doesnt didnt dont do can could will would should might cant couldnt wont wouldnt cannot knows means seems looks feels gets goes comes takes says thinks reckons having hurts sucks cost costs talks keeps works starts ends gives always never already still really maybe probably apparently literally because since which although',
 );
 /** What was done, or happened. */
 export const PAST = wordSet(
-  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit hung knew spent',
+  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit hung knew spent died sank drank stole flew drove wore woke threw chose grew froze tore blew caught',
 );
 /** Verbs that say nothing to do by themselves: "go there", "tell me". */
 export const WEAK = wordSet(
@@ -105,5 +105,5 @@ export const SMALL = wordSet(
 );
 /** Beside those, what says nothing of a thing that is known already. */
 export const IDLE_TOO = wordSet(
-  "it's i'd say guess ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore through fine needed asap list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing ouch eur euro euros phone forget let matter lets let's",
+  "it's i'd say guess ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get getting got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore through fine needed asap list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing ouch eur euro euros phone forget let matter lets let's",
 );

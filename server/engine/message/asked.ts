@@ -11,10 +11,10 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^((and|wait|so|ok|but|um|hey|oh|no|hang on) )*((tell|show) me (?=what'?s|when|where|about)|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b))\b/;
+  /^((and|wait|so|ok|but|um|hey|oh|no|hang on) )*((tell|show) me (?=what'?s|when|where|about)|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
-  /\b(what|whats|what's|where)\b.*\b(now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
+  /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
 const SMALL =
   /\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
 export const PARTS: Record<string, [string, string]> = {
@@ -22,6 +22,8 @@ export const PARTS: Record<string, [string, string]> = {
   afternoon: ['12:00', '18:59'],
   evening: ['17:00', '23:59'],
   tonight: ['17:00', '23:59'],
+  night: ['17:00', '23:59'],
+  'at lunch': ['12:00', '14:00'],
 };
 export const partOf = (s: string): string | undefined => Object.keys(PARTS).find((name) => s.includes(name));
 
@@ -38,7 +40,9 @@ export const askedOf = (
   at: string | undefined,
   first?: Known,
 ): KnownOp | null => {
-  const day = !when.day ? {} : { day: dayText(when.day) };
+  const day = !when.day
+    ? {}
+    : { day: dayText(when.day), ...(when.last !== when.day && { last: dayText(when.last!) }) };
   if (end === ':') return null;
   if (SMALL.test(s)) return tell('now', [], { minutes: size ?? 15 });
   if (
@@ -56,8 +60,6 @@ export const askedOf = (
     /\bclash|\boverlap|\bsame time as\b|\b((doesn'?t|isn'?t|didn'?t|hasn'?t) it|right)$/.test(s)
   )
     return tell('thing', keys);
-  if (/\bwhat ((can|should|do|could) i do|now)$/.test(s) && !keys.length)
-    return tell('now', [], { ...(size && { minutes: size }) });
   const isOf = /^(?:is|are|was|were|has|does) (?:the |my |our )?/.exec(s)?.[0].trim().split(' ').length;
   if (
     !ASKS.test(s) &&
@@ -65,7 +67,8 @@ export const askedOf = (
     !(isOf && names[0]?.from === from + isOf) // "is the rent paid"
   )
     return null;
-  if (/\blist$|\b(get|buy|need)\b.* (shops?|store|supermarket)$/.test(s)) return tell('lists', keys);
+  if (/\blist$|\b(get|buy|need)\b.* (shops?|store|supermarket|anything)\b|^what.* buy\b/.test(s))
+    return tell('lists', keys);
   if (holds(s, '(did|have) i (\\w+ )*(done|do|finish(ed)?|manage)') && !keys.length && !holds(s, 'to do'))
     return tell('done', [], holds(s, 'today') ? day : {});
   if (/^(if|should|shall|why|how(?! (much|long|many|late)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))
@@ -73,22 +76,27 @@ export const askedOf = (
   // "What have I got before the seminar"
   const beside =
     first?.at && first.day && /\b(before|after|until) (?:the |my )?\S+(?: \S+){0,2}$/.exec(s)?.[1];
+  if (beside === 'before' && holds(s, 'time'))
+    return tell('free', [], { day: first!.day, minutes: size ?? 15 });
   if (beside && /^(\w+ )?what|\banything\b/.test(s))
     return tell('day', [], {
       day: first.day,
       ...(beside === 'after' ? { from: first.at, to: '23:59' } : { from: '00:00', to: first.at }),
     });
   if (NEXT.test(s) && !at) return tell('now', [], { ...(size && { minutes: size }) });
+  const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
   if (
-    !keys.length &&
-    holds(s, 'hour|gap|space|room|time|slot|minutes') &&
+    (size || holds(s, 'hour|gap|space|room|time|slot|minutes|free \\w+|fit')) &&
+    (!keys.length || size || holds(s, '(time|room) (for|to)')) &&
     holds(s, 'is there|any|anywhere|when|have') &&
     !/what/.test(s)
   )
-    return tell('free', [], { ...day, minutes: size ?? 60 });
-  if (keys.length) return tell('thing', keys);
-  const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
-  if (!when.day && !start) return tell('unknown', []);
+    return tell('free', [], { ...day, ...(start && { from: start }), minutes: size ?? 60 });
+  if (keys.length)
+    return tell('thing', keys, holds(s, 'finish|ends?|over|until|how long') ? { ends: true } : {});
+  if (holds(s, 'due|deadlines?')) return tell('due', [], day);
+  if (!when.day && !start && !holds(s, 'i forg[eo]t|forgotten|miss(ing|ed)?|left$|open$|have i got'))
+    return tell('unknown', []);
   return tell('day', [], { ...day, ...(start && to && { from: start, to }) });
 };
 
@@ -106,8 +114,6 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...(date && { date: dayText(date) }),
     ...more,
   });
-  if (holds(s, '(easy|small|short|quick)\\b.*\\bfirst')) return { action: 'first', keys: [] };
-  if (/\bput (everything|it all) back$/.test(s)) return { action: 'undo', keys: [] };
   if (when.time && holds(s, 'leave me alone')) return null;
   // "Only what really has to happen today", "the easy ones only"
   if (
@@ -151,7 +157,6 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
       also: holds(s, '(appointment|meeting|event|plan)s') ? 'events' : 'all',
     });
   }
-  if (holds(s, 'whatever can')) return of(when.day);
   if (!holds(s, ALL) || odd.length > 2) return null;
   if (when.day && (says.has('move') || /^(everything|all) to /.test(s)) && /\b(to|till?|until) /.test(s))
     return of(when.on, when.day);

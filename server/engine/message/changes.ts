@@ -18,7 +18,7 @@ const TAIL = '[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|anymore|though|tho';
 export const changesOf = (text: string, m: Moment): Change[] | null => {
   const all = tokens(withoutTalk(text, (part) => tells(part, m) && !changesOf(part, m)));
   const p = new Place(new Line(all));
-  while (p.i < all.length && (p.eat(LEAD) || (!/[\p{L}\p{N}"']/u.test(p.w) && ++p.i)));
+  while (p.i < all.length && p.eat(LEAD));
   // Behind it: "... because I'm ill", "... please"
   const why = all.findIndex((x, i) => i > p.i + 1 && is(x.w, "because|im|i'm|sorry|cos"));
   let to = why > 0 ? why : all.length;

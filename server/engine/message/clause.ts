@@ -2,7 +2,7 @@
 
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
-import { holds, is } from '../intent/phrases.ts';
+import { holds, is, KNOWN } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
 import type { Token } from '../intent/tokens.ts';
 import { dayAt, length, span, type Time, time } from '../intent/values.ts';
@@ -41,11 +41,22 @@ for (const line of [
   'size more longer takes taking take needs shorter shorten extend half',
   'keep leave stays stay',
   'start started starts starting begin begun continue',
-  'do finish make making happening doing use gonna going go manage face attend come try',
+  'do finish make making happening doing working use gonna going go manage face attend come try',
 ]) {
   const words = line.split(' ');
-  for (const word of words) SENSES.set(word, words[0] as Sense);
+  for (const word of words) {
+    SENSES.set(word, words[0] as Sense);
+    KNOWN.add(word);
+  }
 }
+/** Words that have their sense from those beside them, or none at all. */
+const BESIDE: [said: RegExp, sense?: Sense][] = [
+  [/^(?!(can|must|to|will|gotta) )\S* wait /],
+  [/ off to$/],
+  [/ gi?a?v(e|ing) up$/, 'bin'],
+  [/^(ok|just|actually|oh)? forget /, 'bin'],
+  [/ new (one|date|time|slot|appointment)$/, 'move'],
+];
 const isWeekday = (word: string): boolean => DAYS.has(word) && word.endsWith('day');
 /** "Tuesdays" are read as their day. */
 export const singularDay = (x: Token): Token => {
@@ -137,7 +148,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         c.odd.push(last);
         c.stray.push(last);
       }
-      if (!called || (name.to - i > 1 && is(last, 'read|paid'))) c.says.add('done');
+      if (!called) c.says.add('done');
       i = name.to;
       continue;
     }
@@ -154,7 +165,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       return found;
     };
     let next = i;
-    const size = is(before, 'in|within') ? null : read(length);
+    const size = is(before, 'in|within') && led !== 'fit' ? null : read(length);
     const day = size
       ? null
       : read((p) =>
@@ -181,19 +192,15 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       const { until = day.from } = day as { until?: number };
       dayTo = next;
       if (was) c.says.add('move');
-      if (
-        before === 'by' &&
-        (holds(c.s, 'finish|done|ready') || (c.names.length && !c.says.size)) &&
-        !c.stray.length &&
-        !c.says.has('not')
-      )
-        c.says.add('due');
+      if (before === 'by' && !c.stray.length && !c.says.has('not')) c.says.add('due');
       // "Monday's interview", "Saturday shift": the day it is on
       const theirs = c.names.some((one) => one.from === next && one.of.length > 1);
       const owned = t[next]?.w === "'s";
       // "Moved to Tuesdays for good"
       c.weekly ||= owned && t[next]!.raw === 's' && is(t[next + 1]?.w, '(for|at|from|now|and|instead|\\W)?');
-      if (was || theirs || (owned && !c.weekly)) when.on = day.from;
+      // "Move the dentist, I can't do tomorrow"
+      const not = !when.day && c.says.has('move') && c.says.has('cant');
+      if (was || theirs || not || (owned && !c.weekly)) when.on = day.from;
       else if (!(when.day! >= day.from && when.day! < until)) {
         // Of two days the first is where it was: "can't do Friday, can we do it Monday"
         if (when.day) when.on ??= when.day;
@@ -202,7 +209,13 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     } else if (
       hour &&
       !is(w, '\\d{3}') &&
-      (!hour.bare || LED.test(before) || was || till || (dayTo === i && next === to))
+      (!hour.bare ||
+        LED.test(before) ||
+        was ||
+        till ||
+        (dayTo === i && next === to) ||
+        (/\./.test(w) && c.names.some((one) => one.to === i)) || // "optician 10.30"
+        is(t[next]?.w, 'now|instead|not|rather'))
     ) {
       if (till) {
         when.till = till;
@@ -210,7 +223,11 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         next = end.i;
       }
       if (before === 'from') when.from = hour;
-      if (!was) when.time ??= hour;
+      // "Can't do 4, he said 5.30": it goes from the one to the other
+      if (when.time && c.says.delete('cant')) {
+        c.says.add('move');
+        when.time = hour;
+      } else if (!was) when.time ??= hour;
       else if (!till) c.says.add('move');
     } else if (days) when.by = days.n * days.unit * (holds(c.s, 'earlier|forward') ? -1 : 1);
     else {
@@ -222,25 +239,14 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       c.pure &&= is(w, 'maybe|perhaps|just|ok|or|then|like|say|about|around|actually');
       // "Watered the plants", "kitchen cleaned"
       const near = names.some(
-        (one) => (one.from > i && one.from < i + 3) || one.to === i || one.to === i - 1,
+        (one) => (one.from > i && one.from < i + 4) || one.to === i || one.to === i - 1,
       );
       const did = near && isDid(w) && !/^(need|ask|want|offer|invit|expect)/.test(w) ? 'done' : undefined;
-      const sense =
-        (w === 'wait' && !is(before, 'can|must|to|will|gotta')) ||
-        (w === 'off' && t[next]?.w === 'to') ||
-        (w === 'went' && is(t[next]?.w, 'up|home|well|badly|wrong|on|off|down'))
-          ? undefined
-          : /^gi?a?v(e|ing)$/.test(w) && t[next]?.w === 'up'
-            ? 'bin'
-            : is(before, 'it|that|this|them|be|get|getting') &&
-                (SENSES.get(w) ?? did) === 'done' &&
-                WISH.test(c.s)
-              ? 'due'
-              : (SENSES.get(w) ?? did);
-      // "no, wait" denies nothing
-      // "I feel sick, cancel gym": an order begins anew
-      if (!c.names.some((one) => one.to <= i) && is(w, 'cancel|skip|move|delete|remove|drop|bin'))
-        c.stray = [];
+      const beside = `${i > from ? before : ''} ${w} ${t[next]?.w}`;
+      const odd = BESIDE.find(([said]) => said.test(beside));
+      const plain = odd ? odd[1] : (SENSES.get(w) ?? did);
+      const wished = is(before, 'it|that|this|them|be|get|getting') && WISH.test(c.s) && !c.says.has('not');
+      const sense = plain === 'done' && wished ? 'due' : plain;
       if (
         sense &&
         !(why && /done|called/.test(sense)) && // "cancel the call, he texted"
@@ -253,8 +259,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       else if (
         /[\p{L}\p{N}]/u.test(w) &&
         (!IDLE.has(w) || w === 'went' || /^(wh|how$)/.test(w)) &&
-        !is(w, '\\d+k?') &&
-        !(w === 'place' && /^tak/.test(before))
+        !is(w, '\\d+k?')
       ) {
         c.odd.push(w);
         // "Jo cancelled our coffee" tells who

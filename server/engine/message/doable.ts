@@ -2,7 +2,7 @@
 
 import { isDoing } from '../intent/facts.ts';
 import { is, phraseAt, phraseIn } from '../intent/phrases.ts';
-import { isDid, isSmall, isTold, wordsIn } from '../intent/telling.ts';
+import { isDid, isPast, isSmall, isTold, wordsIn } from '../intent/telling.ts';
 import { ATTENDED, CHORES } from '../intent/vocabulary.en.ts';
 import { PAST, WEAK, WHO } from '../intent/words.en.ts';
 import type { Intent } from '../types.ts';
@@ -32,26 +32,18 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   )
     return false;
   // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
-  if (
-    ((PAST.has(first) || isDid(first)) && words[1] !== 'to' && !dated) ||
-    is(first, '(have|has|is|was|did|does)nt')
-  )
+  if ((isPast(first) && words[1] !== 'to' && !dated) || is(first, '(have|has|is|was|did|does)nt'))
     return false;
-  if (
-    /^(sort|kind|be|be honest) (of|honest)\b/.test(words.join(' ')) ||
-    (is(first, 'be|stop|let|think|wish') && told && !dated)
-  )
-    return false;
+  if (is(first, 'be|stop|let|think|wish') && told && !dated) return false;
   if (is(first, 'dont|stop|let|tell|show|give|keep|make') && words.includes('me')) return false;
   if (/^\d/.test(first) && words.some((word) => is(word, 'before|after'))) return false; // "remind me an hour before"
-  if (is(words.join(' '), '(dont|stop) \\w+ (it|that|them|this)')) return false;
   // "Move my", "nag me": half a thought
   if (words.length === 2 && is(words[1]!, 'my|the|an?|your|our|to|for|with|me')) return false;
   if (isDoing(words)) return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
   if (is(first, NO_THING) || (first === 'no' && !deadline && !/\d/.test(said))) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
   if (kind === 'event' && dated && !words.some((word) => WHO.has(word)))
-    return !words.some((word, i) => PAST.has(word) || (i > 0 && isDid(word)));
+    return !words.some((word, i) => PAST.has(word) || (i > 0 && isPast(word)));
   // "Ordering pizza" goes on already
   const doing = /^(.{2,})ing$/.exec(first)?.[1];
   if (
@@ -64,12 +56,13 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   )
     return false;
   // "The library wants its books back by Friday"
-  if (told && !(dated && words.some((word) => is(word, '(want|need)s?|coming|visiting|arriving'))))
+  const owed = dated && / (has|have|needs?) to /.test(words.join(' '));
+  if (told && !owed && !(dated && words.some((word) => is(word, '(want|need)s?|coming|visiting|arriving'))))
     return false;
   const whole = wordsIn(
     said.replace(/^((and|but|so|ok|oh|well|also|just|already|finally|i|we|ive|i've|have) )+/i, ''),
   );
   // "Got an essay due Friday": what is owed is no news
   if (whole[0] === 'got' && (deadline || endDate)) return true;
-  return !(PAST.has(whole[0]!) || isDid(whole[0]!)) || whole[1] === 'to';
+  return !isPast(whole[0]!) || whole[1] === 'to';
 }

@@ -1,7 +1,6 @@
 // Which things of the plan a text names, also cut short, by another word, or with a slip of the pen.
 
 import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
-import { isDid } from '../intent/telling.ts';
 import { distance, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import { TELLING } from '../intent/words.en.ts';
@@ -84,6 +83,8 @@ export interface Named {
   from: number;
   to: number;
   of: number[];
+  /** By more than a word of its name. */
+  whole?: boolean;
 }
 
 /** As people write it. */
@@ -99,7 +100,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
   // "on the phone" names no call
   const like = t.map((x, i) =>
     x.kind === 'word' || x.kind === 'number'
-      ? is(t[i - 1]?.w, 'the|my') && (x.w === 'phone' || (t[i - 2]?.w === 'on' && is(x.w, 'train|bus')))
+      ? is(t[i - 1]?.w, 'the|my') && x.w === 'phone'
         ? []
         : wordsLike(x.w, index)
       : [],
@@ -149,15 +150,15 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     if (!of.length) continue;
     // "Late for a lecture" is said of none in the plan
     if (is(t[i - 1]?.w, 'an?') && !whole.length && /event|week/.test(known[of[0]!]!.sort)) continue;
-    // "Homework with Jonas" is no reply to him
-    const { name } = known[of[0]!]!;
-    if (
-      t[i - 1]?.w === 'with' &&
-      t[i - 2]?.w !== 'thing' &&
-      /^(call|reply|write|email|text|ring) (?!with)/i.test(name)
-    )
-      continue;
-    // "Council tax", "the history essay", "gym membership" are other things than those whose words they hold.
+    // "Essay for statistics" is neither the other essay nor the lecture, and "notes for the seminar" are notes
+    const on = i - (is(t[i - 1]?.w, 'the|my|our') ? 2 : 1);
+    if (is(t[on]?.w, 'for|about')) {
+      const last = found.at(-1);
+      const part = last?.to === on && !last.whole;
+      if (part) found.pop();
+      if (part || phraseAt(NOT_THERE, [t[on - 1]?.w ?? ''], 0)) continue;
+    }
+    // "Council tax", "the history essay, "gym membership" are other things than those whose words they hold.
     const before = t[i - 1];
     const behind = t.slice(to, to + 3).map((x) => x.w);
     const own =
@@ -166,7 +167,6 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       IDLE.has(before.w) ||
       SENSES.has(before.w) ||
       TELLING.has(before.w) ||
-      isDid(before.w) ||
       SMALL.test(before.w) ||
       (is(before.w, CALLED) && !phraseAt(ATTENDED, [before.w], 0)) ||
       found.at(-1)?.to === i ||
@@ -176,10 +176,10 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       is(behind[0], OTHER) ||
       phraseAt(EXAMS, behind, 0) > 0 ||
       (phraseAt(NOT_THERE, behind, 0) > 0 && !is(behind[0]!, THING)) ||
+      (phraseAt(NOT_THERE, behind, 1) > 0 && !IDLE.has(behind[0]!)) ||
       (known[of[0]!]!.sort === 'task' && phraseAt(ATTENDED, behind, 0) > 0);
     // "Mum's pottery" is no call to her; "rent's paid" is about the rent
-    const next =
-      behind[0]?.replace(/'s$/, '') === '' ? behind[1] : /'s$/.test(t[to - 1]!.raw) ? behind[0] : undefined;
+    const next = /'s$/.test(t[to - 1]!.raw) ? behind[0] : undefined;
     const owns =
       next &&
       /^\p{L}/u.test(next) &&
@@ -189,14 +189,20 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       !isDay(t[to - 1]!.w);
     const withOther =
       is(behind[0], 'with|w') && / with /.test(known[of[0]!]!.name) && !IDLE.has(behind[1] ?? '');
-    if (!whole.length && (!own || other || withOther || owns)) continue;
+    // "Revise biology" is done for the lecture, not in it
+    const done =
+      known[of[0]!]!.sort === 'week' &&
+      verbAt(DOING, [before?.w ?? ''], 0) > 0 &&
+      !SENSES.has(before!.w) &&
+      !is(before!.w, 'attend|join|see|take|have|play|leave');
+    if (!whole.length && (!own || other || withOther || owns || done)) continue;
     if (whole.length && other && (to - i < 2 || known[of[0]!]!.sort === 'week')) continue;
     // "The statistics lecture" may be called Statistics
     const held = known[of[0]!]!.sort !== 'task';
     while (is(t[to]?.w, THING) || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
     let from = i;
     while (is(t[from - 1]?.w, 'thank|you')) from--;
-    found.push({ from, to, of });
+    found.push({ from, to, of, whole: whole.length > 0 });
     i = to - 1;
   }
   return found;

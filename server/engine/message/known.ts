@@ -8,6 +8,7 @@ import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { holds, is, phraseIn, singular, verbAt } from '../intent/phrases.ts';
+import { isDid } from '../intent/telling.ts';
 import { saidBy, type Token, tokens } from '../intent/tokens.ts';
 import { DOING, FOOD } from '../intent/vocabulary.en.ts';
 import type { Intent, Known, KnownOp } from '../types.ts';
@@ -22,10 +23,11 @@ export interface Found {
   title?: string;
   /** Something new that goes with it. */
   work?: Intent;
-  /** The words it was said in. */
+  /** The words it was said in, and those that named it. */
   said: string;
+  name?: string;
 }
-type Made = Omit<Found, 'said'>;
+type Made = Omit<Found, 'said' | 'name'>;
 
 /** The words stay with who said them. */
 const left = (): Made[] => [{ op: { action: 'tell', about: 'left', keys: [] } }];
@@ -157,7 +159,6 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const open = attended && when.last !== when.day;
   const date = !when.day || open ? {} : { date: dayText(when.day) };
   const ever = c.weekly || holds(r.line.s, EVER);
-  if (!named && r.op?.action === 'put' && r.did === 'put') when.on ??= dayNumber(r.op.on) ?? undefined;
   const once = open && holds(s, 'this (week|time)') && first.day;
   const on = once ? { on: first.day } : !when.on ? {} : { on: dayText(when.on) };
   // "Essay from 3 to 5" begins at 3
@@ -173,7 +174,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const late = hour?.sure || when.till || far < 600 ? 0 : 720;
   const at = said === undefined ? said : clockText((said + late) % 1440);
   // "The lecture ends at 11:30", "at work until four"
-  const over = attended && !ends && holds(s, '(ends?|finish(es)?|over|till?|until)( at)? \\d\\S*');
+  const over = attended && !ends && holds(s, '(ends?|finish(es)?|over|until)( at)? (\\d|half|quarter|noon)');
   const start = !at ? {} : over ? { till: at } : { start: at, ...(ends && { till: clockText(ends % 1440) }) };
   const dated = !!(when.day || at);
   const keys = named ? c.names.flatMap((one) => keysOf(one.of)) : [];
@@ -190,8 +191,6 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       } as KnownOp,
     }));
 
-  // "Everything an hour later" moves the start of the day
-  if (size && !named && holds(s, 'back|later') && holds(s, 'everything|all|day')) return null;
   // "Remind me an hour before the dentist"
   const lead = /\bremind.* before\b/.test(s) && (size ?? (holds(s, 'day before') && 1440));
   if (lead && first?.at && first.day) {
@@ -222,7 +221,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (!named && r.did === 'done' && (holds(s, 'to go') || (c.joint === 'and' && is(s, '(the |my )\\w+'))))
     return [];
   // "45 min on taxes just now", "two hours of Kant behind me"
-  if (named && size && isTask && when.day && !says.size && !has('done')) return left();
+  if (named && size && isTask && when.day && !says.size && !has('done'))
+    return when.day === m.today && !odd.length ? each('first') : left();
   if (named && size && !dated && holds(s, 'behind me|just now|so far|last night|into'))
     return each('done', { minutes: size });
   // "Took all my pills" is ticked nowhere
@@ -240,11 +240,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (asked) return [{ op: asked }];
   if (named && (BY_HAND.test(s) || /\b(could|might) (?!i|we|you)/.test(s))) return left();
   // "Jonas did it" tells who, and "today or tomorrow" belongs to the question before it.
-  if (
-    (named && /^\w+ (did|does|took|has|made) (it|that|them)\b/.test(s)) ||
-    (!named && r.did === 'tell' && (c.pure || c.joint === 'or' || c.end === 'or' || /^(the )?rest\b/.test(s)))
-  )
-    return [];
+  if (!named && r.did === 'tell' && (c.pure || c.joint === 'or' || c.end === 'or')) return [];
   if (named && size && /^((please|can|could|you) )*add\b/.test(s))
     return each('size', { total: size, more: true });
   // "Rent, don't let me forget", "remind me about the rent tonight"
@@ -254,23 +250,15 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (when.till && !says.size && things.some((of) => of.length > 1)) return null;
   if (over && named && odd.length < 2)
     return each('put', { ...on, ...date, ...start, ...(ever && { all: true }) });
-  if (
-    NEW.test(s) ||
-    (named && !holds(s, 'forward') && startsNew(r.line.t, c)) ||
-    (says.has('not') && c.s.length < 4 && !r.did)
-  )
-    return null;
+  if (NEW.test(s) || (named && !holds(s, 'forward') && startsNew(r.line.t, c))) return null;
   const often = c.weekly || holds(s, 'every|(dai|week|month)ly|times a');
   const away = off && !has('skip');
-  if (!when.day) {
-    if (away && r.did === 'dayOff') return [];
-  } else if (away || (!named && r.did === 'dayOff' && !odd.length && !has('skip')))
+  if (when.day && (away || (!named && r.did === 'dayOff' && !odd.length && !has('skip'))))
     return [
       {
         op: { action: 'dayOff', keys: [], day: dayText(when.on ?? when.day), last: dayText(when.last!) },
       },
     ];
-  if (!named && !when.day && /^(the )?same (time|place|day)\b/.test(s)) return [];
   if (!named && r.did && is(s, '(({i}|for) )+this (week|time|once)|every week')) return [];
   if (is(s, '(please )?undo( (it|that|this|please|the last (one|thing|change)))*'))
     return [{ op: { action: 'undo', keys: [] } }];
@@ -278,12 +266,12 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (
     named &&
     ever &&
-    first!.sort === 'week' &&
+    /week|goal/.test(first!.sort) &&
     when.named &&
     !has('off', 'skip', 'not', 'bin') &&
     (!c.weekly || has('move') || holds(s, "is|{i}|from|for good|'s"))
   )
-    return holds(s, 'too|also|as well') ? left() : each('put', { days: [dayText(when.day!)], ...start });
+    return each('put', { days: [dayText(when.day!)], ...start });
   // "Gym on Tuesday and Thursday": its days from now on
   if (
     !named &&
@@ -299,6 +287,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const shop =
     !named && holds(s, 'got (everything|it all|all of it)') && known.find(({ items }) => items?.length);
   if (shop) return [{ op: { action: 'done', keys: [shop.key] } }];
+  // "Done and handed in"
+  if (!named && r.did === 'done' && odd.length && odd.every(isDid) && !dated) return [];
   const got = itemsIn(c, r);
   if (got) return got;
   if (!things.length) {
@@ -307,7 +297,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       odd.length ||
       !c.alone ||
       holds(s, 'nothing|bed') ||
-      !(has('done') || (has('move') && dated && holds(s, 'it|that|this')) || holds(s, 'not that one'))
+      !(has('done') || (has('move') && dated && holds(s, 'it|that|this')))
     )
       return null;
     return [
@@ -364,11 +354,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       },
     ];
   }
-  // "Put the laundry before the groceries"
-  if (anchor && isTask && anchor.sort === 'task' && !dated && !has('done', 'not'))
-    return [{ op: { action: 'first', keys: keysOf(things[beside === 'after' ? 1 : 0]!) } }];
   // Nobody has been to what is still to come
-  const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
+  const yet =
+    attended && !!first!.day && dayNumber(first!.day)! > m.today && !holds(s, 'earl(y|ier)|this morning');
   const done =
     (has('done') &&
       !yet &&
@@ -377,7 +365,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     (!!first!.items?.length &&
       is(s, "(i |i've |just |finally )*(got|did|done|have|had) (all )?(the |my )?\\w+")) ||
     (has('called') && /^(call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
-    holds(s, "(have|had|i've|ive) finish") ||
+    holds(s, "(have|had|i've|ive|is|are|am) finish") ||
     (first!.sort === 'routine' && holds(s, 'had')) ||
     (isTask && /('s| is| are) (in|over)$|\bgone (out|in|off|through)\b/.test(s));
   const ahead = when.day && when.day > m.today;
@@ -398,24 +386,14 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       (isTask && holds(s, '(one|some|couple|few) of')))
   )
     return stay();
-  // "She wants the slides on Monday"
-  if (
-    named &&
-    isTask &&
-    when.last &&
-    c.names[0]!.from > c.from &&
-    c.stray.length &&
-    holds(s, '(wants?|expects?) (the|my|it|that)')
-  )
-    return each('dueOn', { deadline: dayText(when.last) });
   if (isTask && has('due') && at && !when.day && named) return each('first');
-  if (has('due') && when.by) return left();
   if (has('due') && when.last && !attended) return each('dueOn', { deadline: dayText(when.last!) });
   if (
     done &&
     !size &&
-    (holds(s, 'worked|spent') ||
-      (isTask && !/\d of\b/.test(s) && /^\d/.test(r.line.t[(c.names[0]?.from ?? 0) - 1]?.w ?? '')))
+    isTask &&
+    !/\d of\b/.test(s) &&
+    /^\d/.test(r.line.t[(c.names[0]?.from ?? 0) - 1]?.w ?? '')
   )
     return stay();
   if (done && !not && !has('missed') && !ahead && !holds(s, '({i}|get) to')) {
@@ -429,22 +407,22 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (has('start') && /\b(started|began|begun)\b/.test(s) && !dated) return stay();
   // "Get rid of it, I never do it"
   if (!named && not && is(r.did ?? '', 'remove|miss')) return [];
-  if (named && !size && holds(s, 'half(way)? (clean|there|through|full|empty|written)|halfway'))
+  if (
+    named &&
+    !size &&
+    holds(s, 'half(way)? (clean|there|through|full|empty|written)|halfway|(read|wrote) half')
+  )
     return each('done', { part: 0.5 });
   // "meds taken. at 10.", "so I don't need to write"
-  if (!named && r.did === 'done' && (!says.size || (not && holds(s, '({i}) to')))) return [];
+  if (!named && r.did === 'done' && !says.size) return dated && actsAt(r.line.t, c.from) ? null : [];
   if (size && holds(s, 'later|earlier')) return put({ by: holds(s, 'earlier') ? -size : size });
   if (size && !dated && odd.length < 3) {
     if (/\b(more (h|m)|(hours?|minutes?) more|another|extra|on top)/.test(s) && !/^(i|we)\b|\bonly\b/.test(s))
       return each('size', { total: size, more: true });
-    // "Do Kant for half an hour" begins it, and makes it no shorter
-    if (named && isTask && !odd.length && !says.size && /\bfor\b|\bnow$/.test(s)) return each('first');
     if (named && !has('size') && /^((i'?ll|let me|just|now|then|ok) )*(do|start|work on) .*\bfor\b/.test(s))
       return each('first');
     if (has('size', 'not') || (has('do') && named) || holds(s, 'is|are|still|only'))
       return each('size', { total: size, ...(c.sitting && { sitting: c.sitting }) });
-    if (!named && r.did === 'dueOn') return each('size', { total: size });
-    if (!named && r.did && size <= 60) return each('tell', { about: 'now', minutes: size });
   }
   // "Don't book the tickets, Ana did"
   if (
@@ -456,21 +434,18 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     !dated
   )
     return each('remove');
-  if (has('start', 'do') && !not && !attended && /\b(now|asap|today no matter what)$/.test(s) && named)
+  if (
+    has('start', 'do') &&
+    !not &&
+    !attended &&
+    /(?<! (is|are) .*)\b(now|asap|today no matter what)$/.test(s) &&
+    named
+  )
     return each('first');
   if (has('keep') && !has('start') && !has('size')) return stay();
-  if (has('not') && (done || has('start'))) return stay();
-  // "Kitchen: nope, tomorrow"
-  if (isTask && ahead && /\b(nope|nah|no) \S+$/.test(s)) return put();
-  // "Slides till four" begins them
-  if (isTask && at && !when.day && !says.size && holds(s, 'till?|until')) return each('first');
   // "Mum can't be reached before 7"
   if (named && isTask && not && at && holds(s, 'before|until|till?')) return put();
-  if (
-    /\bcan go\b(?! (on|in|to)\b)|^((actually|just|ok|oh) )*forget\b/.test(s) ||
-    has('bin') ||
-    holds(s, 'take (it|them|that) (out|off)')
-  )
+  if (/\bcan go\b(?! (on|in|to)\b)/.test(s) || has('bin'))
     // "Delete my runs this week" takes them off it, and no more
     return each(
       attended && !(has('bin') && every) && !(ever && !dated)
@@ -484,18 +459,12 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (has('missed')) return stay();
   // "Ana can't do Friday": when else is asked
   const who = named && r.line.t[c.names[0]!.from]!.w;
-  if (
-    who &&
-    has('cant') &&
-    s.includes(`${who} can`) &&
-    / with /.test(first!.name) &&
-    first!.name.toLowerCase().endsWith(` ${who}`)
-  )
-    return each('put');
+  if (who && has('cant') && s.includes(`${who} can`) && / with /.test(first!.name)) return each('put');
   // "Can't do the tax until Friday"
   if (not && isTask && dated && odd.length < 3 && /\b(un)?till? \S+$/.test(s)) return put();
   const part = partOf(s);
-  if (part && !at && !not && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
+  if (part && !at && !not && (has('move', 'do') || part === 'at lunch') && odd.length < 3)
+    return put({ after: PARTS[part]![0] });
   if (not && when.on && odd.length < 4 && !has('off', 'skip')) return put(); // "can't do yoga today, maybe tomorrow"
 
   const no = /\bno (more )?$|^(. )?not $/.test(
@@ -531,7 +500,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const moves =
     has('move', 'later') ||
     (has('do', 'start') && !not && (/task|event/.test(first!.sort) || /^(can|could|let'?s) /.test(s))) ||
-    /\bnow\b|\bbe (at|on)\b|\bwill be\b/.test(s) ||
+    /\bnow\b|\bwill be\b|\bbe (at|on|next|tom|mon|tue|wed|thu|fri|sat|sun)/.test(s) ||
     (attended && !!at && (when.day ?? stands) === stands && holds(s, 'is|starts?|begins')); // "the seminar is at 3 today"
   if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
   // "The landlord thing is moved": to when is asked
@@ -548,9 +517,6 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (named && attended && !odd.length && !says.size) {
     if (at && (once || !when.day || when.day === stands)) return put();
     if (!at && when.day === dayNumber(first.day)) return stay();
-    if (!at && dated && holds(s, 'this week')) return put();
-    // Told as it stands
-    if (at === first.at && when.named && (when.day! - stands) % 7 === 0) return stay();
   }
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
@@ -567,11 +533,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
 
 /** It begins with something else to do, or says to think of something. */
 const NEW =
-  /https?:|www\.|\blinks?\b|\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b/;
+  /https?:|www\.|\blinks?\b|\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b/;
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];
-  if (is(on?.w, 'no|number') && /^[.\d]/.test(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   if (on && is(on.w, 'on|about|for') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   let i = c.from;
   while (i < c.to && IDLE.has(t[i]!.w)) i++;
@@ -606,7 +571,6 @@ const parted = (t: readonly Token[], from: number, to: number, names: readonly N
     const last = here[i - 1];
     if (!last || name.of.join() === last.of.join()) return;
     const between = t.slice(last.to, name.from);
-    if (between.some(({ w }) => is(w, 'after|before')) && !between.some(isSense)) return;
     const led = between.findLastIndex(isSense);
     if (between.some(({ w }) => /^\d/.test(w) || isDay(w))) {
       cuts.push(led >= 0 ? last.to + led : name.from);
@@ -638,8 +602,6 @@ export const knownIn = (
   known: readonly Known[],
   m: Moment,
 ): { found: Found[]; rest: string; carry: number | null } => {
-  // "3 calls: mum and dad" are three of a kind
-  if (/^\d+ (?!thing|change|question|task)\w+s: /.test(given)) return { found: [], rest: given, carry: null };
   const t = tokens(given).map(singularDay);
   const line = new Line(t);
   const names = namesIn(t, known, indexOf(known));
@@ -667,7 +629,8 @@ export const knownIn = (
   /** "Cancel the dentist and gym", "dentist and gym are off": what is only named goes with its neighbour. */
   const along = (c: Clause, from: Made[] | null | undefined): Made[] | null => {
     const op = from?.[0]?.op;
-    if (!op || !is(op.action, 'done|stay|away|miss|remove|put|dueOn|first')) return null;
+    if (!op || !is(op.action, `done|stay|away|miss|remove|put|dueOn${hasWhen(c) ? '' : '|first'}`))
+      return null;
     const day = c.when.day && dayText(c.when.day);
     const at =
       c.when.time && clockText(minuteOf(c.when.time, factsOf(line, m, m.now), c.when.day === m.today));
@@ -702,9 +665,7 @@ export const knownIn = (
       // "kitchen done, mum tomorrow", "paid the rent, now the essay"
       !(r.did === 'done' && (c.when.day! > m.today || holds(c.s, 'now|next|then'))) &&
       joined(c) &&
-      !(/away|stay/.test(r.did ?? '') && hasWhen(c) && c.joint === ',') && // "the bike can wait, physics today"
-      !!before &&
-      !before.names.some((one) => c.names.some((two) => one.of.join() === two.of.join()));
+      !!before;
     // "Swap gym and football": neither is understood without the other
     if (
       c.names.length &&
@@ -728,12 +689,6 @@ export const knownIn = (
     r.did = ops ? (ops.at(-1)?.op.action ?? r.did) : null;
     if (ops?.length) r.op = ops.at(-1)!.op;
     return ops;
-  });
-  // "Dishes and kitchen done"
-  clauses.forEach((c, i) => {
-    const next = made[i + 1]?.[0]?.op.action === 'done' && clauses[i + 1]!.joint === 'and';
-    if (!made[i] && next && c.odd.length === 1 && !c.says.size && !hasWhen(c) && !actsAt(t, c.from))
-      made[i] = [];
   });
   for (let i = clauses.length - 2; i >= 0; i--)
     if (!made[i] && isBare(clauses[i]) && !hasWhen(clauses[i]!) && joined(clauses[i + 1]))
@@ -763,10 +718,6 @@ export const knownIn = (
         !/\d|\b(need|have|must|got) to\b/.test(c.s)) ||
       is(c.s, TALK),
   );
-  // "I'm ill, the doctor said to stay at home until Sunday"
-  clauses.forEach((c, i) => {
-    if (!made[i] && AWAY.test(c.s) && made[i + 1]?.[0]?.op.action === 'dayOff') made[i] = [];
-  });
   clauses.forEach((c, i) => {
     if (made[i] || !only || !isBare(c)) return;
     const keys = keysOf(c.names[0]!);
@@ -833,10 +784,16 @@ export const knownIn = (
       !hasWhen(c) &&
       c.end !== ':' &&
       !NEW.test(said.toLowerCase());
-    const ops = made[i] ?? (remark ? (changed.size ? [] : left()) : about ? left() : null);
+    // "Go to the gym" is what stands there
+    const goes = about && c.says.has('do') && /event|week/.test(known[name.of[0]!]!.sort);
+    const stays = (): Made[] => (goes ? [{ op: { action: 'stay', keys: keysOf(name) } }] : left());
+    const ops = made[i] ?? (remark ? (changed.size ? [] : left()) : about ? stays() : null);
     if (ops) {
       leave(i);
-      found.push(...ops.map((one) => ({ ...one, said })));
+      // "Replied to Jonas": his name alone
+      const head = name && t.slice(name.from, name.to).findIndex((x) => !isSense(x) && !is(x.w, 'to|the'));
+      const called = name && { name: saidBy(t.slice(name.from + max(head!, 0), name.to)) };
+      found.push(...ops.map((one) => ({ ...one, ...called, said })));
     } else if (open < 0) {
       open = i;
       // "No lecture tomorrow, so gym at 10"

@@ -1,6 +1,5 @@
 // Things to buy and names to tick off, named in one breath: "buy milk, eggs and bread", "call Anna, Ben and Carla".
 
-import { wordsFrom } from '../intent/facts.ts';
 import { numberAt } from '../intent/line.ts';
 import { is, phraseAt, phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
@@ -50,11 +49,7 @@ export const namesFrom = (t: readonly Token[], from: number, whole = false, bare
   };
   for (; i < t.length; i++) {
     const word = t[i]!.w;
-    const one = phraseAt(FOOD, wordsFrom(t, i), 0);
-    if (one > 2) {
-      name.push(...t.slice(i, i + one)); // "half and half"
-      i += one - 1;
-    } else if (is(word, JOINS)) close();
+    if (is(word, JOINS)) close();
     else if (!whole && ENDS.test(word) && (name.length || names.length)) break;
     else name.push(t[i]!);
   }

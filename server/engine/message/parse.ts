@@ -14,9 +14,9 @@ import { type Change, changesOf } from './changes.ts';
 import { knownIn } from './known.ts';
 import { DAY, indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
-import { askedIn, DONE, feels, GREETS, isForeign, withoutTalk } from './requests.ts';
-import { isTalk, isUnproven, THANKS, talkOf, toldOf, withoutEcho } from './talk.ts';
-import { newWork } from './work.ts';
+import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
+import { GLAD, isTalk, isUnproven, talkOf, toldOf, withoutEcho } from './talk.ts';
+import { IT, joins, newWork } from './work.ts';
 
 type Reason = Message['coverage']['reasons'][number];
 const MOST_ITEMS = 60;
@@ -51,6 +51,13 @@ export const fromParse = (given: unknown, context: unknown): Message => {
         !from && (to < t.length ? !(t[to + 1] && is(t[to]!.w, 'on|about|for')) : found.length > 0),
     );
   };
+  const place = ({ evidence }: Item): number => whole.indexOf(evidence.text);
+  // "Bike dropped off, pick it up on Tuesday": what comes next for a thing that is done
+  for (const item of message.items) {
+    const work = workOf(item);
+    const last = found.findLast(({ said }) => whole.indexOf(said) < place(item));
+    if (work && last?.name && last.op.action === 'done') work.title = work.title.replace(IT, last.name);
+  }
   const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown) ?? item);
   // Beside what is only told, a name alone is told as well: "that's the whole course", "genius"
   const lines = whole.includes('\n');
@@ -59,13 +66,10 @@ export const fromParse = (given: unknown, context: unknown): Message => {
     if (isProse && !lines && !item.op && isUnproven(item)) items[i] = toldOf(item, 'left');
   });
   if (items.length && !found.length && items.every((item) => isLeft(item) || isTalk(item))) {
-    if (THANKS.test(whole))
-      return {
-        ...message,
-        text: whole,
-        items: [toldOf({ ...items[0]!, evidence: { text: whole } }, 'thanks')],
-      };
-    if (/^(i|i'm|im|i've|ive|my) /i.test(whole) && items.every((item) => onlyTells(item.evidence.text)))
+    if (
+      (OWN.test(whole) || GLAD.test(whole)) &&
+      items.every((item) => onlyTells(item.evidence.text.replace(/\btoday\b/gi, '')))
+    )
       return {
         ...message,
         text: whole,
@@ -83,14 +87,11 @@ export const fromParse = (given: unknown, context: unknown): Message => {
     );
   });
   items.splice(0, items.length, ...once);
-  const place = ({ evidence }: Item): number => whole.indexOf(evidence.text);
   // Each change where it was said.
   for (const item of changed) {
     const behind = items.findIndex((other) => place(other) > place(item));
     items.splice(behind < 0 ? items.length : behind, 0, item);
   }
-  if (!items.length && GREETS.test(whole))
-    items.push(talkOf({ ref: 'k1', evidence: { text: whole } } as Item, m, false)!);
   const coverage =
     items.length && !message.items.length ? { needsModel: false, reasons: [] } : message.coverage;
   return {
@@ -101,6 +102,8 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   };
 };
 
+/** Of somebody's own day. */
+const OWN = /\b(i|i'?m|i'?ve|my|me|we|us|hurts?)\b/i;
 const isLeft = ({ op }: Item): boolean => op?.action === 'tell' && op.about === 'left';
 /** What explains a change in its own sentence goes with it. */
 const explained = (items: Item[], whole: string): Item[] =>
@@ -223,7 +226,7 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
     }
     const made = newWork(clause, m, items.at(-1));
     if (!made) unread = true;
-    else {
+    else if (!joins(made.item, items.at(-1))) {
       settle(made.item);
       if (made.cut) reasons.add('long');
       add(made.item);
@@ -241,12 +244,7 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
   if (late) planned(); // with all that was said before it
   if (!items.length && idle.length) advise(idle.join(', '));
   const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
-  if (
-    alone?.intent.windows ||
-    alone?.intent.startDate ||
-    alone?.intent.deadline ||
-    alone?.intent.recurrence
-  ) {
+  if (alone?.intent.windows || alone?.intent.startDate || alone?.intent.deadline) {
     unread = false;
     add({ evidence: { text }, intent: alone.intent });
   }
@@ -281,7 +279,7 @@ const sorted = (text: string, m: Moment, changes: (said: string) => Change[] | n
   let [open, cut, late] = [false, false, false];
   let replan: Change | undefined;
   for (const { text: sentence, line } of sentences(text)) {
-    const asked = /^[^?]+:( |$)/.test(sentence) ? null : askedIn(sentence, m); // "Morning:" greets nobody
+    const asked = askedIn(sentence, m); // "Morning:" greets nobody
     const [change] = (asked !== 'ask' && changes(sentence)) || [];
     const plans = change?.op?.action === 'replan';
     if (plans) [replan, late] = [change, work.length > 0];

@@ -142,8 +142,9 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
         .find((day) => day?.until && day.from > m.today);
       const days = week
         ? [week.from, floor((week.from + week.until!) / 2)]
-        : [m.today + 1, mondayOf(m.today) + 7];
-      return { field: 'date', options: [...new Set(days)].map(dayText) };
+        : [m.today + 1, m.today + 2, mondayOf(m.today) + 7];
+      const free = [...new Set(days)].map(dayText).filter((day) => day !== op.on);
+      return { field: 'date', options: [free[0]!, free.at(-1)!] };
     },
   },
   missingTime: {

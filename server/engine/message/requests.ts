@@ -52,7 +52,6 @@ const isWork = (said: string, m: Moment): boolean => {
   const { day = f.due && { from: f.due.day } } = f;
   return (
     DUTY.test(said) ||
-    /\b(until|at|from|by|before|after) \d/.test(said) ||
     !!(f.at || f.cutoff || f.rhythm || f.per || f.ceiling || f.weight || f.journey || f.length) ||
     (!!day &&
       day.from > m.today &&
@@ -98,8 +97,7 @@ export const withoutTalk = (text: string, isTalk: (part: string) => boolean): st
 export function askedIn(sentence: string, m: Moment): Asked | null {
   const text = sentence.slice(0, 400);
   const said = plainly(text);
-  if (GREETS.test(said) || (/^(hi|hello|hey|dear) \S+( \S+)?$/i.test(text) && !/\d/.test(said)))
-    return 'small';
+  if (GREETS.test(said)) return 'small';
   const parts = text.split(SEAM).filter((x) => /\w/.test(x));
   const asks = (x: string): boolean => ASKS.test(plainly(x));
   // "I have 2 hours and need to write the intro": what is to be done stands by itself
@@ -107,7 +105,7 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   if (asks(text) || (FEELS.test(plainly(first)) && parts.some(asks)))
     return parts.slice(1).some((x) => !asks(x) && isWork(plainly(x), m)) ? null : 'ask';
   // "brain is mush but I need to ..." goes on to say what there is to do.
-  if (feels(first, m) && parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'small';
+  if (feels(first, m) && parts.every((x) => tells(x, m))) return 'small';
   // "Help me plan my revision. I have maths and physics. It starts in May."
   return /^(it|they|that|this|ask me|tell me|let me know|use|include|assume)\b/i.test(text) || tells(text, m)
     ? 'about'

@@ -23,6 +23,11 @@ const I_AM = /^((i|we|you|ur|u)('?(ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b
 const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];
 const REASON =
   /,? (?:(?:or|but|so|because|which|cos) )(?=(?:it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
+/** Something good was told. */
+export const GLAD =
+  /\b(lovely|great|good|nice|happy|glad|proud|excited|amazing|brilliant|fun|loved?|enjoyed|won|passed|baby|married|engaged|better|fine|ok(ay)?|yay|best)\b/i;
+const NOT_GLAD =
+  /\b(no|not|never|but|too|hate|wish|sad|tired|awful|spill\w*|bro[kt]e\w*|lost|died|dead|late|stuck|failed|missed|\w+n'?t)\b/i;
 export const toldOf = (
   { ref, evidence }: Item,
   about: 'talk' | 'thanks' | 'left' | 'missing' | 'hello',
@@ -33,7 +38,11 @@ export const toldOf = (
     copies: 1,
     evidence: { text },
     intent: { title: text },
-    op: { action: 'tell', about, keys: [] },
+    op: {
+      action: 'tell',
+      about: about === 'talk' && GLAD.test(text) && !NOT_GLAD.test(text) ? 'glad' : about,
+      keys: [],
+    },
   };
 };
 /** Neither a verb, nor a day, nor any word for work says that it is some. */
@@ -62,10 +71,15 @@ export function talkOf(
   if (item.planner) {
     if (DONE.test(said)) return tell('left');
     return !WANTS.test(said) && askedIn(said, m) === 'small'
-      ? tell(/^dear/i.test(said) ? 'left' : HELLO.test(said) && said.length < 16 ? 'hello' : 'talk')
+      ? tell(HELLO.test(said) && said.length < 16 ? 'hello' : 'talk')
       : null;
   }
-  if (/^(slept|(i )?(hate|love|wish|miss))\b/i.test(said)) return tell('talk');
+  if (
+    /^(slept|(i )?(hate|love|wish|miss)|(lovely|gorgeous|horrible|awful|what an?)\b(?!.* (for|to) ))\b/i.test(
+      said,
+    )
+  )
+    return tell('talk');
   const work = workOf(item);
   if (!work || item.list || item.checklist || work.protect) return null;
   // "Library books back by Friday or it's 12 euros": the thing ends where it is told of
@@ -101,7 +115,8 @@ export function talkOf(
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }
 
-export const isTalk = ({ op }: Item): boolean => op?.action === 'tell' && /talk|thanks|hello/.test(op.about);
+export const isTalk = ({ op }: Item): boolean =>
+  op?.action === 'tell' && /talk|glad|thanks|hello/.test(op.about);
 /** One kind word is enough, and none is needed beside what was asked for. */
 export const withoutEcho = (items: Item[]): Item[] => {
   const [first] = items.filter(isTalk);

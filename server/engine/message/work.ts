@@ -1,13 +1,15 @@
 // A clause as new work, and its place beside what was said right before it.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
+import { isDoing } from '../intent/facts.ts';
 import { type Moment, type Reading, readClause } from '../intent/interpret.ts';
 import { numberAt } from '../intent/line.ts';
-import { holds, phraseIn } from '../intent/phrases.ts';
+import { holds, is, phraseIn, verbAt } from '../intent/phrases.ts';
 import type { Divided } from '../intent/split.ts';
+import { isPast, isTold, wordsIn } from '../intent/telling.ts';
 import { upper } from '../intent/title.ts';
 import { tokens } from '../intent/tokens.ts';
-import { ATTENDED } from '../intent/vocabulary.en.ts';
+import { ATTENDED, DOING } from '../intent/vocabulary.en.ts';
 import type { Intent, Item, Relation } from '../types.ts';
 import { max, min } from '../values.ts';
 import { listOf } from './lists.ts';
@@ -26,6 +28,8 @@ export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; c
     (intent.kind === 'task' || intent.kind === 'project') && (!intent.at || facts.acts) // but "kids' tea at 5"
       ? listOf(title.note && !title.cut ? title.text : title.whole, facts.said.includes('need'))
       : {};
+  // "Order fish by 11" has an hour of its own, which a list can't keep
+  if (intent.dueAt && lists.list?.length === 1) delete lists.list;
   if (head) {
     intent.title = upper(head);
     delete intent.note;
@@ -40,6 +44,43 @@ export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; c
   };
   placeBeside(item, reading, clause, last, m.today);
   return { item, cut: !!title.cut && !head };
+};
+
+/** What was just spoken of, and no "her mum". */
+export const IT =
+  /(?<=\w )(it|them|him|her)\b(?=$| (up|off|out|back|in|on|down|to|from|for|at|by|about|a|the|some)\b)/i;
+const SPOKEN_TO = 'call|ring|phone|text|message|email|ask|tell|meet|see|visit|contact|chase|invite';
+/**
+ * "Update the CV and send it to Jo" sends the CV. "Invoice for Hansen, send it today" is one thing: then `last` says both.
+ */
+export const joins = (item: New, last: Item | undefined): boolean => {
+  const [work, other] = [workOf(item), last && workOf(last)];
+  const it = work && IT.exec(work.title)?.[1];
+  if (!it || !other || other.kind === 'event' || last?.list) return false;
+  const said = wordsIn(other.title);
+  const verb = isDoing(said) && !is(said[1], 'for|from|of') ? verbAt(DOING, said, 0) : 0;
+  if (verb) {
+    const somebody = is(said[0], SPOKEN_TO);
+    const thing = other.title.split(' ').slice(verb).join(' ');
+    const [name = ''] = thing.split(
+      / (?:(?:in|on|out|up|off|over|back|down)$|(?:to|for|from|at|by|about|with|in|on) )/,
+    );
+    if (it === 'them' || somebody === (it !== 'it')) work.title = work.title.replace(IT, name);
+  }
+  if (
+    verb ||
+    said.length > 6 ||
+    isTold(said, false) ||
+    isPast(said[0]!) ||
+    !is(work.title, '\\S+ (it|them)( (up|out|off|in|back))?')
+  )
+    return false;
+  const { title, startDate, deadline, onDay, at, dueAt } = work;
+  Object.assign(other, {
+    title: title.replace(IT, other.title[0]!.toLowerCase() + other.title.slice(1)),
+    ...(!other.deadline && !other.startDate && { startDate, deadline, onDay, at, dueAt }),
+  });
+  return true;
 };
 
 /** "3 interviews at 14:00": three of one thing, which is then named without the number. */
@@ -96,10 +137,6 @@ function placeBeside(
     if (other.at) intent.dueAt = `${then}T${other.at}`; // "party at 3, tidy up by then"
   }
   if (rel && !rel.each) pointBack(item, intent, rel, last, other, today);
-  if (/^(that|it|this)('s| is) (done|finished|sorted|out of the way)$/i.test(facts.waits ?? '')) {
-    item.after = last.ref;
-    delete intent.dependsOn;
-  }
 }
 
 /** "the day before", "after that": where the work stands beside the thing it points back at. */

@@ -1,7 +1,7 @@
 // What a message says became of things that stand in the plan. The reader names them by their keys; here they are changed
 // by the application's own movers and removers.
 
-import type { KnownOp } from '../../../server/engine/types.ts';
+import type { KnownOp, Recurrence } from '../../../server/engine/types.ts';
 import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
@@ -17,7 +17,7 @@ import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
 import { addListItems } from '../tasks/lists.ts';
-import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
+import { isOpen, isTimed, planDay, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
@@ -61,6 +61,8 @@ function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): voi
         task.remainMin = size - left;
         task.blockMin = null;
         task.sessionsLeft = Math.ceil((size - left) / sittingMin(task));
+        // The last sitting is as long as it is set to.
+        if (task.sessionsLeft < 2) task.len = size - left;
       }
       break;
     }
@@ -193,6 +195,27 @@ async function put(
   }
   if (to === thing.day && (start ?? at) === at && length === sizeOf(thing) && !op.again && !op.days) {
     now.lines.push(t('v2.message.moveSame', { name }));
+    return undefined;
+  }
+  const rhythm = thing.goal?.intent?.recurrence as Recurrence | undefined;
+  if (thing.goal && op.days && !rhythm?.days) {
+    now.lines.push(t('v2.message.stays', { name }));
+    return undefined;
+  }
+  if (thing.goal?.intent && op.days) {
+    // "Water the plants on Saturdays from now on": what is laid already goes along, to the nearest of its new days.
+    const weekdays = op.days.map(weekdayOf);
+    thing.goal.intent = { ...thing.goal.intent, recurrence: { ...rhythm, days: weekdays } };
+    for (const task of tasks) {
+      const near = [0, -1, 1, -2, 2, -3, 3].map((by) => addDayStr(planDay(task), by));
+      moveTaskTo(
+        task,
+        near.find((one) => one >= todayStr() && weekdays.includes(weekdayOf(one))),
+      );
+    }
+    now.changed++;
+    const days = nameList(weekdays.map((one) => weekdayName(one, 'long')));
+    now.lines.push(t('v2.message.changed', { name: `${name} (${days})` }));
     return undefined;
   }
   const { end, kept } = entry ?? {};

@@ -22,7 +22,9 @@ export const withQuestions = (message: Message): Message => ({
 export function sureOf({ items, coverage: { needsModel } }: Message): Item[] {
   // Beside words that were left, what seems to be about something that isn't there may well be about them.
   const isDoubtful = (item: Item) =>
-    isLeft(item) || (tells(item, 'missing') && items.some(isLeft)) || (tells(item, 'talk') && needsModel);
+    isLeft(item) ||
+    (tells(item, 'missing') && items.some(isLeft)) ||
+    ((tells(item, 'talk') || tells(item, 'glad')) && needsModel);
   return items.filter((item) => !isDoubtful(item) && (!!item.op || !!item.planner || !needsModel));
 }
 

@@ -119,7 +119,7 @@ export async function applyOp(item: OpItem): Promise<OpResult> {
   const { op } = item;
   if (!now) return undefined;
   if (now.declined.has(item.ref)) {
-    now.lines.push(t('v2.message.moveDeclined'));
+    now.left.push(item.evidence.text);
     return undefined;
   }
   if ('keys' in op) return applyKnown(item, op);

@@ -1,7 +1,7 @@
 // Questions that the plan itself answers: when something is, what a day holds, what to begin with.
 import type { KnownOp } from '../../../server/engine/types.ts';
 import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
-import { addDayStr, dayStr, todayStr, weekdayOf } from '../base/days.ts';
+import { addDayStr, dayDiffStr, dayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { nameList, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
@@ -18,8 +18,14 @@ import { clockWords, whenWords } from './when-words.ts';
 
 type Ask = Extract<KnownOp, { action: 'tell' }>;
 
-function thingLine({ name, day, at, tasks, routine, goal }: Thing): string {
+function thingLine({ name, day, at, tasks, routine, goal, entry }: Thing, ends?: boolean): string {
   const [first] = tasks;
+  // "When does the seminar end" is answered by its hours.
+  const end = hhmmToMin(entry?.end) ?? (at && first?.len ? (hhmmToMin(at) ?? 0) + first.len : null);
+  if (ends && day && at && end !== null) {
+    const hours = `${clockWords(hhmmToMin(at) ?? 0)}–${clockWords(end)}`;
+    return t('v2.answer.at', { name: `${name} (${hours})`, when: whenWords(day) });
+  }
   if (routine)
     return [
       t('v2.answer.every', { name, time: clockWords(hhmmToMin(at) ?? 0) }),
@@ -61,9 +67,38 @@ export function fixedOn(day: Day): Fixed[] {
   return [...classes, ...events].sort((a, b) => a.from - b.from);
 }
 
+const workOn = (days: readonly Day[]): Thing[] =>
+  thingsOfPlan().filter(({ tasks }) =>
+    tasks.some((task) => !isTimed(task) && days.some((day) => isOn(task, day))),
+  );
+
+const daysTo = (day: Day, last: Day = day): Day[] =>
+  Array.from({ length: Math.min(31, dayDiffStr(day, last) + 1) }, (_, i) => addDayStr(day, i));
+
+/** What several days hold: what has its hour on each, and the work of them all. */
+function daysLine(days: readonly Day[]): string {
+  const said = days.flatMap((day) => {
+    const names = fixedOn(day)
+      .filter(({ to }) => day !== todayStr() || to > nowMin())
+      .map(({ name, from }) => t('v2.planDay.at', { name, time: clockWords(from) }));
+    return names.length ? [t('v2.answer.fixed', { day: dayWord(day), names: nameList(names) })] : [];
+  });
+  const work = workOn(days);
+  if (work.length) said.push(t('v2.answer.work', { names: nameList(work.map(({ name }) => name)) }));
+  return said.join(' ') || t('v2.answer.nothing');
+}
+
+/** What has to be done within these days. */
+function dueLine(last: Day): string {
+  const due = thingsOfPlan().filter(
+    ({ tasks: [first] }) => first?.deadline && !isTimed(first) && first.deadline <= last,
+  );
+  return due.map((thing) => thingLine(thing)).join(' ') || t('v2.answer.nothing');
+}
+
 function dayLine(day: Day, from: number, to: number): string {
   const fixed = fixedOn(day).filter((one) => one.from < to && one.to > from);
-  const work = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => !isTimed(task) && isOn(task, day)));
+  const work = workOn([day]);
   const timed = fixed.map((one) => t('v2.planDay.at', { name: one.name, time: clockWords(one.from) }));
   const name = dayWord(day);
   const said = [
@@ -92,11 +127,14 @@ export function freeFrom(day: Day, earliest: number, minutes: number): ClockTime
   return gap ? zhm(gap.from) : null;
 }
 
-function gapLine(day: Day, minutes: number): string {
-  const gap = gapOn(day, 540, minutes);
-  return gap
-    ? t('v2.answer.gap', { from: clockWords(gap.from), to: clockWords(gap.to) })
-    : t('v2.answer.noGap', { day: dayWord(day) });
+function gapLine(days: readonly Day[], earliest: number, minutes: number): string {
+  const [day = todayStr()] = days;
+  for (const one of days) {
+    const gap = gapOn(one, earliest, minutes);
+    const from = gap && (one === day ? clockWords(gap.from) : whenWords(one, zhm(gap.from)));
+    if (gap && from) return t('v2.answer.gap', { from, to: clockWords(gap.to) });
+  }
+  return t('v2.answer.noGap', { day: dayWord(day) });
 }
 
 /** What takes place at the same time as something on that day. */
@@ -138,9 +176,15 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   const day = op.day ?? today;
   const [from, to] = [hhmmToMin(op.from) ?? 0, hhmmToMin(op.to) ?? 1440];
   if (op.about === 'thing')
-    for (const thing of thingsOfPlan()) if (op.keys.includes(thing.key)) now.lines.push(thingLine(thing));
-  if (op.about === 'day') now.lines.push(dayLine(day, day === today ? Math.max(from, nowMin()) : from, to));
-  if (op.about === 'free') now.lines.push(gapLine(day, op.minutes || 60));
+    for (const thing of thingsOfPlan())
+      if (op.keys.includes(thing.key)) now.lines.push(thingLine(thing, op.ends));
+  const days = daysTo(day, op.last);
+  if (op.about === 'day')
+    now.lines.push(
+      days.length > 1 ? daysLine(days) : dayLine(day, day === today ? Math.max(from, nowMin()) : from, to),
+    );
+  if (op.about === 'due') now.lines.push(dueLine(op.last ?? op.day ?? addDayStr(today, 6)));
+  if (op.about === 'free') now.lines.push(gapLine(days, from || 540, op.minutes || 60));
   if (op.about === 'now') now.lines.push(nowLine(op.minutes ?? 0, op.keys[0]));
   if (op.about === 'lists') {
     const lists = thingsOfPlan().filter(
@@ -153,6 +197,7 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   if (op.about === 'done')
     now.lines.push(doneLine(op.day ?? addDayStr(today, -((weekdayOf(today) + 6) % 7))));
   if (op.about === 'talk') now.lines.push(t(alone(now) ? 'v2.answer.talkAlone' : 'v2.answer.talk'));
+  if (op.about === 'glad') now.lines.push(t('v2.answer.glad'));
   if (op.about === 'hello') now.lines.push(t('v2.answer.hello'));
   if (op.about === 'thanks') now.lines.push(t('v2.answer.thanks'));
   if (op.about === 'missing') {

@@ -326,7 +326,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'essay took me 3 hrs today',
     '3h of Essay on Kant is done, 5h 20m is left.',
-    '+ Essay on Kant: Wed 14 Oct 50m, due Sat 17 Oct; Thu 15 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
+    '+ Essay on Kant: Wed 14 Oct 20m, due Sat 17 Oct; Thu 15 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
   ],
   [
     'what did i get done this week',
@@ -450,7 +450,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Renew passport (due Sunday) is changed.',
     '+ Renew passport: Wed 14 Oct 50m, due Sun 18 Oct',
   ],
-  ['45 min on taxes just now, hurts', '45m of Tax return is done, 2h 35m is left.'],
+  [
+    '45 min on taxes just now, hurts',
+    '45m of Tax return is done, 2h 35m is left.',
+    '+ Tax return: Wed 14 Oct 5m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov',
+  ],
   [
     'bike shop is closed saturdays apparently so friday',
     'Bike to the repair shop moved from Saturday 17 October to Friday 16 October.',
@@ -480,7 +484,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'started laundry, did 2 of 6 problems of the physics set',
     'Laundry stays as it is. 1h 5m of Physics problem set is done, 2h 15m is left.',
-    '+ Physics problem set: done, due Mon 19 Oct; Thu 15 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
+    '+ Physics problem set: done, due Mon 19 Oct; Thu 15 Oct 35m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
   ],
   ['asdf', 'I left this as it is, and it is still in the box: "asdf".'],
   // Until when it goes on
@@ -553,7 +557,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'slides are about halfway',
     '2h 5m of Presentation slides is done, 2h 5m is left.',
-    '+ Presentation slides: done, due Thu 22 Oct; done, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: done, due Thu 22 Oct; done, due Thu 22 Oct; Fri 16 Oct 25m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
   ],
   ['i quit football', 'Football is off your plan.', '- [week] Football'],
   ['finished chapter 4 on the train', 'Read chapter 4 is done.', '+ Read chapter 4: done'],
@@ -635,7 +639,53 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'one hour into the slides',
     '1h of Presentation slides is done, 3h 10m is left.',
-    '+ Presentation slides: done, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: done, due Thu 22 Oct; Thu 15 Oct 40m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+  ],
+  [
+    'dentist cant do 11 she said 2.15 instead',
+    'Dentist moved from Thursday 15 October at 11:00 to Thursday 15 October at 14:15.',
+    '+ Dentist: Thu 15 Oct 14:15 1h',
+  ],
+  [
+    'forget the bike shop its too far',
+    'Bike to the repair shop is off your plan.',
+    '- Bike to the repair shop',
+  ],
+  [
+    'football finishes at 7 tmrw',
+    'Football (18:00–19:00) is changed.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct; Thu 15 Oct 18:00-19:00',
+  ],
+  [
+    'cleaned half the kitchen',
+    '15m of Clean the kitchen is done, 15m is left.',
+    '+ Clean the kitchen: Wed 14 Oct 15m',
+  ],
+  [
+    'laundry done, fold it tonight',
+    'Added: Fold laundry (today). Laundry is done.',
+    '+ Laundry: done',
+    '+ Fold laundry: Wed 14 Oct 50m',
+  ],
+  [
+    'water the plants on mondays instead',
+    'Water the plants (Monday) is changed.',
+    '+ Water the plants: Mon 19 Oct 10m; Mon 26 Oct 10m',
+  ],
+  [
+    'whats due this week',
+    'Essay on Kant is still open. It is due Saturday. 8h 20m of it are left. Pay rent is still open. It is due tomorrow 18:00.',
+  ],
+  ['when does my cafe shift end', 'Work at the café (9:00–14:00) is on Saturday 17 October.'],
+  ['auntie jean passed her driving test!!', 'That is good to hear. Nothing in your plan has changed.'],
+  [
+    'essay for biology due 12 nov, 40 min',
+    'Added: Essay for biology (due 12 Nov).',
+    '+ Essay for biology: Sun 18 Oct 40m, due Thu 12 Nov',
+  ],
+  [
+    'what have i got next week',
+    'Fixed Monday: Optician at 9:30, Lecture Biology at 10:00 and Gym at 17:00. Fixed 21 Oct: Seminar Statistics at 14:00 and Gym at 17:00. Fixed 22 Oct: Football at 18:00. Fixed 23 Oct: Gym at 17:00. To do: Tax return, Run 10 km and Learn Spanish.',
   ],
 ];
 
