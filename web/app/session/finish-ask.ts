@@ -8,7 +8,9 @@ import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { completeSession } from './finish.ts';
 import { askHowLong } from './how-long.ts';
+import { continueLater } from './later.ts';
 import { togglePause } from './pause.ts';
+import { laterOffered } from './rest.ts';
 
 /** In the last minute of a countdown nobody is asked. */
 const EARLY_GRACE_SEC = 60;
@@ -23,6 +25,11 @@ function askFinishEarly(whole = false): void {
   const done = Math.floor(elapsedSec() / 60);
   const planned = Math.round(sess.plannedSec / 60);
   const { paused } = sess;
+  // Whoever can't go on must not have to say that it is done.
+  const later =
+    !whole &&
+    laterOffered() &&
+    html`<button type="button" class="btn btn--secondary btn--full" ${press('leaveForLater')}>${esc(t('v2.later.btn'))}</button>`;
   const body = () =>
     t('v2.finishAsk.body', {
       done: fmtHm(done),
@@ -33,7 +40,7 @@ function askFinishEarly(whole = false): void {
     'finish',
     () => html`<section class="sheet deep ask" id="finishcard" aria-labelledby="finisht"><span class="grab"></span><h2 id="finisht">${esc(t('v2.finishAsk.title'))}</h2>
     <p>${esc(body())}</p><p>${esc(t('v2.finishAsk.nudge'))}</p>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" id="finishkeep" ${press('keepAtIt')}>${esc(t(paused ? 'buttons.resumeTask' : 'buttons.keepGoing'))}</button>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" id="finishkeep" ${press('keepAtIt')}>${esc(t(paused ? 'buttons.resumeTask' : 'buttons.keepGoing'))}</button>${later}
     <button type="button" class="btn btn--tertiary btn--full" id="finishsure" ${press('finishConfirm', true, whole)}>${esc(t('v2.finishAsk.sure'))}</button></div></section>`,
     { onDismiss: () => undefined },
   );
@@ -54,6 +61,11 @@ export function finishConfirm(sure = false, whole = false): void {
   }
   answered('finished');
   completeSession(whole);
+}
+
+export function leaveForLater(): void {
+  closeOverlay('finish');
+  continueLater();
 }
 
 export function keepAtIt(): void {

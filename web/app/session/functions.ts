@@ -3,7 +3,7 @@ export { liveBanner, twinBanner } from './banners.ts';
 export { askForgotIt, doForgotIt, fgCat } from './count-sheet.ts';
 export { askMarkDone, doMarkDone } from './done-sheet.ts';
 export { nowEdgeHTML } from './edge.ts';
-export { finishConfirm, keepAtIt } from './finish-ask.ts';
+export { finishConfirm, keepAtIt, leaveForLater } from './finish-ask.ts';
 export { askFixedDone, doFixedDone } from './fixed-done.ts';
 export { sayHowLong } from './how-long.ts';
 export { continueLater } from './later.ts';

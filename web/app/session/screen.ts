@@ -65,7 +65,10 @@ const topHTML = (): Markup => html`<div class="sess-top"><div>
 function timeHTML(task: TaskRecord | undefined): Markup {
   if (!sess) return NONE;
   if (!redesignOn()) return classicTimeHTML(task);
-  const total = !sess.openEnded && t('v2.session.ofTotal', { total: sessClockOf(sess.plannedSec) });
+  const total =
+    (sess.five ?? 0) > Date.now()
+      ? t('v2.wb.fiveAsk')
+      : !sess.openEnded && t('v2.session.ofTotal', { total: sessClockOf(sess.plannedSec) });
   const time = miniTime();
   return html`<p class="clock num num--ticking" id="timer" role="timer" style="--signs: ${time.length}">${esc(time)}</p>
     ${total && html`<p class="of num">${esc(total)}</p>`}${part('time', sessTimeVisHTML())}`;

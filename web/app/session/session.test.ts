@@ -11,7 +11,7 @@ import { allOpen } from '../tasks/queue.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML, tick } from './clock.ts';
 import { askMarkDone, doMarkDone } from './done-sheet.ts';
 import { abandon, completeSession } from './finish.ts';
-import { finishConfirm, finishEarly } from './finish-ask.ts';
+import { finishConfirm, finishEarly, leaveForLater } from './finish-ask.ts';
 import { takeFlow } from './flow.ts';
 import { sayHowLong } from './how-long.ts';
 import { continueLater } from './later.ts';
@@ -527,6 +527,15 @@ describe('work told afterwards', () => {
     const yes = document.getElementById('finishsure')?.dataset['clickArgs'] ?? '[]';
     finishConfirm(...(JSON.parse(yes) as [boolean, boolean]));
     expect([S.log.map(({ mins }) => mins), only().status]).toEqual([[10], 'done']);
+  });
+
+  it('is not claimed by somebody who only stops early', () => {
+    startSession(given(), 25);
+    pass(10);
+    finishConfirm();
+    expect(document.querySelector('#finishcard [data-click="leaveForLater"]')).not.toBeNull();
+    leaveForLater();
+    expect([S.log.map(({ mins }) => mins), only().status, only().len]).toEqual([[10], 'queued', 15]);
   });
 
   it('from before it was counted is counted once', () => {

@@ -1,7 +1,7 @@
 // Medication: on which days and when there is a dose, what became of it, and how long the tablets last.
 
 import { hhmmToMin, isHhmm } from '../base/clock.ts';
-import { addDayStr, DAY_MS, dayAt, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
+import { addDayStr, dayAt, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { own } from '../base/records.ts';
 import type { ClockTime, Day, Instant } from '../core/plain.ts';
 import type { DoseAnswer, MedRecord } from '../core/records/wellbeing.ts';
@@ -9,6 +9,7 @@ import { S } from '../core/state.ts';
 
 /** After that nobody is asked about a dose any more: taking it then is for a leaflet or a doctor to say. */
 const MED_MISSED_MIN = 120;
+const UNSAID_MIN = 16 * 60;
 const LOG_DAYS = 92;
 const MED_SNOOZE = [5, 10, 15, 30];
 
@@ -80,8 +81,8 @@ export const medDue = (): Dose | null =>
   medDoses(addDayStr(todayStr(), -1), 2).find((dose) => medStatus(dose) === 'due') ?? null;
 
 /**
- * The latest dose that nobody answered while it was due. Until the next of that medication, and for a day at most, it
- * can still be said what became of it.
+ * The latest dose that nobody answered while it was due. Until the next of that medication it can still be said
+ * what became of it, and never so late that its time could be today's.
  */
 export function medUnsaid(): Dose | null {
   const now = Date.now();
@@ -89,7 +90,7 @@ export function medUnsaid(): Dose | null {
   for (const dose of medDoses(addDayStr(todayStr(), -1), 2)) if (dose.at <= now) latest.set(dose.m.id, dose);
   const open = (dose: Dose) =>
     medStatus(dose) === 'missed' &&
-    now - dose.at < DAY_MS &&
+    now - dose.at < UNSAID_MIN * 60_000 &&
     own(S.medLog, medKey(dose))?.until !== dose.at &&
     // On its first day a medication has doses from before it was noted.
     (dose.day !== dose.m.created || (dose.m.editedAt ?? 0) < dose.at);

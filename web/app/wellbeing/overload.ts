@@ -11,7 +11,7 @@ import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
-import { nextWorkDay } from '../day/day-window.ts';
+import { nextWorkDay, windowFor } from '../day/day-window.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
@@ -82,7 +82,8 @@ export function overloadHTML(): Markup {
   noteHeavyDay(todayStr());
   // An estimate: to the minute it would claim too much.
   const room = { planned: fmtHm(over.planned), free: fmtHm(over.free - (over.free % 5)) };
-  const bed = wbOn() && bedMin() !== null;
+  // Working hours may end before.
+  const bed = wbOn() && bedMin() === windowFor(todayStr()).end;
   const plan = [
     over.keep.length > 0 && t('v2.wb.triageToday', { names: wbNames(over.keep) }),
     ...[...over.move].map(([day, work]) => t('v2.wb.triageLater', { day: wbDay(day), names: wbNames(work) })),
