@@ -15,7 +15,8 @@ ${de}s, [jeden|immer|immer am] [${de}|${de}s|${short}]: every ${en}
 [${de}|${de} |${short} ]nachmittag: ${en} afternoon
 [${de}|${de} |${short} ][abend|abends|nacht]: ${en} evening
 [jeden |immer |immer am ]${de}abend, ${de}s abends: every ${en} evening
-[nächsten|nächster|nächste woche] ${de}, ${de} nächste woche: next ${en}
+[nächsten|nächster|nächste woche] [${de}|${short}], ${de} nächste woche: next ${en}
+bis nächste[|n] [|woche ][${de}|${short}]: by next ${en}
 kommenden ${de}: this coming ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
@@ -41,7 +42,7 @@ const forms = (verb: string, participle?: string) => {
   const root = (second ?? first).replace(/e?n$/, '');
   const t = /[td]$/.test(root) ? 'et' : 't';
   const bare = /^(?:be|ver|er|ent|zer|über|wiederh)|ieren$/.test(second ?? first) ? root : `ge${root}`;
-  const done = participle ?? (second ? first : '') + bare + t;
+  const done = (second ? first : '') + (participle ?? bare + t);
   const short = verb.includes('*')
     ? []
     : second
@@ -60,7 +61,7 @@ export const DE: Speech = {
     'null eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn vierzehn fünfzehn sechzehn siebzehn achtzehn neunzehn zwanzig - - - - - - - - - dreißig - - - - - - - - - vierzig - - - - fünfundvierzig - - - - fünfzig',
   verbLast: true,
   // "Vorhang nähen", "vorhang abhängen"
-  verb: /(?:^\p{Lu}\S* (?!unten|oben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
+  verb: /(?:^\p{Lu}\S* (?!unten|oben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| \p{Ll}+ier| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
   when: `${days}
 ${months}
 halb {n}: half past {n-1}
@@ -99,6 +100,7 @@ im nächsten monat: next month
 in diesem monat: this month
 [in diesem|dieses] jahr: this year
 nächstes jahr: next year
+frist {n} tage: within {n} days
 nächste[|n|r|s|m]: next
 kommende[|n]: this coming
 diese[|n|r|s]: this
@@ -147,10 +149,16 @@ bis … fertig, bis … [fertig ]sein: due
 bis dahin: by then
 {n} min[|uten] [für den weg|weg|fahrt|anfahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
 bis heute abend: by tonight
-[zwischen|zw|zw .] {n} und {n}[| uhr]: between {n} and {n}
+[zwischen|zw|zw .] {n} [und|u|-] {n}[| uhr]: between {n} and {n}
 [|von ]{n} [|uhr ]bis {n} uhr: {n}:00 to {n}:00
 [|von ]{t} [bis|-] {t}[| uhr]: {t} to {t}
 {h} uhr: {h}:00
+so {n} uhr, so um {n}: sunday at {n} o'clock
+so {t}[| uhr]: sunday at {t}
+so [früh|vormittag]: sunday morning
+so nachmittag: sunday afternoon
+so abend: sunday evening
+heute so {n} uhr: today at {n}
 {n} uhr: {n} o'clock
 {t} uhr: {t}
 [|von ]{n} [|uhr ]bis {t}[| uhr]: {n}:00 to {t}
@@ -239,7 +247,7 @@ dreimal die woche: three times a week
 {n} stunden die woche: {n} hours a week
 pro tag, am tag: a day
 [pro|im] monat: a month
-mindestens: at least
+mindestens, mind[| .]: at least
 höchstens, maximal, nicht mehr als: at most
 max[| .] {n}: at most {n}
 neunzig: ninety
@@ -252,7 +260,7 @@ später: later
 `,
   lead: `
 [ich |wir |]muss[| ich], [wir |]müssen[| wir], [ich |]müsste, [ich |]soll[| ich], ich hab noch zu: i have to
-^[muss|soll] ich: do i have to
+^[|bis ][|wann ][muss|soll] ich: do i have to
 [ich |]will[| ich], [ich |]möchte[| ich], ich würde gern[|e], ich hab[|e] vor, [ich |]wollte, wollen wir: i want to
 [ich |wir |]sollte[| ich|n]: i should
 [ich |]brauch[|e|e ich], [wir |]brauchen[| wir], ich bräuchte: i need
@@ -269,22 +277,23 @@ bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor: before
 bis [er|sie|es|ich|wir|die|der|das], bevor [er|sie|es|ich|wir]: before he
-weil, sonst: because
+weil, sonst, was für ein: because
+[gestern |]vergessen :: -
 wenn, falls, ob: if
 eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab[|e] vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eigentlich, wohl, eh, alles klar, mehr: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, mehr: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
   verbs: `
-termin machen, termin ausmachen, termin vereinbaren, einen termin machen, einen termin ausmachen, einen termin vereinbaren: book appointment
-freihalten, frei halten, halte … frei, halt … frei, nichts planen: keep free
-einkaufen gehen, einkaufen fahren, shoppen gehen: go shopping
+[|einen ]termin [machen|ausmachen|vereinbaren]: book appointment
+frei[| ]halten, halt[|e] … frei, nichts planen: keep free
+einkaufen [gehen|fahren], shoppen gehen: go shopping
 spazieren gehen, spazieren: go for a walk
-joggen gehen, laufen gehen: go running
+[joggen|laufen] gehen: go running
 schwimmen gehen: go swimming
 verlängern lassen: renew
 nimm, nehm: take
@@ -293,39 +302,38 @@ gib … ab: submit
 macht … zu, zumacht, schließt: closes
 lies: read
 vergessen: forgot
-fertig schreiben, fertig machen, fertig lesen: finish
+fertig [schreiben|machen|lesen]: finish
 triff: meet
 iss: eat
 wirf … weg: throw away
 sprich … mit: talk to
-schau … nach, schau … an, guck … an: check
+schau … [nach|an], guck … an: check
 ${verbs(
   `kaufen, ein|kaufen, besorgen, shoppen: buy=bought
 holen: get=got
-an|rufen=angerufen, telefonieren, durch|rufen=durchgerufen: call
-zurück|rufen=zurückgerufen: call back
-schreiben=geschrieben, an|schreiben=angeschrieben, texten*: write=wrote
+an|rufen=gerufen, telefonieren, durch|rufen: call
+zurück|rufen: call back
+schreiben=geschrieben, an|schreiben, texten*: write=wrote
 mailen*: email
 bezahlen, zahlen, überweisen=überwiesen: pay=paid
 machen, tun=getan: do=did
-erledigen, ab|schließen=abgeschlossen, fertig|machen, fertig|stellen, beenden, fertig|schreiben=fertiggeschrieben: finish
+erledigen, ab|schließen=geschlossen, fertig|machen, fertig|stellen, beenden, fertig|schreiben: finish
 putzen, reinigen, sauber|machen, wischen: clean
 auf|räumen, ordnen: tidy
 saugen, staubsaugen=gestaubsaugt, durch|saugen: vacuum
-aus|misten: declutter
-spülen, ab|waschen=abgewaschen, ab|spülen: wash up
-waschen*=gewaschen: wash
+spülen, ab|waschen=gewaschen, ab|spülen: wash up
+waschen*: wash
 bügeln: iron
-auf|hängen=aufgehängt: hang
+auf|hängen=gehängt: hang
 lernen, durch|arbeiten: study
 wiederholen: revise
-lesen=gelesen, durch|lesen=durchgelesen: read=did
-ab|geben=abgegeben, ein|reichen, hoch|laden=hochgeladen: submit
-zurück|geben=zurückgegeben, zurück|bringen=zurückgebracht, zurück|schicken: return
+lesen=gelesen, durch|lesen: read=did
+ab|geben=gegeben, ein|reichen, hoch|laden=geladen: submit
+zurück|geben, zurück|bringen=gebracht, zurück|schicken: return
 ab|holen: pick up
-bringen=gebracht, weg|bringen=weggebracht, hin|bringen=hingebracht, vorbei|bringen=vorbeigebracht, mit|nehmen=mitgenommen, nehmen=genommen, ein|nehmen=eingenommen: take=took
-mit|bringen=mitgebracht: bring
-raus|bringen=rausgebracht, runter|bringen=runtergebracht, raus|stellen: take out=took out
+bringen, weg|bringen, hin|bringen, vorbei|bringen, mit|nehmen=genommen, nehmen, ein|nehmen: take=took
+mit|bringen: bring
+raus|bringen, runter|bringen, raus|stellen: take out=took out
 schicken, senden=gesendet, ab|schicken, verschicken, zu|schicken, weiter|leiten: send=sent
 buchen, reservieren: book
 aus|machen, vereinbaren: arrange
@@ -334,15 +342,14 @@ backen*=gebacken: bake
 gießen=gegossen: water
 füttern: feed=did
 packen, ein|packen: pack
-aus|packen: unpack
 reparieren: fix
 bestellen, nach|bestellen: order
-beantworten, antworten, zurück|schreiben=zurückgeschrieben: reply
+beantworten, antworten, zurück|schreiben: reply
 ab|sagen, stornieren, kündigen, ab|melden: cancel
-an|melden, registrieren, ein|schreiben=eingeschrieben: register
+an|melden, registrieren, ein|schreiben: register
 bewerben=beworben: apply
 verschieben=verschoben, verlegen, schieben=geschoben: move
-vor|bereiten=vorbereitet: prepare
+vor|bereiten=bereitet: prepare
 üben, trainieren*: practise
 treffen=getroffen: meet=met
 besuchen*: visit
@@ -351,37 +358,27 @@ scannen, ein|scannen: scan
 verlängern, erneuern: renew
 unterschreiben=unterschrieben: sign
 aus|füllen: fill in
-prüfen, checken, überprüfen, nach|sehen=nachgesehen, nach|schauen, kontrollieren, durch|gehen=durchgegangen, an|schauen, an|sehen=angesehen, gucken: check
-korrigieren: proofread
-überarbeiten: edit
+prüfen, checken, überprüfen, nach|sehen=gesehen, nach|schauen, kontrollieren, durch|gehen=gegangen, an|schauen, an|sehen, gucken: check
 planen*: plan
-organisieren: organise
 fragen*, nach|fragen: ask
 reden*, sprechen=gesprochen: talk
 suchen*, raus|suchen, heraus|suchen: look for
-recherchieren: research
 schauen: watch
-auf|stehen=aufgestanden: get up=did
-auf|wachen: wake up
+auf|stehen=gestanden: get up=did
 schlafen=geschlafen: sleep=did
 essen*=gegessen: eat=did
 trinken=getrunken: drink=did
 duschen: shower
-gehen=gegangen, hin|gehen=hingegangen: go=went
+gehen, hin|gehen: go=went
 fahren=gefahren: drive=went
-auf|laden=aufgeladen: charge
+auf|laden: charge
 wechseln*, tauschen*, aus|tauschen: change
 bauen, auf|bauen, zusammen|bauen: build=did
-streichen*=gestrichen, malen: paint
-sortieren, ab|heften: sort
-weg|werfen=weggeworfen, weg|schmeißen=weggeschmissen, entsorgen: throw away=did
+weg|werfen=geworfen, weg|schmeißen=geschmissen, entsorgen: throw away=did
 löschen: delete
-installieren: install
-programmieren, coden*: code
-zusammen|fassen: summarise
 meditieren: meditate
 dehnen*: stretch
-an|fangen=angefangen, beginnen=begonnen, starten, los|legen: start
+an|fangen=gefangen, beginnen=begonnen, starten, los|legen: start
 auf|hören, schluss machen: stop
 klären, regeln*, kümmern: sort out
 stellen, ein|stellen: set=did
@@ -390,16 +387,11 @@ helfen=geholfen: help
 spielen*: play
 beantragen: apply for
 verkaufen: sell=did
-ein|laden=eingeladen: invite
-gratulieren: congratulate
-bedanken: thank
+ein|laden: invite
 arbeiten*: work
-vor|stellen: present
-bestehen=bestanden: pass
-zu|machen, schließen*=geschlossen: close
-öffnen: open
+zu|machen, schließen*: close
 kommen=gekommen: come=did
-basteln, flicken, mähen, nähen, ölen, tanken, reiten, malen, stricken, schneiden=geschnitten, kleben, melden, fegen, mixen*, bohren, impfen, wickeln, wechseln*, schrubben, kürzen, lüften, schmieren: mend`,
+basteln, flicken, mähen, nähen, ölen, tanken, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, melden, fegen, mixen*, bohren, impfen, wickeln, schrubben, sammeln, ändern, sagen*, sparen, spenden, wenden, füllen, heizen, schälen, kürzen, lüften, schmieren: mend`,
   forms,
 )}
 `,
@@ -415,7 +407,7 @@ für[|s]: for
 von, vom: of
 zu[|m|r], an, nach, in [die|den|das], ins: to
 in den ferien: in the holidays
-auf[|s], am, ans: on
+auf[|s|m], am, ans: on
 im, in: in
 bei[|m]: at
 wegen, wg[| .], über, bzgl, bezüglich: about
@@ -559,6 +551,8 @@ stolz: proud
 total, voll, echt, mega, sehr, so, völlig, richtig: really
 [ich |]hab [kaum|schlecht] geschlafen: i barely slept
 komm[|e] nicht [in die gänge|klar]: am struggling
+steuerberat*: client meeting
+{d} stunde: car lesson
 zahnarzt*, zahnreinigung, kieferortho*: dentist
 arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*, ortho*, impfung: doctor
 frisör*, friseur*: haircut

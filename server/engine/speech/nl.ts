@@ -11,13 +11,14 @@ const days = lines(
     en,
     short,
   ]) => `[|op ]${day}, ${/^(?:ma|zo)$/.test(`${short}`) ? '' : `[|op ]${short}, `}[aanstaande|a.s.|komende|aankomende|deze|nu] ${day}: ${en}
-${short} [|om ]{n}[| uur| u]: ${en} at {n}
+${short} om {n}[| uur| u], ${short} {n} [uur|u]: ${en} at {n} o'clock
 ${short} {t}: ${en} at {t}
 van ${day} [tot|t/m|tot en met]: from ${en} to
 ma[| ,| en] ${short}: monday and ${en}
 volgende ${day}: next ${en}
-[elke |de ]eerste ${day} van de maand: every first ${en} of the month
-[elke |de ]laatste ${day} van de maand: every last ${en} of the month
+[|elke |de ]eerste ${day} van de maand: every first ${en} of the month
+[|de |elke ]{d} ${day} [van de|vd] maand: every {d}th ${en} of the month
+[|elke |de ]laatste ${day} van de maand: every last ${en} of the month
 volgende week [|op ]${day}, ${day} volgende week: ${en} next week
 ${day} over een week: a week on ${en}
 [voor|tegen] [volgende week ${day}|${day} volgende week]: by ${en} next week
@@ -34,10 +35,11 @@ elke ${day}avond: every ${en} evening
 [voor|tegen|uiterlijk|uiterlijk op] [|a.s. |aanstaande |komende ][${day}|${short}]: by ${en}
 [|moet ]${day} [af|klaar][| zijn], moet voor ${day} af[| zijn], deadline ${day}, af [|voor ]${day}, klaar voor ${day}: due ${en}
 moet volgende ${day} [af|klaar][| zijn]: due next ${en}
-${day} {n} [uur|u]: ${en} at {n}
+${day} {n} [uur|u]: ${en} at {n} o'clock
 ${day} {n} uur [leren|studeren]: ${en} study for {n} hours
 ${day} {n} uur werken aan: ${en} for {n} hours work on
-${day} de {d}: ${en} the {d}th`,
+[|op ]${day} de {d}: ${en} the {d}th
+[voor|tegen|uiterlijk] ${day} de {d}: by the {d}th`,
 );
 
 /** What Dutch says around the day: "ben ik morgen vrij", "ik heb vrijdag vrij". */
@@ -50,6 +52,7 @@ const around = lines(
     const [day, en] = names.map((name) => name.replaceAll('_', ' '));
     return `hoeveel tijd heb ${day}: how much time do i have ${en}
 [${day} begin|begin ${day}] om: i start ${en} at
+[ben|heb] ik ${day} [vrij|tijd]: am i free ${en}
 wanneer [ben ${day} vrij|heb ${day} tijd]: when am i free ${en}
 wat moet [er |]${day} [af|af zijn|af hebben|inleveren]: what is due ${en}
 [heb|ben] ${day} [vrij|weg|ziek], ${day} [heb vrij|ben vrij|ben weg|ben er niet|werk niet], werk ${day} niet, ben er ${day} niet: i am off ${en}
@@ -92,7 +95,8 @@ const forms = (verb: string, participle?: string) => {
     .replace(/z$/, 's');
   const ending = /[td]$/.test(stem) ? '' : /(?:[kfsp]|ch)$/.test(root) ? 't' : 'd';
   const done =
-    participle ?? `${second ? first : ''}${/^(?:be|ver|ont|her|ge)/.test(inf) ? '' : 'ge'}${stem}${ending}`;
+    (second ? first : '') +
+    (participle ?? `${/^(?:be|ver|ont|her|ge)/.test(inf) ? '' : 'ge'}${stem}${ending}`);
   const short = verb.includes('*') ? [] : [second ? `${stem} … ${first}` : stem];
   return {
     does: [first + (second ?? ''), ...(second ? [`${first} te ${second}`] : []), ...short, `${done} worden`],
@@ -138,14 +142,14 @@ morgen[ochtend| ochtend|vroeg| vroeg]: tomorrow morning
 morgen vroeg op[|staan]: tomorrow get up early
 morgen[| ]middag: tomorrow afternoon
 morgen[| ]avond: tomorrow evening
-[|']s [ochtends|morgens], in de ochtend, na het opstaan: in the morning
-[|']s middags, in de middag: in the afternoon
-[|']s avonds, in de avond: in the evening
+['s |s |s][ochtends|morgens], in de ochtend, na het opstaan: in the morning
+['s |s |s]middags, in de middag: in the afternoon
+['s |s |s]avonds, in de avond: in the evening
 [|']s nachts: at night
 na het werk: after work
 na [het|t|'t] [|avond]eten: after dinner
 voor het [|avond]eten: before dinner
-voor het slapen[|gaan]: before bed
+voor [het|t] slapen[|gaan]: before bed
 elke [ochtend|morgen]: every morning
 elke middag: every afternoon
 elke ochtend en [|elke ]avond: every morning and evening
@@ -170,8 +174,8 @@ elk[|e]: every
 [|op ]de {d}, op de {n}: on the {n}th
 [voor|vóór|uiterlijk|tegen] de [{n}|{d}]: by the {n}th
 [|op ][elke|de] {d} van [de|elke] maand, elke {d}: on the {d}th of every month
-van de maand: of the month
-[|op ]de {d} af: due on the {d}th
+[van de|vd] maand: of the month
+[|op ]de {d} [af|binnen], moet [|voor |op ]de {d} [af|klaar|binnen][| zijn]: due on the {d}th
 van de {d} tot de {d}: from the {d}th to the {d}th
 [volgende|komende|aankomende] week[| een keer| ergens]: next week
 [deze|van de] week[| een keer| ergens]: this week
@@ -212,6 +216,9 @@ over een maand: in a month
 over een uur[|tje]: in an hour
 over [|een ]half[| ]uur: in 30 minutes
 over een kwartier: in 15 minutes
+morgen {n} uur: tomorrow at {n} o'clock
+morgen {n} uur [leren|studeren|werken]: tomorrow study for {n} hours
+[om |]{n} [u|uur] op $: get up at {n}:00
 vanmiddag {n} uur: this afternoon at {n}
 vanavond [|om ]{n}[| uur]: tonight at {n}
 morgenavond {n} uur: tomorrow evening at {n}
@@ -236,7 +243,7 @@ voor {t}: before {t}
 {n} uur slapen: sleep {n} hours
 van {n} tot {n}[| uur], tussen {n} en {n}[| uur], {n} [tot|-] {n} uur, van {n} [u|uur] tot {n} [u|uur], {n}[u| u]-{n}[u| u]: from {n} to {n}
 voor {n} [uur|u]: before {n}
-na {n} uur: after {n}
+na [{n}|{d}][| uur]: after {n}
 vanaf {n}[| uur]: from {n}
 tot {n} uur: until {n}
 tussen de middag: at noon
@@ -245,8 +252,9 @@ tussen de middag: at noon
 drie[| ]kwartier, 3 kwartier: 45 minutes
 anderhalf uur[|tje], 1,5 [uur|u]: 90 minutes
 2 en een half uur, tweeënhalf uur: 150 minutes
-[een uur|uurtje|een uurtje|1 uur]: 1 hour
+[een uur|uurtje|een uurtje|n uurtje|1 uur]: 1 hour
 uur[|tjes]: hours
+hele dag: all day
 minuten: minutes
 {n} [minuten|minuutjes|min]: {n} minutes
 dagen: days
@@ -264,6 +272,7 @@ per dag: a day
 per week, in de week: a week
 per maand: a month
 minstens, minimaal: at least
+{n} [avonden|dagen|ochtenden] per week: {n} times a week
 hooguit, maximaal: at most
 max {n}: at most {n}
 ooit, een keertje: someday
@@ -271,7 +280,7 @@ daarna, dan, en dan[| nog]: then
 nu, nu meteen, meteen: now
 later, straks: later
 binnenkort: soon
-kerst: christmas
+[|de ]kerst: christmas
 oudjaar: 31 december
 sint maarten: 11 november
 sinterklaas: 5 december
@@ -280,24 +289,28 @@ sinterklaas: 5 december
 ik: -
 moet, we moeten: i have to
 ^moet ik: do i have to
+^[wat|hoe laat] moet: what do i have to
 ^heb ik: do i have
-wil [|graag ], zou graag[| willen], heb zin om: i want to
+wil[| graag], zou graag … willen, zou graag[| willen], heb zin om: i want to
 ga, zal: i will
 zou moeten: i should
 herinner [me|mij] [eraan om te|eraan om|eraan dat|eraan|aan|om te|], help me onthouden om, kun je me [eraan herinneren om|eraan herinneren|herinneren aan]: remind me to
 herinnering: reminder
 [niet vergeten|vergeet niet] [|om |te |om te ]: don't forget to
-alsjeblieft, alstublieft, aub, svp, graag, [kun|kan|wil|zou] je, kunt u: please
-omdat, want: because
+alsjeblieft, alstublieft, aub, svp, graag, [kun|kan|wil|zou] je, kunt u, kunnen we: please
+of anders: or
+omdat, want, anders: because
+als: if
 of [hij|ze|zij|we|ik|het|t|er|de|mijn|mn|m'n]: if he
-[voor|voordat] [ik|hij|ze|we|het|t|'t], voordat: before he
-echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
+[voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
+oh, sowieso, willen, steeds, allemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
 `,
   verbs: `
 boodschappen [doen|te doen|halen], doe boodschappen: grocery shopping
 eten [koken|maken|te maken]: cook dinner
 [|de ][afwas|vaat] doen: do the dishes
 [|de ][vuilnis|container|kliko] buiten[| te | ]zetten, zet de vuilnis buiten: take out the bins
+buiten[| |te| te ]zetten: take out
 [|de ]was [doen|draaien], [|een ]wasje draaien: do the laundry
 langsgaan bij, op bezoek bij, langs[| te gaan] bij: visit
 naar bed[| gaan]: go to bed
@@ -319,57 +332,57 @@ ${verbs(
   `kopen=gekocht, in|slaan: buy=bought
 halen, regelen: get=got
 op|halen, af|halen: pick up=picked up
-bellen=gebeld, op|bellen=opgebeld, telefoneren: call
-terug|bellen=teruggebeld: call back=called back
+bellen=gebeld, op|bellen, telefoneren: call
+terug|bellen: call back=called back
 mailen: email
 appen, whatsappen, sms'en: text
-schrijven=geschreven, op|schrijven=opgeschreven: write=wrote
+schrijven=geschreven, op|schrijven: write=wrote
 sturen, op|sturen, versturen, door|sturen, verzenden=verzonden: send=sent
 betalen, over|maken, af|rekenen, terug|betalen: pay=paid
 doen=gedaan: do=did
-af|maken, af|ronden, af|krijgen=afgekregen: finish
+af|maken, af|ronden, af|krijgen=gekregen: finish
 starten: start
 maken, klaar|maken: make=made
 schoon|maken, poetsen, kuisen*, reinigen: clean
 op|ruimen, uit|mesten: tidy
 stofzuigen: vacuum
-af|wassen=afgewassen: wash up=did
-wassen*=gewassen: wash
-op|hangen=opgehangen: hang=hung
+af|wassen=gewassen: wash up=did
+wassen*: wash
+op|hangen=gehangen: hang=hung
 strijken=gestreken: iron
 dweilen: mop
 koken: cook
-bakken=gebakken: bake
+bakken*=gebakken: bake
 leren, studeren+: study
 herhalen: revise
-door|nemen=doorgenomen, na|kijken=nagekeken: review
-lezen=gelezen, uit|lezen=uitgelezen, door|lezen=doorgelezen: read=did
+door|nemen=genomen, na|kijken=gekeken: review
+lezen=gelezen, uit|lezen, door|lezen: read=did
 in|leveren, in|dienen, uploaden: submit
-terug|brengen=teruggebracht, retourneren+, terug|sturen: return
-brengen=gebracht, weg|brengen=weggebracht, mee|nemen=meegenomen, in|nemen=ingenomen, nemen=genomen, slikken: take=took
+terug|brengen=gebracht, retourneren+, terug|sturen: return
+brengen, weg|brengen, mee|nemen, in|nemen, nemen, slikken: take=took
 bezoeken=bezocht: visit
 boeken, reserveren+, vast|leggen: book
 bestellen: order
 beantwoorden, antwoorden, reageren+: reply
-af|zeggen=afgezegd, annuleren+, op|zeggen=opgezegd: cancel
+af|zeggen=gezegd, annuleren+, op|zeggen: cancel
 verzetten, verplaatsen, verschuiven=verschoven, schuiven=geschoven: move
 uit|stellen: postpone
-over|slaan=overgeslagen: skip
+over|slaan=geslagen: skip
 schrappen, verwijderen: delete
 toe|voegen: add
-voor|bereiden=voorbereid: prepare
+voor|bereiden=bereid: prepare
 printen, uit|printen, af|drukken: print
 ondertekenen, tekenen: sign
 in|vullen: fill in=filled in
 verlengen, vernieuwen: renew
 repareren+, fixen, plakken: fix
 checken, controleren+: check
-kijken=gekeken, bekijken=bekeken: watch
+kijken, bekijken=bekeken: watch
 luisteren: listen
 vragen=gevraagd: ask
 praten, spreken=gesproken, overleggen: talk
 uit|nodigen: invite
-af|spreken=afgesproken, ontmoeten: meet=met
+af|spreken, ontmoeten: meet=met
 gaan=gegaan: go=went
 hardlopen*=hardgelopen, rennen, joggen: run=ran
 wandelen, lopen=gelopen: walk
@@ -379,7 +392,7 @@ sporten*: workout=did
 oefenen: practise
 mediteren+: meditate
 slapen=geslapen: sleep=slept
-op|staan=opgestaan: get up=got up
+op|staan=gestaan: get up=got up
 douchen*: shower
 voeren: feed=fed
 weg|gooien: throw away=threw away
@@ -387,16 +400,16 @@ drinken=gedronken: drink=drank
 eten=gegeten: eat=ate
 bij|werken, updaten: update
 zetten: put=put
-aan|vragen=aangevraagd: apply for=applied for
+aan|vragen: apply for=applied for
 solliciteren+: apply
-aan|melden, in|schrijven=ingeschreven: register
+aan|melden, in|schrijven: register
 plannen, in|plannen: plan
 schilderen, verven=geverfd: paint
 pakken*, in|pakken: pack
-uit|zoeken=uitgezocht: figure out=figured out
-zoeken=gezocht, op|zoeken=opgezocht: look for=looked for
+uit|zoeken=gezocht: figure out=figured out
+zoeken, op|zoeken: look for=looked for
 stoppen: stop
-naaien, knippen, maaien, knutselen, tanken, lenen, snoeien, ruilen, rekenen, vegen, ontdooien, verschonen, opvangen, boren, spelen, geven=gegeven, helpen=geholpen, wisselen, sorteren+, smeren, feliciteren+, zagen*, bouwen, spoelen, vouwen, branden*, graven: mend`,
+naaien, knippen, maaien, knutselen, tanken, lenen, snoeien, ruilen, rekenen, vegen, ontdooien, verschonen, opvangen, boren, spelen, geven=gegeven, helpen=geholpen, wisselen, sorteren+, smeren, feliciteren+, zagen*, bouwen, spoelen, vouwen, branden*, graven, zemen, gamen, melden, huren*, verhuizen, verkopen=verkocht: mend`,
   forms,
 )}
 `,
@@ -420,7 +433,8 @@ in[| het| t]: in
 bij [ons|mij|hem|haar|hen][| thuis]: at home
 bij [de|het]: at the
 bij: at
-uit: from
+uit [de|het]: from the
+uit: out
 over: about
 na: after
 door: by
@@ -433,6 +447,7 @@ we, wij: we
 [ze|hij|zij] is … jarig: their birthday is
 [ze|hij|zij]: she
 heeft: has
+[|is |zijn ]open tot: they close at
 [|we ]hebben, heb: -
 wie: who
 waarom: why
@@ -448,7 +463,12 @@ verzet naar, verplaatst naar: is now on
 {d} uur: car lesson
 wat een dag, pfoe, pff: what a day
 het is, t is: it is
-[niks |niks meer |]behalve: nothing but
+[niks|niks meer] behalve: nothing but
+behalve: except
+laat … zien: what do i have
+^staat: it is
+[mevr|dhr] .: mr
+trouwt: their wedding is on
 btw[|aangifte| aangifte|-aangifte]: taxes
 voor zat: by saturday
 heb [maar|slechts]: i have only
@@ -495,18 +515,21 @@ hoe[| ]lang: how long
 volgende: next
 ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen energie, zit er[| ]doorheen: i am exhausted
 [het is|alles is|is] [me |]te veel, het wordt allemaal te veel, te veel te doen, verzuip, trek het niet, door de bomen het bos niet: i am overwhelmed
-[|heb ]nergens zin in, [|heb ]geen zin, geen motivatie: i don't want to do anything
+[|heb ]nergens zin in, [|heb ]geen zin, hoofd vol, geen motivatie: i don't want to do anything
 slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
-ben [boos|verdrietig|bang|trots|blij]: i am sad
+[|ben ][boos|verdrietig|bang|trots|blij|zenuwachtig], lekker bezig, [|super ]veel energie: i am sad
 ben: i am
+[|mijn |mn ][hoofd|rug|buik|lijf] doet [|weer ][pijn|zeer]: my back hurts
+[|beetje ][hoofdpijn|koppijn], rustig aan, gestresst: headache
+^[het gaat|gaat]: it is going
 voel me: i feel
 zie [het niet meer zitten|er tegenop], snap het niet meer: i feel awful
 krijg [niks|niets] gedaan, er komt niks uit mijn handen: i feel useless
 iets kleins[| om te doen]: something small to do
 geef me: give me
 wat is het belangrijkst[|e]: what should i do first
-hoe ziet mijn dag eruit: what do i have today
+hoe ziet [mijn|m'n|mn] dag eruit: what do i have today
 hoe ziet: what do i have
 [|ben ]gestrest, stress: i am stressed
 maak [vandaag|mijn dag] [makkelijker|lichter], vandaag rustiger: make today easier

@@ -117,11 +117,17 @@ interface Forms {
 /** Entries for "schreiben=geschrieben: write=wrote", whose forms a language builds from the verb and what is done. */
 export function verbs(table: string, forms: (verb: string, done?: string) => Forms): string {
   const out: string[] = [];
+  const strong = new Map<string, string>(); // "ab|geben" has the form of "geben=gegeben"
   for (const line of table.trim().split('\n')) {
     const [said = '', means = ''] = line.split(': ');
     const [en = '', past = en.replace(/^(\w+?)(e?)(?= |$)/, '$1ed').replace(/([^aeou])yed/, '$1ied')] =
       means.split('=');
-    const all = said.split(', ').map((verb) => forms(...(verb.split('=') as [string, string?])));
+    const all = said.split(', ').map((one) => {
+      const [verb = '', done] = one.split('=');
+      const whole = verb.replace(/^.*\||[*+]/g, '');
+      if (done) strong.set(whole, done);
+      return forms(verb, strong.get(whole));
+    });
     const add = (part: keyof Forms, english: string): void => {
       const ways = all.flatMap((one) => one[part] ?? []).join(', ');
       if (ways) out.push(`${ways}: ${english}`);
@@ -225,7 +231,7 @@ function tableOf(speech: Speech): Table {
         if (others) others.push(entry);
         else row.set(key, [entry]);
         if (part === 'lead' && !entry.means && said.length === 1) table.idle.add(first);
-        if (part === 'when' && said.length === 1 && first.length > 6 && !stem) table.near.push(first);
+        if (part === 'when' && said.length === 1 && first.length > 5 && !stem) table.near.push(first);
       }
     }
   for (const row of [table.whole, table.halves, table.stems, table.ends])
@@ -345,7 +351,7 @@ function halfAt(table: Table, words: readonly string[], at: number): [Entry, num
 }
 
 const slipOf = (table: Table, word: string): string | undefined =>
-  word.length < 6
+  word.length < 5
     ? undefined
     : table.near.find(
         (known) =>
@@ -391,7 +397,9 @@ function listStart(out: readonly Piece[], start: number, verb: string): number {
     while (from > 0 && !ENDS.test(out[from - 1]!.means)) from--;
     const before = out.slice(from, first - 1);
     const things = before.filter(({ means }, i) => means && !isWhen(out, from + i));
-    if (!things.length || before.some(({ part }) => part === 'verbs')) return done;
+    // "Am Montag in die Werkstatt und Dienstag abholen": going there is done already
+    if (!things.length || before.some(({ part, means }) => part === 'verbs' || /^to\b/.test(means)))
+      return done;
     // "Den Hund um 12 und um 18 Uhr füttern", "Kapitel 4 und 5 lesen"
     if (first === start && (isNumber || rest.every((_, i) => isWhen(out, start + i)))) return from;
     const words = things.flatMap(({ means }) => means.split(' '));
@@ -407,6 +415,27 @@ function sayWhen(out: readonly Piece[], end: number): boolean {
   let from = end;
   while (from > 0 && !ENDS.test(out[from - 1]!.means)) if (!isWhen(out, --from)) return false;
   return from < end;
+}
+
+const DAY = /^(?!to)\w+day$/;
+/** "Gitarre mo mi fr" is every week, unless an hour is said: then it is a rota. "Frist Einspruch 26.10." is due then. */
+function days(pieces: Piece[]): void {
+  const timed = pieces.some(({ means }) => /\d:\d\d|o'clock|\d to \d/.test(means));
+  for (const [i, piece] of pieces.entries()) {
+    const next = pieces.slice(i, i + 3);
+    if (
+      !timed &&
+      next.length === 3 &&
+      next.every(({ means }) => DAY.test(means)) &&
+      !/y$/.test(pieces[i - 1]?.means ?? '')
+    )
+      piece.means = `every ${piece.means}`;
+    if (piece.means !== 'due' || pieces[i + 1]?.part === 'when' || (i && !ENDS.test(pieces[i - 1]!.means)))
+      continue;
+    const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+    const at = pieces.findIndex(({ part }, k) => k > i && part === 'when');
+    if (at > 0 && (end < 0 || at < end)) pieces.splice(at - 1, 0, ...pieces.splice(i, 1));
+  }
 }
 
 /** What a comma parts: a place ("um 19:30, Raum 204") belongs to what stands before, a thing with its own day doesn't. */
@@ -439,6 +468,9 @@ function duties(pieces: readonly Piece[]): Piece[] {
   let lead = -1; // where one stands that waits for its verb
   for (const [i, piece] of pieces.entries()) {
     const { means, part, from } = piece;
+    // "Zur Post wegen des Pakets"
+    if (/^to\b/.test(means) && (!i || ENDS.test(pieces[i - 1]!.means)) && !actsFrom(pieces, i))
+      out.push({ from, to: from, means: 'go', part: 'verbs', added: true });
     if (lead >= 0 && !isWhen(pieces, i)) {
       const goes = /^to\b/.test(means) && MUST.test(out[lead]!.means) && !actsFrom(pieces, i);
       if (goes || part === 'verbs') out.push(...out.splice(lead, 1));
@@ -504,7 +536,9 @@ function verbsFirst(pieces: Piece[]): Piece[] {
     if (part !== 'verbs' && !leads) {
       if (means && part !== 'when' && !/^\d/.test(means)) {
         // "Batterien kaufen sind leer"
-        if (parted && /^(?:there )?are\b/.test(means)) piece.means = `, ${means.replace(/^are/, 'they are')}`;
+        if (parted && means === 'are' && pieces[i + 1]?.part === 'when') piece.means = '';
+        else if (parted && /^(?:there )?are\b/.test(means))
+          piece.means = `, ${means.replace(/^are/, 'they are')}`;
         if (GOES_ON.test(means) || means === '(' || !actsFrom(pieces, i)) parted = false;
         else if (parted && !led && /\p{L}/u.test(means)) {
           out.push({ from: piece.from, to: piece.from, means: ',', added: true, tight: true });
@@ -673,6 +707,12 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   for (const [i, piece] of pieces.entries()) {
     while (things.has(piece.means)) piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
     if (isBought(piece.means)) things.add(piece.means);
+    // "Bevor der Zug um 2 losfährt": the verb ends it, whatever it is
+    if (CLAUSE.test(piece.means) && piece.part === 'lead') {
+      const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+      const verb = pieces.at(end < 0 ? -1 : end - 1)!;
+      if (!verb.part && /^before/.test(piece.means)) Object.assign(verb, { means: 'comes', part: 'verbs' });
+    }
     // "Tisch abschleifen und ölen" is one
     if (speech.verbLast && piece.means === ACT.means && pieces[i - 1]?.means === 'and')
       pieces[i] = { ...piece, means: text.slice(piece.from, piece.to), part: 'words' };
@@ -685,6 +725,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     if (/^(?:today|tomorrow)$/.test(before) && DATE.test(piece.means)) piece.means = '';
   }
   smallWords(pieces, ({ from, to }) => INFINITIVE.test(table.fold(text.slice(from, to))));
+  days(pieces);
   commas(pieces);
   asksAloud(pieces);
   if (speech.verbLast) pieces = duties(verbsFirst(pieces));
@@ -693,7 +734,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   let said = '';
   const from: { word: string; piece: Piece }[] = [];
   for (const piece of pieces) {
-    if (!piece.means) continue;
+    if (!piece.means || (!said && /^[:,;.]$/.test(piece.means))) continue;
     const sign = /^[^\p{L}\d]$/u.test(piece.means);
     const close =
       piece.tight && (sign || /[^\p{L}\d]$/u.test(said) || (!piece.part && !from.at(-1)?.piece.part));
