@@ -284,7 +284,7 @@ eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, mus
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab[|e] vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, mehr: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, gar, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, mehr: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
@@ -416,6 +416,7 @@ vor[|m]: before
 fängt … an, beginnt, startet, geht … los: starts
 ist draußen, hat … erledigt, hab ich $: is done
 [eine|ne] deadline: a deadline
+^[die|der] ist: their day is
 [die|der|das|termin|termin ist der] ist, [dran bin ich|bin dran]: it is
 [|die ]hab[t|en] [nur |]bis: they close at
 gestern: yesterday
@@ -547,6 +548,7 @@ gestresst: stressed
 überfordert: overwhelmed
 ausgebrannt: burnt out
 traurig: sad
+[mir|uns] ist [schlecht|übel|schwindelig|langweilig]: i feel sick
 stolz: proud
 total, voll, echt, mega, sehr, so, völlig, richtig: really
 [ich |]hab [kaum|schlecht] geschlafen: i barely slept

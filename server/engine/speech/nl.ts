@@ -303,7 +303,7 @@ omdat, want, anders: because
 als: if
 of [hij|ze|zij|we|ik|het|t|er|de|mijn|mn|m'n]: if he
 [voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
-oh, sowieso, willen, steeds, allemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
+oh, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
 `,
   verbs: `
 boodschappen [doen|te doen|halen], doe boodschappen: grocery shopping
@@ -447,6 +447,7 @@ we, wij: we
 [ze|hij|zij] is … jarig: their birthday is
 [ze|hij|zij]: she
 heeft: has
+misselijk: sick
 [|is |zijn ]open tot: they close at
 [|we ]hebben, heb: -
 wie: who
@@ -463,6 +464,7 @@ verzet naar, verplaatst naar: is now on
 {d} uur: car lesson
 wat een dag, pfoe, pff: what a day
 het is, t is: it is
+^[die|hij] is: their day is
 [niks|niks meer] behalve: nothing but
 behalve: except
 laat … zien: what do i have
@@ -515,7 +517,7 @@ hoe[| ]lang: how long
 volgende: next
 ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen energie, zit er[| ]doorheen: i am exhausted
 [het is|alles is|is] [me |]te veel, het wordt allemaal te veel, te veel te doen, verzuip, trek het niet, door de bomen het bos niet: i am overwhelmed
-[|heb ]nergens zin in, [|heb ]geen zin, hoofd vol, geen motivatie: i don't want to do anything
+[|heb ]nergens zin in, [|heb ]geen zin, hoofd vol, [nergens|geen] [puf|energie|fut][| voor], geen motivatie: i don't want to do anything
 slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
 [|ben ][boos|verdrietig|bang|trots|blij|zenuwachtig], lekker bezig, [|super ]veel energie: i am sad
@@ -651,6 +653,7 @@ ouderavond: parents evening
 bruiloft: wedding
 bios, bioscoop, film: movie
 concert*: concert
+[|~]koor: choir
 trein naar: train to
 trein: train
 vlucht naar: flight to

@@ -179,8 +179,21 @@ function fillList(pieces: readonly Piece[], text: string): void {
   const isList = said.every(
     ({ part, means }) => !part || /^(?:and|the|a|for)$/.test(means) || isBought(means),
   );
-  if (isList && unknown.length <= said.filter(({ means }) => isBought(means)).length)
-    for (const piece of unknown) Object.assign(piece, { means: BOUGHT[0], part: 'words' });
+  if (!isList || unknown.length > said.filter(({ means }) => isBought(means)).length) return;
+  const isParted = pieces.some(({ means }) => ENDS.test(means));
+  let item: Piece | undefined;
+  for (const piece of pieces) {
+    const { means, part, to } = piece;
+    if (ENDS.test(means)) item = undefined;
+    else if (item && isParted && (!part || /^\d+$/.test(means))) {
+      // "Windeln Größe 4, Käse gerieben"
+      item.to = to;
+      piece.means = '';
+    } else {
+      if (unknown.includes(piece)) Object.assign(piece, { means: BOUGHT[0], part: 'words' });
+      if (isBought(piece.means)) item = piece;
+    }
+  }
 }
 
 const made = new Map<Speech, Table>();
@@ -708,13 +721,15 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     while (things.has(piece.means)) piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
     if (isBought(piece.means)) things.add(piece.means);
     // "Bevor der Zug um 2 losfährt": the verb ends it, whatever it is
-    if (CLAUSE.test(piece.means) && piece.part === 'lead') {
+    if (speech.verbLast && CLAUSE.test(piece.means) && piece.part === 'lead') {
       const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
       const verb = pieces.at(end < 0 ? -1 : end - 1)!;
       if (!verb.part && /^before/.test(piece.means)) Object.assign(verb, { means: 'comes', part: 'verbs' });
     }
-    // "Tisch abschleifen und ölen" is one
-    if (speech.verbLast && piece.means === ACT.means && pieces[i - 1]?.means === 'and')
+    // "Tisch abschleifen und ölen" is one, and "kann ich ausschlafen" none
+    const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    const asks = ASKS.test(pieces[start]?.means ?? '');
+    if (speech.verbLast && piece.means === ACT.means && (asks || pieces[i - 1]?.means === 'and'))
       pieces[i] = { ...piece, means: text.slice(piece.from, piece.to), part: 'words' };
   }
   for (const [i, piece] of pieces.entries()) {
