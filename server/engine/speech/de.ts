@@ -19,6 +19,7 @@ ${de}s, [jeden|immer|immer am] [${de}|${de}s|${short}]: every ${en}
 bis nächste[|n] [|woche ][${de}|${short}]: by next ${en}
 kommenden ${de}: this coming ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
+[${de}|${short}] fertig[| sein]: due ${en}
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
 [jeden|immer am] ersten ${de} im monat: every first ${en} of the month
 [jeden|immer am] letzten ${de} im monat: every last ${en} of the month
@@ -284,11 +285,12 @@ eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, mus
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab[|e] vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, gar, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, mehr: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, da, gar, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, mehr: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
   verbs: `
+kein[|e|en|s] mehr, kein[|e|en|s] … mehr, [ist|sind] [|fast ][alle|leer]: out of
 [|einen ]termin [machen|ausmachen|vereinbaren]: book appointment
 frei[| ]halten, halt[|e] … frei, nichts planen: keep free
 einkaufen [gehen|fahren], shoppen gehen: go shopping
@@ -418,7 +420,7 @@ ist draußen, hat … erledigt, hab ich $: is done
 [eine|ne] deadline: a deadline
 ^[die|der] ist: their day is
 [die|der|das|termin|termin ist der] ist, [dran bin ich|bin dran]: it is
-[|die ]hab[t|en] [nur |]bis: they close at
+[|die ][habt|haben|sind] [nur |]bis: they close at
 gestern: yesterday
 findet … statt: is now
 klappt … nicht: is off
@@ -476,7 +478,7 @@ was: what
 wo: where
 wer: who
 wie lange: how long
-wie viel, wieviel: how much
+wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
 wie [sieht|schaut]: what do i have
@@ -528,7 +530,6 @@ der plan passt nicht mehr: the plan no longer matches
 lernplan: study plan
 mach mir einen plan: make me a plan
 kommt: comes
-kein[|e|en|s] mehr[| da], [ist|sind] [|fast ][alle|leer]: there are none
 [ich |]arbeite an: work on
 [ich |]arbeite: -
 erst ab: only working from
@@ -615,7 +616,7 @@ auto: car
 tüv: mot
 rezept: prescription
 apotheke: pharmacy
-tablette[|n], medikament*, pillen: pills
+[|~]tablette, [|~]tabletten, medikament*, pillen: pills
 pass, reisepass, perso, personalausweis: passport
 [|~]antrag, formular: form
 [|~]vertrag: contract

@@ -161,7 +161,7 @@ wekelijks: every week
 elke maand, maandelijks: every month
 elk kwartaal: every 3 months
 elk jaar, jaarlijks: every year
-elke werkdag, doordeweeks, door de week, [|van ][ma|maandag] [tot|t/m] [vr|vrijdag]: on weekdays
+elke werkdag, doordeweeks, door de week, [|van ][ma|maandag] [tot|t/m|-] [vr|vrijdag]: on weekdays
 elk weekend: every weekend
 om de dag: every other day
 om de week, [elke|om de] 2 weken: every two weeks
@@ -257,8 +257,11 @@ uur[|tjes]: hours
 hele dag: all day
 minuten: minutes
 {n} [minuten|minuutjes|min]: {n} minutes
+dag: day
 dagen: days
+week: week
 weken: weeks
+maand: month
 keer: times
 {n} keer, {n}x, {n} x: {n} times
 {n} min[|uten] reistijd: leave {n} minutes to get there
@@ -306,6 +309,7 @@ of [hij|ze|zij|we|ik|het|t|er|de|mijn|mn|m'n]: if he
 oh, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
 `,
   verbs: `
+geen … meer, [is|zijn] [|bijna ]op: out of
 boodschappen [doen|te doen|halen], doe boodschappen: grocery shopping
 eten [koken|maken|te maken]: cook dinner
 [|de ][afwas|vaat] doen: do the dishes
@@ -409,7 +413,7 @@ pakken*, in|pakken: pack
 uit|zoeken=gezocht: figure out=figured out
 zoeken, op|zoeken: look for=looked for
 stoppen: stop
-naaien, knippen, maaien, knutselen, tanken, lenen, snoeien, ruilen, rekenen, vegen, ontdooien, verschonen, opvangen, boren, spelen, geven=gegeven, helpen=geholpen, wisselen, sorteren+, smeren, feliciteren+, zagen*, bouwen, spoelen, vouwen, branden*, graven, zemen, gamen, melden, huren*, verhuizen, verkopen=verkocht: mend`,
+naaien, knippen, maaien, knutselen, tanken, lenen, snoeien, ruilen, rekenen, vegen, plukken, scheren, lappen*, scannen, ontdooien, verschonen, opvangen, boren, spelen, geven=gegeven, helpen=geholpen, wisselen, sorteren+, smeren, feliciteren+, zagen*, bouwen, spoelen, vouwen, branden*, graven, zemen, gamen, melden, huren*, verhuizen, verkopen=verkocht: mend`,
   forms,
 )}
 `,
@@ -444,11 +448,13 @@ is: is
 was [gister|gisteren|vandaag]: was yesterday
 we, wij: we
 [ze|hij|zij] [is|wordt] jarig: their birthday is
-[ze|hij|zij] is … jarig: their birthday is
+is … jarig: birthday
 [ze|hij|zij]: she
 heeft: has
 misselijk: sick
-[|is |zijn ]open tot: they close at
+[|ze ][is|zijn] [|open ]tot, open tot: they close at
+denk: i think
+vergeten: forgot
 [|we ]hebben, heb: -
 wie: who
 waarom: why
@@ -511,13 +517,14 @@ wanneer is mijn: when is the
 wat [heb|staat er|is er|is de planning]: what do i have
 op de planning, gepland, op het programma: -
 wat is er nog over, wat moet [|er ]nog[| doen]: what is left
+hoeveel: how many
 hoeveel tijd: how much time
 wat is mijn volgende afspraak: what is my next appointment
 hoe[| ]lang: how long
 volgende: next
 ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen energie, zit er[| ]doorheen: i am exhausted
 [het is|alles is|is] [me |]te veel, het wordt allemaal te veel, te veel te doen, verzuip, trek het niet, door de bomen het bos niet: i am overwhelmed
-[|heb ]nergens zin in, [|heb ]geen zin, hoofd vol, [nergens|geen] [puf|energie|fut][| voor], geen motivatie: i don't want to do anything
+[|heb ]nergens zin in, [|heb ]geen zin, hoofd [|zit ]vol, kom mijn bed niet uit, [nergens|geen] [puf|energie|fut][| voor], geen motivatie: i don't want to do anything
 slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
 [|ben ][boos|verdrietig|bang|trots|blij|zenuwachtig], lekker bezig, [|super ]veel energie: i am sad

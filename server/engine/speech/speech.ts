@@ -191,7 +191,7 @@ function fillList(pieces: readonly Piece[], text: string): void {
       piece.means = '';
     } else {
       if (unknown.includes(piece)) Object.assign(piece, { means: BOUGHT[0], part: 'words' });
-      if (isBought(piece.means)) item = piece;
+      item = isBought(piece.means) ? piece : undefined;
     }
   }
 }
@@ -459,6 +459,11 @@ function commas(pieces: readonly Piece[]): void {
     const said = pieces.slice(i + 1, end < 0 ? undefined : end);
     const is = said.findIndex(({ means }) => TELLS.test(means));
     const isNamed = (some: readonly Piece[]): boolean => some.length > 0 && some.every(({ part }) => !part);
+    // "Buch für Jara, sie hat am 3. Geburtstag"
+    if (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && said[1]?.means === 'birthday') {
+      said[0]!.means = 'their birthday is';
+      said[1]!.means = '';
+    }
     // "Schuhe für Jara, sie hat Größe 31"
     if (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i))
       Object.assign(piece, { means: 'because', part: 'lead' });
@@ -519,6 +524,14 @@ function verbsFirst(pieces: Piece[]): Piece[] {
   for (const [i, piece] of pieces.entries()) {
     // "Das mache ich morgen"
     if (piece.means === 'i' && last?.part === 'verbs') piece.means = '';
+    // "Milch ist alle" wants some, "Milch kaufen, ist alle" says why
+    if (piece.means === 'out of' && (last?.part === 'verbs' || last?.means === ','))
+      Object.assign(piece, {
+        means: last.means === ',' ? 'there are none' : ', there are none',
+        part: 'words',
+      });
+    if (piece.means === 'out of' && !pieces.some(({ means }) => isBought(means)))
+      Object.assign(piece, { means: 'no', part: 'words' }); // "Kein Training mehr"
     last = piece;
     const ends = ENDS.test(piece.means);
     if (ends) {
@@ -550,8 +563,7 @@ function verbsFirst(pieces: Piece[]): Piece[] {
       if (means && part !== 'when' && !/^\d/.test(means)) {
         // "Batterien kaufen sind leer"
         if (parted && means === 'are' && pieces[i + 1]?.part === 'when') piece.means = '';
-        else if (parted && /^(?:there )?are\b/.test(means))
-          piece.means = `, ${means.replace(/^are/, 'they are')}`;
+        else if (parted && means === 'are') piece.means = ', they are';
         if (GOES_ON.test(means) || means === '(' || !actsFrom(pieces, i)) parted = false;
         else if (parted && !led && /\p{L}/u.test(means)) {
           out.push({ from: piece.from, to: piece.from, means: ',', added: true, tight: true });
@@ -568,8 +580,8 @@ function verbsFirst(pieces: Piece[]): Piece[] {
     }
     if (part === 'verbs' && out.at(-1)?.means === 'to' && out.length > start) out.pop(); // "die Blumen zu gießen"
     if (under) {
-      let at = out.length;
-      while (at > under && out[at - 1]!.part === 'when') at--;
+      let at = under;
+      while (at < out.length && !isWhen(out, at)) at++;
       out.splice(at, 0, piece);
       continue;
     }
@@ -677,6 +689,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       entry ??
       (slip ? table.whole.get(slip)?.find(({ said }) => said.length === 1) : undefined) ??
       (!tail &&
+      !/(?:^| )(?:about|with|for|by|of|after)$/.test(pieces.at(-1)?.means ?? '') &&
       speech.verb?.test(`${found[i - 1]?.raw ?? ''} ${found[i]!.raw}`) &&
       (speech.verbLast ? closes(table, words, i + 1) : opensThought(pieces.at(-1)))
         ? ACT
