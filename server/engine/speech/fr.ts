@@ -64,12 +64,12 @@ export const FR: Speech = {
   numbers:
     '- - deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize - - - vingt',
   alike:
-    'trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|jsuis suis|aprem am',
+    'trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am',
   verb: /(?:[^i]|[fp]i|pli)er$|[rtnhl]ir$|(?:[eio]nd|oud|erd|[^l]ett|uiv)re$/,
   when: `${days}
 ${months}
-aujourd'hui, aujourdhui, ajd, auj, ojd, dans la journée, ce jour: today
-[|de ][demain|dem|2main|dem 1|2m 1|le lendemain]: tomorrow
+aujourd'hui, auj, dans la journée: today
+[|de ][demain|2main|dem 1|2m 1|le lendemain]: tomorrow
 après-demain: the day after tomorrow
 hier: yesterday
 ce midi: today at noon
@@ -82,7 +82,7 @@ demain en fin de journée: tomorrow evening
 soir, soirée: evening
 matin, matinée: morning
 am, après-midi: afternoon
-[dans la|en|en fin de|en début de] matinée, [le|au] [matin|réveil|lever]: in the morning
+[dans la|en|en fin de|en début de] matinée, le matin, au [matin|réveil|lever]: in the morning
 [dans |en début d'|en fin d'|]l'après-midi, [en début|en fin] d'[après-midi|am]: in the afternoon
 la nuit: at night
 avant [de dormir|de me coucher|le coucher|d'aller au lit]: before bed
@@ -161,6 +161,8 @@ dans: in
 dans une demi-heure: in half an hour
 dans un quart d'heure: in 15 minutes
 dans [une semaine|8 jours]: in a week
+une semaine: a week
+un mois: a month
 dans 15 jours: in 2 weeks
 dans un mois: in a month
 dans {n} jours: in {n} days
@@ -241,6 +243,7 @@ pâques: easter
 [la |]saint-valentin: valentine's day
 `,
   lead: `
+[il |]faut que je sois [là|présent|présente]: -
 [il |][faut|faudrait] [que je|que j'|qu'on|que nous|], jdois, [j'|je |]dois, on doit, j'ai à, il [me |]reste à, je suis censé[|e]: i have to
 [je |j]veux, [je |j]voudrais, j'aimerais [bien |], j'ai [envie|prévu] de, je [souhaite|compte|pense]: i want to
 [je |j]vais, on va: i will
@@ -276,6 +279,7 @@ chercher, cherche: look for
 [sortir|promener|balader|sors|promène] le chien: walk the dog
 tondre [la pelouse|]: mow the lawn
 mettre à jour: update
+mettre [le |un |mon |]réveil: set the alarm
 faire [ma valise|mes valises|la valise|les valises|mon sac|les sacs], valise: pack
 acheter un cadeau: buy a present
 courir, cours un: run
@@ -443,7 +447,7 @@ mon prochain [truc|rdv|rendez-vous] $: my next thing
 j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivation, pas motivé[|e], [j'ai |][plus |pas |]envie de rien [faire|], j'arrive à rien: i don't want to do anything
 [quelle |][journée|semaine] [horrible|pourrie|de merde|difficile|nulle], [sale|mauvaise] journée: bad day
 [j'ai |][mal|pas|peu|très mal] dormi, nuit blanche: i slept badly
-[je suis |]malade, {n} de fièvre, [j'ai |][de la |]fièvre: i am sick
+[je suis |]j'ai rien [fait|foutu], malade, {n} de fièvre, [j'ai |][de la |]fièvre: i am sick
 [ne |][marche|fonctionne] [plus|pas], fuit, est [cassé|en panne]: is broken
 [j'ai |][trop |]dormi [que |]{n}h: i barely slept
 [ça va|je vais|je me sens] [mieux|bien|mal|pas|moyen]: i feel good
@@ -541,7 +545,7 @@ pharmacie: pharmacy
 médicament*, médocs, cachets, comprimés: medication
 ordonnance: prescription
 passeport: passport
-[carte d'identité|papiers]: id card
+carte d'identité: licence
 billet[|s]: tickets
 lessive, linge: laundry
 réveil: alarm

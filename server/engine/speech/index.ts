@@ -25,6 +25,9 @@ export const ownWords = (locale: string): ((english: string) => string) => {
 const STRETCHES = new Set(['text', 'clean', 'source', 'note', 'condition', 'under']);
 const NAMES = new Set(['title', 'label', 'target', 'word', 'list', 'checklist', 'items', 'name']);
 
+/** What was cut off by its length alone, and is no remark. */
+const GOES_ON = /^ (?!(?:but|because|so|since|which|-) )/;
+
 type Run = (...args: never[]) => unknown;
 
 /** The same function for every language that has a table. `at`: which argument is what was said. */
@@ -53,7 +56,13 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
       );
       // A name that was too long in plain English may fit as it was said.
       const { title, note } = value as Loose;
-      if (typeof title === 'string' && typeof note === 'string' && !fits(note) && note.startsWith(title)) {
+      if (
+        typeof title === 'string' &&
+        typeof note === 'string' &&
+        !fits(note) &&
+        note.startsWith(title) &&
+        GOES_ON.test(note.slice(title.length))
+      ) {
         const whole = heard.back(note);
         if (whole.length <= MOST_LETTERS) return { ...out, title: whole, note: undefined };
       }

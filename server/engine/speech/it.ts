@@ -62,7 +62,7 @@ const forms = (verb: string, participle?: string) => {
 export const IT: Speech = {
   numbers:
     '- - due tre quattro cinque sei sette otto nove dieci undici dodici tredici quattordici quindici sedici - - - venti',
-  alike: 'trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|xke perche',
+  alike: 'trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|dmn domani|domai domani|xke perche',
   verb: /(?:[^mi]a|[^ihmnv]e|[^s]i)r(?:e|l[aeio]|[cmstv]i)$/,
   when: `${days}
 ${months}
@@ -71,7 +71,7 @@ alle {n} e mezz[a|o]: at {n}:30
 alle {n} e [un |]quarto: at {n}:15
 alle {n} meno [un |]quarto: at quarter to {n}
 [di |]oggi: today
-[di |][domani|dmn]: tomorrow
+[di |]domani: tomorrow
 [dopo domani|dopodomani|domani l'altro]: the day after tomorrow
 domattina, domani [mattina|in mattinata]: tomorrow morning
 domani pomeriggio: tomorrow afternoon
@@ -110,6 +110,9 @@ questo mese: this month
 [tra|fra] {n} [minuti|min]: in {n} minutes
 [tra|fra] {n} ore: in {n} hours
 entro {n} [giorni|gg]: within {n} days
+entro {n} settimane: within {n} weeks
+turno di notte: night shift
+che ho saltato: that i missed
 entro una settimana: within a week
 [a |]natale: christmas
 di natale: of christmas
@@ -509,6 +512,7 @@ buonanotte, buona notte: good night
 [non|nn] [so|ho idea]: no idea
 [mi annoio|mi gira la testa|mi gira un po' la testa|che palle|che noia|va così così|va male|va meglio|piango|mi viene da piangere|mi sento]: i feel so bad
 che fatica: i'm so tired
+non ho [fatto|combinato] [niente|nulla]: i'm so sad
 da dove [cominciare|iniziare|partire], cosa fare: where to start
 [perche |xke |][non|nn] riesco a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
 [non|nn] ho [energie|energia|forze|voglia|voglia di fare niente], zero [voglia|energie|sbatti]: no energy
@@ -526,7 +530,7 @@ ho [la febbre|l'influenza], [sto|mi sento] male, non sto bene: i'm sick
 ho mal di [pancia|stomaco|schiena|gola|denti]: my body hurts
 ho dormito [poco|male|malissimo|pochissimo], non ho dormito: i barely slept
 [sono |]in ritardo, sono indietro: i'm behind
-sono finit[e le|i i]: we're out of
+[è|sono] finit[o|a|e|i] [il|la|lo|l'|le|i|gli], non c'è piu: we're out of
 sono, mi sento, sto: i'm
 molto, troppo, davvero, proprio, cosi, tanto: so
 è una [giornata no|brutta giornata|giornataccia]: is a bad day

@@ -18,6 +18,7 @@
 import { phraseIn } from '../intent/phrases.ts';
 import { distance } from '../intent/tokens.ts';
 import { ATTENDED, DOING, FOOD } from '../intent/vocabulary.en.ts';
+import { NUMBERS as COUNT } from '../intent/words.en.ts';
 
 export interface Speech {
   /** Days, hours, lengths, rhythms. */
@@ -294,6 +295,9 @@ function numberFor(place: string, said: string): string {
     .replace(CLOCK, (_, hour, minute = '00') => `${hour.padStart(2, '0')}:${minute}`);
 }
 
+/** "Il sabato due": a number said in a word is hardly an hour by itself. */
+const inWords = (said: string, figure: string): string | undefined =>
+  /^\p{L}/u.test(said) ? [...COUNT.keys()][+figure] : undefined;
 const filledIn = (means: string, numbers: string[]): string => {
   const said = means.replace(/\{[nhtdrxmq](?:-1)?\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''));
   return means.includes('}:{') ? said.replace(/^\d:/, '0$&') : said; // "6 Uhr 15" is no evening
@@ -607,11 +611,20 @@ function asksAloud(pieces: Piece[]): void {
     let from = i;
     while (from > 0 && !/^[.;!?\n]$/.test(pieces[from - 1]!.means)) from--;
     const thought = pieces.slice(from, i);
+    // "Domani è pieno?"
+    const is = thought.findIndex(({ means }) => TELLS.test(means));
+    if (is > 0 && thought[0]!.part === 'when') thought[is]!.means = '';
     const said = thought.map(({ means }) => means).join(' ');
     if (/\b(?:wh\w+|how|do|did|am|is|are|can|could|should|will|remind)\b|^$/.test(said)) continue;
     const at = thought[0]?.from ?? 0;
     if (!thought.some(({ part }) => part === 'verbs'))
-      pieces.splice(from, 0, { from: at, to: at, means: 'do i', part: 'lead', added: true });
+      pieces.splice(from, 0, {
+        from: at,
+        to: at,
+        means: is > 0 ? 'do i have' : 'do i',
+        part: 'lead',
+        added: true,
+      });
   }
 }
 
@@ -629,7 +642,14 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     if (last && piece.part === 'verbs' && /^(?:at|from|of|for)$/.test(last.means) && isInfinitive(piece))
       last.means = 'to';
     // "Mettre la voiture au parking, il y a marché demain"
-    if (piece.means === 'there is' && !opens) piece.means = 'because there is';
+    const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    if (piece.means === 'there is' && pieces.slice(from, i).some((_, k) => !isWhen(pieces, from + k)))
+      piece.means = 'because there is';
+    // "Devo passare in posta e alle 18 ho la riunione"
+    const next = pieces.findIndex((_, k) => k > i && !isWhen(pieces, k));
+    const led = pieces.slice(i + 1, next).findLast(({ part }) => part === 'lead');
+    if (piece.means === 'and' && pieces[i + 1]?.part === 'when' && /^i have\b/.test(led?.means ?? ''))
+      piece.means = ',';
   }
 }
 
@@ -695,7 +715,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
         ? ACT
         : undefined);
     const length = half ? 1 : taken;
-    const { from } = found[i]!;
+    const { from, raw } = found[i]!;
     const { to } = found[i + length - 1]!;
     const numbers = words.slice(i, i + length).filter((each) => /^\d/.test(each));
     // "5 vor halb {n}"
@@ -708,7 +728,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
         ? ''
         : known
           ? filledIn(known.means, numbers)
-          : (/^\d/.test(word) ? word : text.slice(from, to))
+          : (/^\d/.test(word) ? (inWords(raw, word) ?? word) : text.slice(from, to))
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
               // With dots the rules take a telephone number for a day.
               .replace(/^0\d(?:\.\d\d){4}$/, (number) => number.replaceAll('.', ' ')),
