@@ -193,6 +193,13 @@ jeden abend, immer abends: every evening
 jede nacht: every night
 [morgens|früh] und abends: every morning and evening
 nach [der arbeit|feierabend]: after work
+nach {n} uhr: after {n}:00
+nach {t}[| uhr]: after {t}
+{n} tage lang: for {n} days
+{n} [stunden|std] einplanen: {n} hours
+{n} min[|uten] einplanen: {n} minutes
+für den {d}: by the {d}th
+bei {n} grad: hot
 nach der schule: after school
 nach der [uni|vorlesung]: after class
 nach dem frühstück: after breakfast
@@ -230,7 +237,7 @@ jeden [zweiten|{d}] tag, alle 2 tage: every other day
 alle {n} tage: every {n} days
 alle {n} wochen: every {n} weeks
 alle {n} monate: every {n} months
-jedes quartal, vierteljährlich: every 3 months
+[jedes|einmal im] quartal, vierteljährlich: every 3 months
 am {d} und [|am ]{d}: on the {d}th and the {d}th
 werktags, [|von ]montag bis freitag, unter der woche, jeden werktag, mo [-|bis] fr: on weekdays
 einmal, ein mal: once
@@ -311,7 +318,7 @@ wirf … weg: throw away
 sprich … mit: talk to
 schau … [nach|an], guck … an: check
 ${verbs(
-  `kaufen, ein|kaufen, besorgen, shoppen: buy=bought
+  `kaufen, ein|kaufen, nach|kaufen, besorgen, shoppen: buy=bought
 holen: get=got
 an|rufen=gerufen, telefonieren, durch|rufen: call
 zurück|rufen: call back
@@ -478,6 +485,8 @@ was: what
 wo: where
 wer: who
 wie lange: how long
+ich glaub[|e]: i think
+aus [dem|der]: out of the
 wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
@@ -516,7 +525,6 @@ zuerst, als erstes: first
 als nächstes: next
 lösch*, streich: delete
 alles: everything
-rest: rest
 mach [heute|den tag|mir heute] [leichter|einfacher]: make today easier
 mach morgen leichter: make tomorrow easier
 mach [diese|die] woche [leichter|so leicht wie möglich]: make this week lighter
@@ -538,7 +546,7 @@ danke[|schön], vielen dank: thanks
 hallo, hi, hey, moin, servus: hello
 guten morgen: good morning
 gute nacht: good night
-[ich |]kann [|heute |gerade ]nicht mehr: i can't anymore
+[ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
 [|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much
 [ich weiß nicht|keine ahnung][| ,]: no idea
 wo ich anfangen soll: where to start
@@ -595,7 +603,6 @@ anschreiben, motivationsschreiben: cover letter
 miete: rent
 steuer*: taxes
 [|~]versicherung, krankenkasse: insurance
-bank: bank
 brief[|e]: letter
 [|~]karte: card
 mail[|s], email[|s], e - mail: email
@@ -643,7 +650,6 @@ besprechung*, sitzung*, ~treffen, ~besprechung, ~meeting, [|~]gespräch: meeting
 arbeit: work
 schicht*, ~schicht, ~dienst: work shift
 schule: school
-uni: uni
 elternabend: parents evening
 [|~]geschenk: present
 party, [|~]feier: party
@@ -653,7 +659,6 @@ theater: theatre
 konzert: concert
 chor: choir
 zug, bahn, ice: train
-bus: bus
 flug, flieger: flight
 handwerker, klempner: plumber
 mama, mutti, mutter: mum

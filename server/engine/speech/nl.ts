@@ -11,6 +11,7 @@ const days = lines(
     en,
     short,
   ]) => `[|op ]${day}, ${/^(?:ma|zo)$/.test(`${short}`) ? '' : `[|op ]${short}, `}[aanstaande|a.s.|komende|aankomende|deze|nu] ${day}: ${en}
+[${day}|${short}] {n} [u|uur] [-|tot] {n} [u|uur]: ${en} from {n} to {n}
 ${short} om {n}[| uur| u], ${short} {n} [uur|u]: ${en} at {n} o'clock
 ${short} {t}: ${en} at {t}
 van ${day} [tot|t/m|tot en met]: from ${en} to
@@ -111,7 +112,7 @@ export const NL: Speech = {
   numbers:
     'nul - twee drie vier vijf zes zeven acht negen tien elf twaalf dertien veertien vijftien zestien zeventien achttien negentien twintig - - - - - - - - - dertig - - - - - - - - - veertig',
   // "Gordijnen ophangen": what begins so and ends so is mostly done
-  verb: / (?:aan|af|bij|door|in|klaar|los|mee|na|om|ont|op|over|samen|terug|toe|uit|vast|ver|voor|weg|be|her)\p{Ll}{3,}(?<!ing|heid|teit|acht|sprak|dag|hal|bod|stand)en$/u,
+  verb: / (?:aan|af|bij|door|in|klaar|los|mee|na|om|ont|op|over|samen|terug|toe|uit|vast|ver|voor|weg|be|her)\p{Ll}{3,}(?<!ing|heid|teit|acht|sprak|dag|slag|hal|bod|stand)en$/u,
   when: `${around}
 ${days}
 ${months}
@@ -159,7 +160,7 @@ elke dag, dagelijks, {n}x daags: every day
 wekelijks: every week
 [elke maand|maandelijks] [|op ]de {d}: on the {d}th of every month
 elke maand, maandelijks: every month
-elk kwartaal: every 3 months
+elk kwartaal, een keer per kwartaal: every 3 months
 elk jaar, jaarlijks: every year
 elke werkdag, doordeweeks, door de week, [|van ][ma|maandag] [tot|t/m|-] [vr|vrijdag]: on weekdays
 elk weekend: every weekend
@@ -201,7 +202,6 @@ ervoor, daarvoor, eerst nog: before that ,
 voor volgende week: by next week
 uiterlijk[| op], kan t/m: by
 deadline is, inleverdatum, [|moet ]af voor, moet [af|klaar] zijn voor, moet af, af op, sluit: due
-deadline: deadline
 vanaf: from
 {n} t/m {n}: {n} to {n}
 tot en met, t/m, tot: until
@@ -243,7 +243,10 @@ voor {t}: before {t}
 {n} uur slapen: sleep {n} hours
 van {n} tot {n}[| uur], tussen {n} en {n}[| uur], {n} [tot|-] {n} uur, van {n} [u|uur] tot {n} [u|uur], {n}[u| u]-{n}[u| u]: from {n} to {n}
 voor {n} [uur|u]: before {n}
-na [{n}|{d}][| uur]: after {n}
+na [{n}|{d}][| uur]: after {n}:00
+na school: after school
+reken op: about
+{n} dagen lang: for {n} days
 vanaf {n}[| uur]: from {n}
 tot {n} uur: until {n}
 tussen de middag: at noon
@@ -254,12 +257,12 @@ anderhalf uur[|tje], 1,5 [uur|u]: 90 minutes
 2 en een half uur, tweeënhalf uur: 150 minutes
 [een uur|uurtje|een uurtje|n uurtje|1 uur]: 1 hour
 uur[|tjes]: hours
-hele dag: all day
+[|de |duurt de ]hele dag: all day
+[|duurt ]het hele weekend: this weekend
 minuten: minutes
 {n} [minuten|minuutjes|min]: {n} minutes
 dag: day
 dagen: days
-week: week
 weken: weeks
 maand: month
 keer: times
@@ -293,6 +296,7 @@ ik: -
 moet, we moeten: i have to
 ^moet ik: do i have to
 ^[wat|hoe laat] moet: what do i have to
+^wat ga [|nu ]doen: what is next
 ^heb ik: do i have
 wil[| graag], zou graag … willen, zou graag[| willen], heb zin om: i want to
 ga, zal: i will
@@ -306,7 +310,7 @@ omdat, want, anders: because
 als: if
 of [hij|ze|zij|we|ik|het|t|er|de|mijn|mn|m'n]: if he
 [voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
-oh, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
+oh, laatste kans, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
 `,
   verbs: `
 geen … meer, [is|zijn] [|bijna ]op: out of
@@ -461,7 +465,6 @@ waarom: why
 waar: where
 hoe: how
 hoi, hallo, hey, goedemorgen, goeiemorgen: hello
-hoe gaat het[| met je]: how are you
 alleen: only
 eerst: first
 komt: comes
@@ -519,7 +522,6 @@ op de planning, gepland, op het programma: -
 wat is er nog over, wat moet [|er ]nog[| doen]: what is left
 hoeveel: how many
 hoeveel tijd: how much time
-wat is mijn volgende afspraak: what is my next appointment
 hoe[| ]lang: how long
 volgende: next
 ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen energie, zit er[| ]doorheen: i am exhausted
@@ -602,22 +604,20 @@ factuur*, facturen: invoice
 [|~]rekening: bill
 huur: rent
 heb al $: is bought
-krant: newspaper
 gesprek met: call with
 een uur eerder: 1 hour earlier
 een uur later: 1 hour later
 hoeft niet meer: i don't need
 ipv, in plaats van: instead of
 af zijn: due
-natuurkunde: physics
 [|~]aangifte, belasting[|en]: taxes
 [|~]verzekering: insurance
-bank: bank
 huisbaas, verhuurder: landlord
 pakket[|je], pakje: parcel
 apotheek: pharmacy
 [medicijnen|medicatie]: medication
-[pil|pillen]: pill
+[|~]pil, pillen, [|~]tablet: pill
+opticien: optician
 paspoort*: passport
 vuilnis, afval: rubbish
 was, wasje: laundry
@@ -629,7 +629,6 @@ plant[en|jes]: plants
 hond: dog
 kat: cat
 auto: car
-garage: garage
 fiets: bike
 koffie[| drinken| doen], bakkie doen: coffee
 [wc|toilet]papier, wc-papier, wc-rollen: toilet paper
@@ -650,7 +649,6 @@ e-mail, mail[|tje]: email
 klant: client
 baas, leidinggevende: manager
 docent*: teacher
-school: school
 universiteit, uni: uni
 bibliotheek, bieb: library
 verjaardagscadeau*: birthday present

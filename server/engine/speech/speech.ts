@@ -417,6 +417,8 @@ function listStart(out: readonly Piece[], start: number, verb: string): number {
     // "Am Montag in die Werkstatt und Dienstag abholen": going there is done already
     if (!things.length || before.some(({ part, means }) => part === 'verbs' || /^to\b/.test(means)))
       return done;
+    // "Um 15 Uhr grillen wir, Kohle und Senf kaufen"
+    if (joint === ',' && before.some(({ means }) => /:\d\d|^at\b/.test(means))) return done;
     // "Den Hund um 12 und um 18 Uhr füttern", "Kapitel 4 und 5 lesen"
     if (first === start && (isNumber || rest.every((_, i) => isWhen(out, start + i)))) return from;
     const words = things.flatMap(({ means }) => means.split(' '));
@@ -458,6 +460,13 @@ function days(pieces: Piece[]): void {
 /** What a comma parts: a place ("um 19:30, Raum 204") belongs to what stands before, a thing with its own day doesn't. */
 function commas(pieces: readonly Piece[]): void {
   for (const [i, piece] of pieces.entries()) {
+    // "Prüfung!!! Dienstag 10 Uhr"
+    if (piece.means === '!') {
+      const next = pieces.findIndex(({ means }, k) => k > i && means !== '!');
+      const end = pieces.findIndex(({ means }, k) => k > next && ENDS.test(means));
+      const said = pieces.slice(next, end < 0 ? undefined : end);
+      if (next > 0 && said.length && said.every((_, k) => isWhen(pieces, next + k))) piece.means = '';
+    }
     if (piece.means !== ',') continue;
     const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
     const said = pieces.slice(i + 1, end < 0 ? undefined : end);
@@ -547,6 +556,13 @@ function verbsFirst(pieces: Piece[]): Piece[] {
     }
     const { means, part } = piece;
     const led = LEADS_ON.test(out.findLast((before) => before.means)?.means ?? '');
+    // "Den Termin absagen muss ich auch noch"
+    const rest = pieces.slice(i + 1).find((next) => next.means)?.means;
+    if (MUST.test(means) && pieces[i - 1]?.part === 'verbs' && (!rest || ENDS.test(rest))) {
+      piece.means = '';
+      out.push(piece);
+      continue;
+    }
     const stays = out.slice(start).some((before) => ASKS.test(before.means) || TELLS.test(before.means));
     // "Die Miete muss ich noch zahlen", "Oma anrufen nicht vergessen"
     if (part === 'lead' && CLAUSE.test(means)) {
