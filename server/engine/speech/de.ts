@@ -196,6 +196,7 @@ nach [der arbeit|feierabend]: after work
 nach {n} uhr: after {n}:00
 nach {t}[| uhr]: after {t}
 {n} tage lang: for {n} days
+eine woche lang: for a week
 {n} [stunden|std] einplanen: {n} hours
 {n} min[|uten] einplanen: {n} minutes
 für den {d}: by the {d}th
@@ -220,7 +221,7 @@ zweieinhalb stunden: 150 minutes
 [|einen |den |nen ]ganzen tag: 8 hours
 dauert {n} wochen: takes {n} weeks
 brauch[|e] [|so ]{n} [stunden|std]: {n} hours
-[|dauert |brauche |brauch |geht ][ca|ca .|circa|etwa|ungefähr|bestimmt|so], dauert: about
+[|dauert |brauche |brauch |geht ][ca|ca .|circa|etwa|ungefähr|bestimmt], [dauert|brauch|brauche|geht] so, dauert: about
 tag: day
 tage[|n]: days
 woche: week
@@ -260,7 +261,7 @@ höchstens, maximal, nicht mehr als: at most
 max[| .] {n}: at most {n}
 neunzig: ninety
 irgendwann: someday
-danach, dann[| gleich], anschließend, hinterher: then
+[danach|dann][| gleich], anschließend, hinterher: then
 vorher, davor: before that ,
 [am|einen] tag [vor|davor|vorher], am vortag: the day before
 jetzt, gleich, jetzt gleich, sofort, grad[|e]: now
@@ -308,7 +309,6 @@ verlängern lassen: renew
 nimm, nehm: take
 gib … zurück, gib … ab: return
 gib … ab: submit
-macht … zu, zumacht, schließt: closes
 lies: read
 vergessen: forgot
 fertig [schreiben|machen|lesen]: finish
@@ -422,6 +422,8 @@ bei[|m]: at
 wegen, wg[| .], über, bzgl, bezüglich: about
 nach [dem|der]: after the
 vor[|m]: before
+läuft … ab: expires
+mach[t|en] … zu, zumacht, schließt: closes
 fängt … an, beginnt, startet, geht … los: starts
 ist draußen, hat … erledigt, hab ich $: is done
 [eine|ne] deadline: a deadline

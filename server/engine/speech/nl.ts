@@ -137,8 +137,8 @@ morgen: tomorrow
 overmorgen: the day after tomorrow
 gister[|en]: yesterday
 van[ochtend|morgen]: this morning
-vanmiddag: this afternoon
-van[avond|nacht]: tonight
+van[| ]middag: this afternoon
+van[avond|nacht| avond]: tonight
 morgen[ochtend| ochtend|vroeg| vroeg]: tomorrow morning
 morgen vroeg op[|staan]: tomorrow get up early
 morgen[| ]middag: tomorrow afternoon
@@ -471,7 +471,7 @@ komt: comes
 begint, start: starts
 verzet naar, verplaatst naar: is now on
 {d} uur: car lesson
-wat een dag, pfoe, pff: what a day
+wat een dag, pfoe, pff, pfff: what a day
 het is, t is: it is
 ^[die|hij] is: their day is
 [niks|niks meer] behalve: nothing but
@@ -576,7 +576,7 @@ vergadering*, ~vergadering, [|~]overleg, bespreking*, meeting*: meeting
 teamoverleg, teammeeting: team meeting
 belletje: call
 les[|sen]: class
-~les: lesson
+[zwem|rij|bij|dans|piano|gitaar|muziek]les: lesson
 [|hoor]college*: lecture
 werkgroep*, werkcollege*: seminar
 practicum*: lab

@@ -746,6 +746,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
           ? filledIn(known.means, numbers)
           : (/^\d/.test(word) ? (inWords(raw, word) ?? word) : text.slice(from, to))
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
+              .replace(/^\d\.[0-5]\d$/, (time) => (speech.dotted ? numberFor('{t}', time) : time))
               // With dots the rules take a telephone number for a day.
               .replace(/^0\d(?:\.\d\d){4}$/, (number) => number.replaceAll('.', ' ')),
       ...(known && { part: known.part }),
