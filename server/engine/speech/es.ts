@@ -196,6 +196,8 @@ en 8 días: in a week
 [a |sobre |hacia |]las {n}h, a la {n}h, a eso de las {n}h, {h}h, a la {n}: at {n}
 a las {n} [h|hs|hrs|horas]: at {n}:00
 {t} [h|hs|hrs]: {t}
+[de |]{r}[ h|]: from {r}
+[págs|páginas|pág|ejercicio*|tema*|capítulos] {r}: pages {r}
 a las {n} y {n}: at {n}:{n}
 [de |]{n}h a {n}h, de las {n}h a las {n}h, entre las {n}h y las {n}h, {n}h - {n}h: from {n} to {n}
 de {n} a {n}h: from {n}:00 to {n}
@@ -602,18 +604,6 @@ colada, lavadora: laundry
 plantas, flores: plants
 perr*: dog
 coche, carro, auto: car
-leche: milk
-pan[ de molde|]: bread
-huevos: eggs
-queso: cheese
-fruta: fruit
-verdura*: vegetables
-arroz: rice
-pollo: chicken
-agua: water
-tomate*: tomatoes
-patatas, papas: potatoes
-papel [higiénico|de baño|del baño]: toilet paper
 desayuno: breakfast
 comida, almuerzo: lunch
 cena: dinner
@@ -648,6 +638,9 @@ papá, mi padre: dad
 abuela: grandma
 abuelo: grandpa
 `),
+  food: 'leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, lavavajillas, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
+  verb: /^(?:|[^\p{L}]|y|e|o|que|luego|hoy|mañana|tarde|noche|lunes|martes|miércoles|jueves|viernes|sábado|domingo) (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
+  many: /s$/,
   numbers:
     '- - dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciséis diecisiete dieciocho diecinueve veinte',
   say: {

@@ -1,141 +1,107 @@
 // Polish as people type it, and what it means in the English that the rules read.
-import { lines, type Speech } from './speech.ts';
-
-/** "w {~}, na {~}" for each way to name a thing. */
-const each = (ways: string, names: readonly string[]): string =>
-  names.flatMap((name) => ways.split(', ').map((way) => way.replace('~', name))).join(', ');
+import { lines, type Speech, verbs } from './speech.ts';
 
 /** Each day as one says it alone, behind "w", "do" and "przed", all of them, and its short forms. */
 const DAYS =
   'monday poniedziałek poniedziałek poniedziałku poniedziałkiem poniedziałki pon pn|tuesday wtorek wtorek wtorku wtorkiem wtorki wt|wednesday środa środę środy środą środy śr|thursday czwartek czwartek czwartku czwartkiem czwartki czw|friday piątek piątek piątku piątkiem piątki pt|saturday sobota sobotę soboty sobotą soboty sob|sunday niedziela niedzielę niedzieli niedzielą niedziele nd ndz';
 const days = lines(DAYS, ([day = '', name = '', on = '', of = '', before = '', all = '', ...short]) => {
-  const ons = [on, ...short];
+  const ons = [on, ...short].join('|');
   return `
-${each('~, ~ .', [name, ...ons])}: ${day}
-${each('~ {h} $', [name, ...ons])}: ${day} at {h}:00
-${each('w ~, we ~, w ~ .', ons)}: on ${day}
-${each('w ~ {h} $, we ~ {h} $', ons)}: on ${day} at {h}:00
-${each('na ~ {h} $', ons)}: on ${day} at {h}:00
-${all} {h} $, w ${all} {h} $: every ${day} at {h}:00
-${each('na ~, na najbliższ* ~', ons)}: for ${day}
-ten ${on}, tę ${on}, w t* ${on}, w najbliższ* ${on}: this ${day}
-${each('przyszł* ~, następn* ~, w przyszł* ~, w następn* ~, w kolejn* ~', [on])}: next ${day}
-na przyszł* ${on}, na następn* ${on}: for next ${day}
-${on} za tydzień, w ${on} za tydzień, we ${on} za tydzień, za tydzień w ${on}, za tydzień we ${on}: a week on ${day}
-do ${of}, najpóźniej w ${on}, najpóźniej we ${on}: by ${day}
-do przyszł* ${of}, do następn* ${of}: by next ${day}
+[${name}|${ons}][ .|]: ${day}
+[${name}|${ons}] {h} $: ${day} at {h}:00
+[w |we ][${ons}][ .|]: on ${day}
+[w |we |na ][${ons}] {h} $: on ${day} at {h}:00
+[${ons}] do [{n}|{t}]: by ${day} at {n}:00
+do ${of} do [{n}|{t}]: by ${day} at {n}:00
+[w |]${all} {h} $: every ${day} at {h}:00
+na [najbliższ* |][${ons}]: for ${day}
+[ten|tę|w t*|w najbliższ*] ${on}: this ${day}
+[w |][przyszł*|następn*|kolejn*] ${on}: next ${day}
+na [przyszł*|następn*] ${on}: for next ${day}
+[w |we |]${on} za tydzień, za tydzień [w|we] ${on}: ${day} next week
+[w |we |]${on} za {n} tyg*, za {n} tyg* [w|we] ${on}: ${day} in {n} weeks
+do ${of}, najpóźniej [w|we] ${on}: by ${day}
+do [przyszł*|następn*] ${of}: by next ${day}
 przed ${before}: before ${day}
+[oprócz|poza] ${of}: except ${day}
+pierwsz* ${on} miesiąca: the first ${day} of every month
 od ${of}: from ${day}
 z ${of}: of ${day}
-${each('co ~, każd* ~, w każd* ~, zawsze w ~', [on])}, w ${all}, we ${all}, ${all}: every ${day}
-co drug* ${on}, w co drug* ${on}: every other ${day}
-${each('~ rano, w ~ rano, we ~ rano', ons)}: ${day} morning
-${each('~ po południu, w ~ po południu, we ~ po południu', ons)}: ${day} afternoon
-${each('~ wiecz*, w ~ wiecz*, we ~ wiecz*', ons)}: ${day} evening
+[co|każd*|w każd*|zawsze w] ${on}, [w |we |]${all}: every ${day}
+[w |]co drug* ${on}: every other ${day}
+[w |we |][${ons}] [rano|z rana]: ${day} morning
+[w |we |][${ons}] po południu: ${day} afternoon
+[w |we |][${ons}] wiecz*: ${day} evening
 ${lines(DAYS, ([last, , , to]) => `od ${of} do ${to}: ${day + last === 'mondayfriday' ? 'on weekdays' : `from ${day} to ${last}`}`)}`;
 });
 
 const MONTHS =
   'january stycznia styczeń styczniu|february lutego luty lutym|march marca marzec marcu|april kwietnia kwiecień kwietniu|may maja maj maju|june czerwca czerwiec czerwcu|july lipca lipiec lipcu|august sierpnia sierpień sierpniu|september września wrzesień wrześniu|october października październik październiku|november listopada listopad listopadzie|december grudnia grudzień grudniu';
-/** Days of a month as one says them: "do piętnastego". */
-const ONES = 'pierwszego drugiego trzeciego czwartego piątego szóstego siódmego ósmego dziewiątego'.split(
-  ' ',
-);
-const DATES = [
-  ...ONES,
-  ...'dziesiątego jedenastego dwunastego trzynastego czternastego piętnastego szesnastego siedemnastego osiemnastego dziewiętnastego dwudziestego'.split(
-    ' ',
-  ),
-  ...ONES.map((one) => `dwudziestego ${one}`),
-  'trzydziestego',
-  'trzydziestego pierwszego',
-];
 const months = lines(
   MONTHS,
   ([month, of = '', name = '', on]) => `
 ${of}, ${name}: ${month}
-${each('{n} ~, {n} . ~', [of, name, name.slice(0, 3)])}: {n} ${month}
+{n} [. |][${of}|${name}|${name.slice(0, 3)}]: {n} ${month}
 {n} ${of} {h} $: {n} ${month} at {h}:00
 w ${on}: in ${month}
-do {n} ${of}: by {n} ${month}
-na {n} ${of}: for {n} ${month}
-od {n} do {n} ${of}, {n} do {n} ${of}, {n} - {n} ${of}: {n} to {n} ${month}
+[do|najpóźniej] {n} ${of}: by {n} ${month}
+na {n} [${of}|${name}|${name.slice(0, 3)}]: for {n} ${month}
+[od |]{n} [do|-] {n} ${of}: {n} to {n} ${month}
 do końca ${of}: by the end of ${month}
-koniec ${of}, pod koniec ${of}: the end of ${month}
+[pod |]koniec ${of}: the end of ${month}
 przed końcem ${of}: before the end of ${month}`,
 );
-const dates = DATES.map((date, d) => {
-  const said = [date, ...['-go', 'go', '-tego', 'tego'].map((end) => d + 1 + end)];
-  return `
-${said.join(', ')}: on the ${d + 1}th
-${each('do ~', said)}${d > 23 ? `, do ${d + 1} $` : ''}: by the ${d + 1}th
-${each('na ~', said)}: for the ${d + 1}th${d > 23 ? `\n${d + 1} mam: on the ${d + 1}th i have` : ''}`;
-}).join('');
 
-/** "O ósmej", "za kwadrans ósma", "wpół do ósmej" */
-const hours = lines(
-  'pierwszej|drugiej|trzeciej|czwartej|piątej|szóstej|siódmej|ósmej|dziewiątej|dziesiątej|jedenastej|dwunastej|trzynastej|czternastej|piętnastej|szesnastej|siedemnastej|osiemnastej|dziewiętnastej|dwudziestej',
-  ([at = ''], i) => {
-    const is = at === 'drugiej' ? 'druga' : at.replace(/ej$/, 'a');
-    const before = i || 12;
+/** Days of a month as one says them: "do piętnastego", "15-go". */
+const ORDINALS =
+  'pierwsz drugi trzeci czwart piąt szóst siódm ósm dziewiąt dziesiąt jedenast dwunast trzynast czternast piętnast szesnast siedemnast osiemnast dziewiętnast dwudziest'.split(
+    ' ',
+  );
+const dates = [
+  ...ORDINALS,
+  ...ORDINALS.slice(0, 9).map((one) => `dwudziestego ${one}`),
+  'trzydziest',
+  'trzydziestego pierwsz',
+]
+  .map((date, d) => {
+    const said = `[${date}ego|${d + 1}-go|${d + 1}go|${d + 1}-tego|${d + 1}tego]`;
     return `
-${each('o ~, na ~, tak o ~', [at])}, godzina ${is}: at ${i + 1}:00
-o ${at} rano: at ${i + 1} am
-o ${at} wieczorem, o ${at} po południu: at ${i + 1} pm
-${each('o wpół do ~, wpół do ~, o w pół do ~, w pół do ~', [at, `${i + 1}`])}: at ${before}:30
-o ${at} trzydzieści: at ${i + 1}:30
-kwadrans po ${at}: at ${i + 1}:15
-za kwadrans ${is}: at ${before}:45
-za dziesięć ${is}, za 10 ${is}: at ${before}:50
-do ${at}: until ${i + 1}:00
-od ${at}: from ${i + 1}:00
-po ${at}: after ${i + 1}:00
-przed ${at}: before ${i + 1}:00
-koło ${at}, około ${at}: around ${i + 1}:00`;
-  },
-);
+${said}: on the ${d + 1}th
+do ${said}: by the ${d + 1}th
+na ${said}: for the ${d + 1}th${d > 23 ? `\n${d + 1} mam: on the ${d + 1}th i have` : ''}`;
+  })
+  .join('');
+/** "Dwie" and "o drugiej" are 2. */
+const numbers = `- ${'jeden dwa|dwie|dwóch trzy|trzech cztery|czterech pięć|pięciu sześć siedem osiem dziewięć dziesięć jedenaście dwanaście trzynaście czternaście piętnaście szesnaście siedemnaście osiemnaście dziewiętnaście dwadzieścia'
+  .split(' ')
+  .map((one, i) => `${one}|${['ej', 'ą', 'a'].map((end) => ORDINALS[i] + end).join('|')}`)
+  .join(' ')}`;
 
 /**
- * Verbs with the forms people type: "kupić: buy=bought" knows "kupię", "kup", "kupiłam", "kupione". What stands behind
- * the verb goes with each of them. Without its accents "zrób" is "zrobić" cut short, so most forms follow from the first.
+ * "Kupić" knows "kupię", "kup", "kupiłam", "kupione". What stands behind the verb goes with each of them. Without its
+ * accents "zrób" is "zrobić" cut short, so most forms follow from the first.
  */
-function verbs(table: string): string {
-  const out: string[] = [];
-  for (const line of table.trim().split('\n')) {
-    const [said = '', means = ''] = line.split(': ');
-    const [en = '', past = en.replace(/^(\w+?)(e?)(?= |$)/, '$1ed')] = means.split('=');
-    const forms: string[] = [];
-    const did: string[] = [];
-    for (const way of said.split(', ')) {
-      const [, verb = way, rest = ''] = /^(\S+)(.*)$/.exec(way) ?? [];
-      const add = (to: string[], root: string, ends: string): void => {
-        for (const end of ends.split(' ')) to.push(root + end + rest);
-      };
-      forms.push(way);
-      const [, root = '', end] = /^(.+)(ować|ywać|ać|ić|yć|eć|ąć)$/.exec(verb) ?? [];
-      if (end === 'ować' || end === 'ywać') add(forms, root, 'uję uj owanie owania');
-      else if (end === 'ać') add(forms, root, 'am aj anie ania');
-      else if (end === 'ić' || end === 'yć')
-        add(
-          forms,
-          root,
-          `${end === 'ić' && !/[cz]$/.test(root) ? 'ię' : 'ę'}${root.length > 2 ? ' ' : ''}`.trimEnd(),
-        );
-      if ((end === 'ić' || end === 'yć') && root.length > 2) forms.push(root + rest);
-      if (!end) continue;
-      const vowel = end === 'eć' ? 'a' : end.slice(0, -1);
-      add(did, root, end === 'ąć' ? 'ąłem ęłam ęte ęty ęta' : `${vowel}łem ${vowel}łam`);
-      if (/ać$/.test(end)) add(did, root, `${vowel}ne ${vowel}ny ${vowel}na`);
-      else if (end === 'ić' || end === 'yć') {
-        const soft = end === 'ić' && !/[cz]$/.test(root) ? 'i' : '';
-        add(did, root, `${soft}one ${soft}ony ${soft}ona`);
-      }
-    }
-    out.push(`${forms.join(', ')}: ${en}`);
-    if (did.length) out.push(`${did.join(', ')}: ${past}`);
-  }
-  return out.join('\n');
-}
+const forms = (way: string) => {
+  const [, verb = way, rest = ''] = /^(\S+)(.*)$/.exec(way) ?? [];
+  const [, root = '', end = ''] = /^(.+)(ować|ywać|ać|ić|yć|eć|ąć)$/.exec(verb) ?? [];
+  const soft = end === 'ić' && !/[cz]$/.test(root) ? 'i' : '';
+  const [does = '', did = ''] =
+    {
+      ować: ['uję uj owanie owania', 'ował owan'],
+      ywać: ['uję uj ywanie ywania', 'ywał ywan'],
+      ać: ['am aj anie ania', 'ał an'],
+      ić: [`${soft}ę ${soft}enie`, `ił ${soft}on`],
+      yć: ['ę ycie ycia', 'ył on'],
+      eć: ['', 'ał'],
+      ąć: ['', 'ął ęł ęt'],
+    }[end] ?? [];
+  const all = (ends: string, more = ''): string[] =>
+    end && ends ? ends.split(' ').map((one) => root + one + (/[łnt]$/.test(one) ? more : '') + rest) : [];
+  return {
+    does: [way, ...all(does), ...(/^[iy]ć/.test(end) && root.length > 2 ? [root + rest] : [])],
+    did: all(did, '[em|am|e|y|a|o]'),
+  };
+};
 
 /** What is left of "10 minut rozciągania" or "2h matmy" is a name by itself. */
 const ALONE = Object.fromEntries(
@@ -148,12 +114,11 @@ export const PL: Speech = {
   when: `${days}
 ${months}
 ${dates}
-${hours}
 dziś*: today
 {x}: on {x}
 w sprawie: about
 {x} godz* {h}: on {x} at {h}:00
-{x} godz* {t}, {x} godz . {t}: on {x} at {t}
+{x} godz* [. |]{t}: on {x} at {t}
 [do|na|najpóźniej] {x}: by {x}
 od {x} do {x}: from {x} to {x}
 od jutra: from tomorrow
@@ -162,7 +127,7 @@ jutro, jutrzejsz*: tomorrow
 na jutro: for tomorrow
 na dziś*: for today
 do jutra: by tomorrow
-do jutra do {n}: by {n} tomorrow
+do jutra do [{n}|{t}], jutro do [{n}|{t}]: by {n} tomorrow
 do południa: by noon
 pojutrze: the day after tomorrow
 dziś* {h} $: today at {h}:00
@@ -171,41 +136,47 @@ pojutrze {h}: the day after tomorrow at {h}:00
 wczoraj: yesterday
 dziś* rano: this morning
 dziś* po południu: this afternoon
-dziś* wiecz*, dziś* w nocy: tonight
-jutro rano, jutro z rana: tomorrow morning
+dziś* [wiecz*|w nocy]: tonight
+jutro [rano|z rana]: tomorrow morning
 jutro w południe: tomorrow at noon
 jutro po południu: tomorrow afternoon
 jutro wiecz*: tomorrow evening
-rano, z rana, przed południem: in the morning
+rano, z [samego |]rana, przed południem: in the morning
 po południu: in the afternoon
 wieczorem: in the evening
 w nocy: at night
-w południe: at noon
+w południe, [ok|około|koło] południa: at noon
 o północy: at midnight
 po śniadaniu: after breakfast
 po [obiedzie|lunchu]: after lunch
 po kolacji: after dinner
 przed [snem|spaniem]: before bed
-po robocie: after work
+po [robocie|pracy]: after work
 po [lekcjach|szkole]: after class
 przed pracą: before work
-codziennie, co dzień, każdego dnia: every day
+codziennie, co dzień, każdego dnia, ^dziennie: every day
 [codziennie|co] rano, każdego ranka: every morning
 codziennie wieczorem, co wieczór, codziennie przed snem: every evening
 codziennie po [obiedzie|południu]: every afternoon
 co tydzień, każdego tygodnia: every week
 co miesiąc, każdego miesiąca: every month
-co drugi dzień, co [dwa|2] dni: every other day
-co [dwa|2] tygodnie, co drugi tydzień: every two weeks
+{n} każdego miesiąca, każdego {n}: every month on the {n}th
+do {n} każdego miesiąca: every month by the {n}th
+co [drugi dzień|2 dni]: every other day
+co [drugi tydzień|2 tygodnie]: every two weeks
 co {n} dni: every {n} days
 co {n} tyg*: every {n} weeks
 co {n} mies*: every {n} months
-co {n} [godz*|h], co {n}h: every {n} hours
-w dni robocze, pon-pt, pn-pt: on weekdays
+co {n} [godz*|h]: every {n} hours
+co {n}h: every {n}h
+w dni robocze, [pon|pn]-pt: on weekdays
 w weekendy, co weekend, w każdy weekend: every weekend
 [w |]weekend: this weekend
 na weekend: for the weekend
-[w |]przyszły weekend, w następny weekend: next weekend
+po weekendzie: next monday
+[do weekendu|przed weekendem]: by friday
+[do końca dnia|do wieczora]: by today
+[w |][przyszły|następny] weekend: next weekend
 w tym tyg*, ten tydzień: this week
 w [przyszłym|następnym] tyg*, [przyszły|następny] tydzień: next week
 na następny tydzień: for next week
@@ -221,37 +192,44 @@ przed końcem tygodnia: before the end of the week
 przed końcem miesiąca: before the end of the month
 w wigilię: on christmas eve
 przed świętami, do świąt: before christmas
+wszystkich świętych: 1 november
+na mikołajki: by 6 december
+na sylwestra: for 31 december
 za tydzień: in a week
-za dwa tygodnie: in 2 weeks
-za dwa dni: in 2 days
 za miesiąc: in a month
-za godzinę: in an hour
-za pół godziny: in 30 minutes
+za godzin*: in an hour
+za pół godzin*: in 30 minutes
 za {n} dni: in {n} days
 za {n} tyg*: in {n} weeks
 za {n} mies*: in {n} months
 za {n} [godz*|h]: in {n} hours
 za {n} min*: in {n} minutes
-za trzy dni: in 3 days
+mam {n} dni, {n} dni mam: within {n} days
 dzień [wcześniej|przed]: the day before
-${['{t}', '{n}']
-  .map(
-    (
-      n,
-    ) => `${each('o ~, o godz ~, o godz . ~, godz ~, godz . ~, o godzinie ~, godzina ~, tak o ~', [n])}, na ${n === '{n}' ? '{h}' : n}: at ${n}
-${each('o ~ rano, ~ rano, o ~ z rana', [n])}: at ${n} am
-${each('o ~ wieczorem, ~ wieczorem, o ~ po południu, o ~ w nocy', [n])}: at ${n} pm`,
-  )
-  .join('\n')}
-${each('koło ~, około ~, ok . ~, ok ~, ~-ej, o ~-ej', ['{h}', '{t}'])}: around {n}
+wcześniej: beforehand
+[tak |]o {o}, [o |]godz* [. |]{o}, na {h}: at {n}
+[tak |]o {t}, [o |]godz* [. |]{t}, na {t}: at {n}
+[o |][{o}|{t}] [rano|z rana]: at {n} am
+[o |][{o}|{t}] wieczorem, o [{o}|{t}] [po południu|w nocy]: at {n} pm
+[o |][wpół|w pół] do {o}: at {n-1}:30
+kwadrans po {o}: at {n}:15
+za kwadrans {o}: at {n-1}:45
+za 10 {o}: at {n-1}:50
+za 5 {o}: at {n-1}:55
+o {o} trzydzieści: at {n}:30
+[koło|około|ok .|ok] [{h}|{t}], [o |][{h}|{t}]-ej: around {n}
 od {n} do [{n}|{t}], od {t} do [{t}|{n}]: from {n} to {n}
 między {n} a {n}, między {t} a {t}: between {n} and {n}
 od [{n}|{t}]: from {n}
-dziś* do {n}: by {n} today
-jutro do {n}: by {n} tomorrow
+dziś* do [{n}|{t}]: by {n} today
+do [{o}|25|26|27|28|29|30|31] $: by the {n}th
+[praca|pracuję|pracować|popracować] do {n}: work until {n}:00
+[posiedzieć|zajęcia|wykład|lekcje|lab|czynn*|otwarte] do {n}: until {n}:00
 do {n}: until {n}
 do {t}: by {t}
 {t}: {t}
+{r}: from {r}
+[str|strony|strona|s .|zad|zadania|ćwicz*|rozdziały] {r}: pages {r}
 {n} zł: {n} zł
 po [{n}|{t}]: after {n}
 przed [{n}|{t}]: before {n}
@@ -261,61 +239,47 @@ zanim o {n} zamkną[ sklep|], zanim zamkną sklep o {n}: before the shop closes 
 zanim zamkną sklep: before the shop closes
 najpóźniej[ do|], nie później niż: by
 przed: before
-pół [godziny|godz|h]: 30 minutes
+pół [godzin*|godz|h]: 30 minutes
 kwadrans: 15 minutes
-półtorej [godziny|h], półtora godziny: 90 minutes
+[półtorej|półtora] [godzin*|h]: 90 minutes
 {n} i pół godziny: {n}.5 hours
-godzinę, godzina, godzinka: 1 hour
-dwie godziny: 2 hours
-trzy godziny: 3 hours
+godzin*: 1 hour
 {n} [godz*|h|g], {n} godz .: {n} hours
 {n} min*, {n} min .: {n} minutes
 {n} dni: {n} days
 {n} tyg*: {n} weeks
-${each('~ {n} godz*, ~ {n} h', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: about {n} hours
-${each('~ {n} min*', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: about {n} minutes
-z godzinę: about 1 hour
+[około|ok .|ok|jakieś|koło|ze|z] {n} [godz*|h]: about {n} hours
+[około|ok .|ok|jakieś|koło|ze|z] {n}h: about {n}h
+[około|ok .|ok|jakieś|koło|ze|z] {n} min*: about {n} minutes
+[z|tak z] godzin*: about 1 hour
+[z|tak z] półtorej godz*: about 90 minutes
 [na|przez|po] {n} min*: for {n} minutes
-[na|przez|po] {n} godz*, [na|po] {n} h: for {n} hours
-przez godzinę: for 1 hour
-przez pół godziny: for 30 minutes
-na {n} os*: for {n} people
-dojazd {n} min*, {n} min* [drogi|dojazdu], {n} min* na dojazd: leave {n} minutes to get there
+[na|przez|po] {n} [godz*|h]: for {n} hours
+[przez|na|po] godzin*: for 1 hour
+[przez|na|po] pół godzin*: for 30 minutes
+na {n} os*, dla {n} os*: for {n} people
+dojazd {n} min*, {n} min* [drogi|dojazdu|na dojazd]: leave {n} minutes to get there
 przez: for
 około, ok ., mniej więcej, jakieś: about
 raz dziennie: once a day
-raz w tyg*, raz na tydzień: once a week
-raz w mies*, raz na miesiąc: once a month
-${each('{n} ~ w tyg*, {n} ~ na tydzień, {n} ~ tyg*', ['razy', 'x'])}: {n} times a week
-dwa razy w tyg*: twice a week
-trzy razy w tyg*: three times a week
+raz [w|na] ty*: once a week
+raz [w|na] mies*: once a month
+raz na {n} tyg*: every {n} weeks
+raz na {n} dni: every {n} days
+{n} [razy|x] [w |na |]ty*: {n} times a week
 {n} [razy|x] dziennie: {n} times a day
-dwa razy dziennie: twice a day
-trzy razy dziennie: three times a day
 raz: once
-dwa razy: twice
-trzy razy: three times
 {n} [razy|x]: {n} times
 dziennie: a day
 tygodniowo, na tydzień, w tygodniu: a week
 miesięcznie, na miesiąc: a month
 najwyżej, maksymalnie, max, maks: at most
+[co najmniej|przynajmniej|min .|minimum]: at least
 [do|termin] oddania, termin, deadline: due
 kiedyś, jak będzie czas: someday
 [a |i |]potem, a później: then
 teraz, zaraz, od razu: now
 później: later
-dwa, dwie: two
-trzy: three
-cztery: four
-pięć: five
-sześć: six
-siedem: seven
-osiem: eight
-dziewięć: nine
-dziesięć: ten
-piętnaście: fifteen
-dwadzieścia: twenty
 trzydzieści: thirty
 `,
   lead: `
@@ -325,10 +289,11 @@ potrzebuję, potrzebujemy, potrzebne: i need
 przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|]: remind me to
 [pamiętać|pamiętaj][ żeby| o|], nie [zapomnieć|zapomnij][ o|]: don't forget to
 proszę, poproszę, [czy |]możesz: please
-no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+przełożon[y|a|e], przesunięt[y|a|e], przesunęli, przełożyli, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
-${verbs(`kupić, dokupić, kupować: buy=bought
+${verbs(
+  `kupić, dokupić, kupować: buy=bought
 zadzwonić do, zadzwonić, dzwonić do, dzwonić: call
 napisać maila do, napisać mail do, napisać do, wysłać maila do, wysłać mail do: write to=wrote to
 napisać, pisać: write=wrote
@@ -392,10 +357,12 @@ zaplanować, planować: plan
 spakować, spakować się, pakować: pack
 poszukać, szukać: look for
 załatwić, załatwiać: deal with=did
-pracować nad, popracować nad: work on
+pracować nad, popracować nad, posiedzieć nad, siedzieć nad: work on
 popracować, pracować: work
 zabrać, oddać auto do, oddać samochód do: take=took
-złożyć wniosek o, aplikować na: apply for=applied for`)}
+złożyć wniosek o, aplikować na: apply for=applied for`,
+  forms,
+)}
 dzwonię, telefon do, zadzwonić po: call
 [mail|wiadomość|napiszę] do, napisz [maila |]do: write to
 napisz, napiszę, piszę: write
@@ -405,7 +372,7 @@ zacząć, zacznij, zacznę, [zabrać|wziąć] się za: start
 ogarnąć, ogarnij, ogarnę: tidy
 zmywanie, naczynia, pozmywaj: do the dishes
 [wynieść |wynieś |]śmieci: take out the bins
-upiec, piec: bake
+upiec: bake
 prać: wash
 nauka [do|na], powtórka [do|z], przygotowanie do: study for the
 nauka, nauki, powtórka: study
@@ -432,7 +399,7 @@ wypić, pić: drink
 zjeść, zjedz, jeść: eat
 znaleźć, znajdź: find
 pomyśleć o: think about
-[rozliczyć |złożyć |]pit: do the taxes
+[rozliczyć|złożyć|zrobić] pit: do the taxes
 ograniczyć: limit
 telefon do godziny: phone to 1 hour
 oddaję: submit
@@ -442,7 +409,13 @@ pomóc: help
 i, oraz, a: and
 lub, albo: or
 ale: but
-bo, ponieważ: because
+bo[ potem|], ponieważ: because
+^czy: do i
+po drodze: after that
+zapomniał*[ o|]: i forgot
+pokaż [mi |]plan: what do i have
+termin [w|u]: appointment at
+ma [imieniny|urodziny] {n}: birthday on the {n}th
 jeśli, jak: if
 z, ze: with
 dla, na, za: for
@@ -471,7 +444,7 @@ gotow*, z głowy, odhacz: done
 odwołał*, odpada, nie odbędzie się, odwołany, odwołana, odwołane, odwołali: is cancelled
 [zajmie |trwa |potrwa |]dłużej, [zajmuje|zajmie] więcej czasu: takes longer
 zajmie, potrwa, trwa, zajmuje: takes
-${each('~ jeszcze {n} godz*, ~ {n} godz* dłużej', ['zajmie', 'potrwa'])}: takes another {n} hours
+[zajmie|potrwa] jeszcze {n} godz*, [zajmie|potrwa] {n} godz* dłużej: takes another {n} hours
 [zajmie|potrwa] godzinę dłużej: takes another hour
 nie zdążę[ z| na|], nie dam rady[ z|]: can't do
 kończę [pracę |]o {n}, kończę o {t}: i stop at {n}
@@ -495,8 +468,8 @@ od czego [mam |]zacząć, co najpierw: what should i do first
 [na |]kiedy mam, o której[ mam| jest|], na kiedy jest: when is
 co mam, co [jest|mam] w planie,  co jest, jakie mam plany, jaki [mam|jest] plan: what do i have
 co jest na, co mam [na|oddać]: what is due
-${each('~ na dziś*', ['jaki mam plan', 'jaki jest plan', 'co mam', 'jakie mam plany'])}: what do i have today
-${each('~ na jutro', ['jaki mam plan', 'jaki jest plan', 'co mam', 'jakie mam plany'])}: what do i have tomorrow
+[jaki mam plan|jaki jest plan|co mam|jakie mam plany] na dziś*, co dziś* $: what do i have today
+[jaki mam plan|jaki jest plan|co mam|jakie mam plany] na jutro, co jutro $: what do i have tomorrow
 kiedy mam [wolne|czas], kiedy jestem woln*: when am i free
 kiedy mam jutro [wolne|czas]: when am i free tomorrow
 kiedy mam dziś* wolne: when am i free today
@@ -504,15 +477,16 @@ czy mam czas, czy jestem woln*: am i free
 czy mam coś: do i have anything
 [co|ile] mi zostało, co zostało, [co|ile] mi zostało do zrobienia: what is left
 ile czasu: how long
+ile mam: how many do i have
 wykończon*, zmęczon*, padnięt*: exhausted
 jestem: i am
 padam, nie mam [siły|sił|energii], brak sił, nie mam dziś* sił*, zero energii: i am exhausted
 za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, przytłacza mnie to, przytłacza mnie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
-nie chce mi się, nic mi się nie chce, mam dość: i don't want to do anything
+[strasznie |]nie chce mi się, [strasznie |][nic |]mi się [dziś* |][nic |]nie chce, mam dość: i don't want to do anything
 [źle|nie] spał*: i slept badly
 chory, chora: sick
 zestresowan*: stressed
-boli mnie głowa: i have a headache
+[boli|bolą] mnie, [źle |]czuję się, jest mi, [głowa |]mi pęka, [stresuję|boję|denerwuję|martwię] się, mi[ już|] lepiej, [mnie bierze|bierze mnie], mam [dobry|zły|ciężki|kiepski|gorszy|słaby] dzień: i feel
 spóźnię się, spóźnion*: late
 odciąż [mnie |]dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
 odciąż [mnie |]jutro, zrób jutro lżej: make tomorrow easier
@@ -541,7 +515,9 @@ dodaj do zakupów, dodaj do listy, dopisz do listy: shopping list :
 co mam kupić: what is on the shopping list
 do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
-[skończyło|skończył|skończyła|skończyły] się, nie ma już: we are out of
+[skończyło|skończył|skończyła|skończyły] się, nie ma już, brakuje: we are out of
+[się kończy|kończy się|się kończą|kończą się]: missing
+wychodzę, wyjazd: leave
 dentyst*: dentist
 lekarz*, lekark*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
 wizyt* u: appointment with the
@@ -580,6 +556,8 @@ kroków: steps
 pompek, pompki: push ups
 słów: words
 stron, strony: pages
+str, strona: page
+zad: exercise
 książk*: book
 projekt*: project
 faktur*: invoice
@@ -603,17 +581,6 @@ kwiat*, rośl*: plants
 pies, psa, psem, psu: dog
 kot, kota, kotem: cat
 auto, auta, samoch*: car
-mleko, mleka: milk
-chleb*, bułk*: bread
-jajk*, jaja: eggs
-masło, masła: butter
-ser, sera: cheese
-owoc*: fruit
-warzyw*: vegetables
-ryż*: rice
-kurczak*: chicken
-wodę, woda, wody: water
-papier toaletowy: toilet paper
 śniadani*: breakfast
 obiad*: lunch
 kolacj*: dinner
@@ -625,7 +592,6 @@ basen*: swimming
 spacer*: walk
 piłk*: football
 mecz*: match
-jogurt*: yoghurt
 jog*: yoga
 medytacj*: meditation
 ściank*: climbing
@@ -658,6 +624,10 @@ dziadk*, dziadek: grandpa
 dzieci*: kids
 mail*, e-mail*: email
 `,
+  food: 'mlek*, chleb*, bułk*, [jajk*|jaj|jaja], masł*, [ser|sera|serek], owoc*, warzyw*, ryż*, makaron*, mąk*, cuk[ier|ru], sól, oliw*, kasz*, płatk*, kurczak*, mięs[o|a], szynk*, kiełbas*, ryb[a|ę], tofu, tuńczyk*, ziemniak*, cebul*, czosn*, marchew*, pomidor*, ogór*, papryk*, sałat*, szpinak*, jabłk*, banan*, cytryn*, śmietan*, jogurt*, twaróg, drożdż*, miód, dżem*, musztard*, keczup, sok*, wod[a|ę|y], herbat*, win[o|a], czekolad*, ciast*, lody, chipsy, koper*, pieczywo, karm[a|ę|y], żwirek, pieluch*, chusteczk*, papier[ toaletowy|], proszek[ do prania|], płyn do [naczyń|prania], myd[ło|ła], szampon*, pasta do zębów, worki, gąbk*, żarówk*, bateri*, świeczk*, plastry, kleje',
+  verb: /^(?:|[^\p{L}]|i|oraz|a|potem|muszę|musze|trzeba|mam|chcę|chce|rano|jutro|dziś|dzisiaj|wieczorem|mi) (?!noc|moc|sieć|nić|nic|plac|koc)\p{L}+(?:[aeyiąę]ć|ść|źć|[aiy]c)$/iu,
+  many: /(?:ów|[ieyń]|ek)$/,
+  numbers,
   say: {
     ...ALONE,
     of: 'z',

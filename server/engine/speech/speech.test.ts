@@ -222,6 +222,24 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Przygotowania | 2026-10-18 | 60m',
   ],
   ['pl', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
+  ['pl', 'w czwartek na ósmą do pracy', 'Praca | 2026-10-15 | 08:00 | 60m'],
+  ['pl', 'za tydzień w środę usg o wpół do dziewiątej', 'Usg | 2026-10-21 | 08:30 | 60m'],
+  ['pl', 'antybiotyk co 12h', 'Antybiotyk | daily | -m'],
+  [
+    'pl',
+    'ziemniaki, śmietana 18, mleko bezlaktozowe 2x',
+    'Zakupy | ziemniaki+śmietana 18+mleko bezlaktozowe 2x | -m',
+  ],
+  ['pl', 'codziennie 10 przysiadów', '10 przysiadów | daily | -m'],
+  ['pl', 'manicure 29.10 16.00', 'Manicure | 2026-10-29 | 16:00 | 60m'],
+  ['es', 'leche huevos y tortillas', 'Compras | leche+huevos+tortillas | -m'],
+  ['pl', 'zgrabić liście i schować meble', 'Zgrabić liście | -m', 'Schować meble | -m'],
+  [
+    'pl',
+    'jutro o 12 i w piątek o 9 rehabilitacja',
+    'Rehabilitacja | 2026-10-15 | 12:00 | 60m',
+    'Rehabilitacja | 2026-10-16 | 09:00 | 60m',
+  ],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];

@@ -4,7 +4,7 @@
 //
 // - Each entry is "what is said: what it means". Several ways of saying it stand between commas with a space behind
 //   ("daran ," holds one). Accents and capitals don't matter. "zahnarzt*" is every word that begins so, "~termin" every
-//   word that ends so, {n} a number, {h} one that can be an hour of the day, {t} a clock time (15:30, 15.30), {x} a date
+//   word that ends so, {n} a number, {o} an hour of the day, {h} one that is hardly anything else, {t} a clock time (15:30, 15.30), {x} a date
 //   (3.10. or 3.10), {m} one with a hyphen that can be no hours (15-12), {d} a day of the month ("3."), {r} hours from one to
 //   another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
@@ -36,6 +36,8 @@ export interface Speech {
    * done; what, nobody has to know.
    */
   verb?: RegExp;
+  /** How things look that are counted: the 10 of "codziennie 10 przysiadów" is no hour. */
+  many?: RegExp;
   /** "Der 3. Oktober", "de 3e": what makes a day of a number. */
   dotted?: RegExp;
   /** Another way to write its letters, and the plain letter: "für" is "fuer" as well. */
@@ -84,7 +86,7 @@ const fold = (word: string): string =>
     .replace(/’/g, "'");
 
 const PIECE =
-  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+[\p{Ll}\d]))?|\{[nhtdrxm]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
+  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+h\d*(?!\p{L})|(?<![\p{L}\d])(?!h)\p{L}\d+(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+[\p{Ll}\d]))?|\{[nhotdrxm]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
 
 interface Table {
   speech: Speech;
@@ -160,11 +162,8 @@ const bought = (food: string): string =>
     .map((ways, i) => `${ways}: ${thing(i)}`)
     .join('\n');
 
-/**
- * Among things that are bought, a word that nobody's table knows is one more: "Hefe, Mehl und Currypaste". "Fleisch beim
- * Metzger bestellen" is no list: the butcher would be missing from it.
- */
-function fillList(pieces: readonly Piece[], text: string): void {
+/** "Fleisch beim Metzger bestellen" is no list: the butcher would be missing from it. */
+function unlist(pieces: readonly Piece[], text: string): void {
   for (let from = 0, to = 0; from < pieces.length; from = to + 1) {
     to = pieces.findIndex(({ means }, i) => i >= from && ENDS.test(means));
     if (to < 0) to = pieces.length;
@@ -175,26 +174,6 @@ function fillList(pieces: readonly Piece[], text: string): void {
     if (where && thought.some(({ part }) => part === 'verbs'))
       for (const piece of thought) if (isBought(piece.means)) piece.means = text.slice(piece.from, piece.to);
   }
-  const said = pieces.filter(({ means, part }) => part !== 'when' && /\p{L}/u.test(means));
-  const unknown = said.filter(({ part }) => !part);
-  const isList = said.every(
-    ({ part, means }) => !part || /^(?:and|the|a|for)$/.test(means) || isBought(means),
-  );
-  if (!isList || unknown.length > said.filter(({ means }) => isBought(means)).length) return;
-  const isParted = pieces.some(({ means }) => ENDS.test(means));
-  let item: Piece | undefined;
-  for (const piece of pieces) {
-    const { means, part, to } = piece;
-    if (ENDS.test(means)) item = undefined;
-    else if (item && isParted && (!part || /^\d+$/.test(means))) {
-      // "Windeln Größe 4, Käse gerieben"
-      item.to = to;
-      piece.means = '';
-    } else {
-      if (unknown.includes(piece)) Object.assign(piece, { means: BOUGHT[0], part: 'words' });
-      item = isBought(piece.means) ? piece : undefined;
-    }
-  }
 }
 
 const made = new Map<Speech, Table>();
@@ -202,7 +181,9 @@ function tableOf(speech: Speech): Table {
   const known = made.get(speech);
   if (known) return known;
   const { spelt, numbers = '' } = speech;
-  const figures = new Map(numbers.split(' ').map((word, n) => [fold(word), `${n}`]));
+  const figures = new Map(
+    numbers.split(' ').flatMap((ways, n) => ways.split('|').map((word) => [fold(word), `${n}`])),
+  );
   figures.delete('-');
   for (const pair of speech.alike?.split('|') ?? []) figures.set(...(pair.split(' ') as [string, string]));
   const table: Table = {
@@ -268,6 +249,7 @@ const NUMBERS: Record<string, RegExp> = {
   '{x}': /^(?:0?[1-9]|[12]\d|3[01])\.(?:\d\d?\.(?:\d\d){0,2}|0[1-9]|1[0-2])$/,
   '{t}': /^(?:[01]?\d|2[0-4])[.:][0-5]\d$/,
   '{h}': /^(?:[7-9]|1\d|2[0-4])$/,
+  '{o}': /^(?:1?\d|2[0-4])$/,
   '{n}': /^\d+(?:[.,]\d+)?$/,
   '{d}': /^(?:[1-9]|[12]\d|3[01])\.$/,
 };
@@ -285,7 +267,7 @@ function numberFor(place: string, said: string): string {
   if (place === '{n-1}') return `${Number(said) - 1 || 12}`;
   if (place === '{x}') return said.replace(/^(\d+)\.(\d+)\.?$/, '$1/$2'); // a dot would end the sentence
   if (place === '{r}h') return numberFor('{r}', said).replace(/(?<![\d:])\d\d?(?![\d:])/g, '$&:00');
-  if (place.endsWith('h')) return said;
+  if (place.endsWith('h')) return said.replace(/h$/, ' hours');
   if (place === '{m}') return said.replace('-', '/');
   if (place === '{r}') return said.replace(/\./g, ':').replace(/[-/]/, ' to ');
   if (place === '{t}') return said.replace('.', ':').replace(/^\d:/, '0$&'); // "8:15" is no evening
@@ -299,7 +281,7 @@ function numberFor(place: string, said: string): string {
 const inWords = (said: string, figure: string): string | undefined =>
   /^\p{L}/u.test(said) ? [...COUNT.keys()][+figure] : undefined;
 const filledIn = (means: string, numbers: string[]): string => {
-  const said = means.replace(/\{[nhtdrxmq](?:-1)?\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''));
+  const said = means.replace(/\{[nhotdrxmq](?:-1)?\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''));
   return means.includes('}:{') ? said.replace(/^\d:/, '0$&') : said; // "6 Uhr 15" is no evening
 };
 
@@ -620,6 +602,52 @@ function verbsFirst(pieces: Piece[]): Piece[] {
   return out;
 }
 
+/**
+ * Among things that are bought, what nobody's table knows is one more, and all that is said of a thing goes with it:
+ * "Hefe und Currypaste", "tofu, ciecierzyca w puszce, mleko 2x", "leche huevos y pan".
+ */
+function shopping(pieces: Piece[], from: number, to: number): void {
+  const around = (i: number): boolean =>
+    isWhen(pieces, i) ? !/ times$/.test(pieces[i]!.means) : /^(?:buy|get|order|)$/.test(pieces[i]!.means);
+  while (from < to && around(from)) from++;
+  while (to > from && (around(to - 1) || LEADS_ON.test(pieces[to - 1]!.means))) to--;
+  const list = pieces.slice(from, to);
+  const isFood = ({ means }: Piece): boolean => !!phraseIn(FOOD, means.split(' '));
+  const bare = !list.some(({ means }) => means === ',');
+  const things: Piece[][] = [[]];
+  const parted = new Set<number>(); // by nothing that was said
+  for (const piece of list)
+    if (/^(?:,|and)$/.test(piece.means)) things.push([]);
+    else if (bare && isFood(piece) && things.at(-1)!.some(isFood)) parted.add(things.push([piece]) - 1);
+    else things.at(-1)!.push(piece);
+  const named = ({ part, means }: Piece): boolean => !part || part === 'words' || / times$/.test(means);
+  const foods = things.filter((all) => all.some(isFood));
+  if (things.length < 2 || !foods.length || foods.length * 2 < things.length) return;
+  if (!things.every((all) => all[0] && all.length < 6 && all.every(named))) return;
+  const other = (all: Piece[]): boolean => !foods.includes(all) && !!all[0]!.part && all[0]!.means !== 'the';
+  if (things.some(other)) return;
+  const known = new Set(list.map(({ means }) => means));
+  for (const [i, all] of things.entries()) {
+    const { means } = all.find(isFood) ?? { means: BOUGHT.findLast((one) => !known.has(one)) ?? '' };
+    known.add(means);
+    while (all[1] && /^(?:|the|a|an|some|of|a little|a bit)$/.test(all[0]!.means)) all.shift()!.means = '';
+    const [first, ...more] = all;
+    const { to } = all.at(-1)!;
+    Object.assign(first!, { to, means: parted.has(i) ? `, ${means}` : means, part: 'words' });
+    for (const piece of more) Object.assign(piece, { from: to, to, means: '' });
+  }
+}
+
+/** "Jutro o 12 i w piątek o 9 rehabilitacja": what it is about stands before all that says when. */
+function thingFirst(pieces: Piece[]): void {
+  const and = pieces.findIndex(({ means }) => ENDS.test(means));
+  if (pieces[and]?.means !== 'and' || !pieces.slice(0, and).some(({ means }) => /\d/.test(means))) return;
+  const at = pieces.findIndex((_, i) => i !== and && !isWhen(pieces, i));
+  if (at <= and + 1) return;
+  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
+  pieces.unshift(...pieces.splice(at, end < 0 ? pieces.length : end - at));
+}
+
 /** "¿Mañana madrugo?" asks by its sign alone. */
 function asksAloud(pieces: Piece[]): void {
   for (let i = pieces.length - 1; i > 0; i--) {
@@ -758,7 +786,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     } else if (half) tails.set(half[1], (piece.tail = { from: 0, to: 0, means: '', part: 'lead' }));
     // "22 października" is theirs, too
     const both = name && length === 1 && table.english.has(word);
-    if (known && !both && /\p{L}/u.test(text.slice(from, to))) theirs += length;
+    if (known && !both && (known.said[0] === '{x}' || /\p{L}/u.test(text.slice(from, to)))) theirs += length;
     else if ((both || !known) && /\p{L}/u.test(word) && table.english.has(word)) english++;
     pieces.push(tail ?? piece);
     i += length;
@@ -766,10 +794,17 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   if (!theirs || english > theirs) return null;
   // "Hafermilch, Vollmilch" are two things, though one entry knows both.
   const things = new Set<string>();
-  fillList(pieces, text);
+  unlist(pieces, text);
   for (const [i, piece] of pieces.entries()) {
     while (things.has(piece.means)) piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
     if (isBought(piece.means)) things.add(piece.means);
+    const next = pieces[i + 1];
+    const said = /^\d+$/.test(piece.means) && i > 0 && isWhen(pieces, i - 1);
+    if (said && next && !next.part && speech.many?.test(next.means)) {
+      piece.means += `-${next.means}`;
+      piece.to = next.to;
+      next.means = '';
+    }
     // "Bevor der Zug um 2 losfährt": the verb ends it, whatever it is
     if (speech.verbLast && CLAUSE.test(piece.means) && piece.part === 'lead') {
       const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
@@ -791,8 +826,14 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   }
   smallWords(pieces, ({ from, to }) => INFINITIVE.test(table.fold(text.slice(from, to))));
   days(pieces);
+  for (let to = 0, from = 0; to <= pieces.length; to++)
+    if (/^(?:undefined|[.;!?:\n])$/.test(`${pieces[to]?.means}`)) {
+      shopping(pieces, from, to);
+      from = to + 1;
+    }
   commas(pieces);
   asksAloud(pieces);
+  thingFirst(pieces);
   if (speech.verbLast) pieces = duties(verbsFirst(pieces));
 
   // The English text, and which piece each of its words came from.
