@@ -50,6 +50,12 @@ journey('sheets open and close by keyboard alone, and the focus comes back', asy
   await page.keyboard.press('Escape');
   await until('the focus is back on the gear', async () => (await focused(page)) === 'Settings');
   assert.equal(await sheets(page), 0);
+
+  await press(page, 'Plan');
+  await page.locator('.daystrip button').first().focus();
+  for (let i = 0; i < 8; i++) await page.keyboard.press('Tab');
+  const box = await page.locator('.daystrip button:focus').boundingBox();
+  assert.ok(box && box.x + box.width <= 390, 'a day that was half in view is all in view with the focus');
 });
 
 journey('Back undoes one thing at a time', async ({ page }) => {

@@ -106,6 +106,14 @@ export function closedLayer(layer: HTMLElement): void {
   else focusHeading(document.querySelector<HTMLElement>('#main h1'));
 }
 
+const SHOWN = 'a, button, input, select, textarea, summary, [tabindex="0"]';
+
+/** Browsers leave what is half in view where it is, such as the last chip of a row: whoever tabs there wouldn't see it. */
+export function showFocus({ target }: Event): void {
+  if (target instanceof HTMLElement && target.matches(SHOWN) && target.matches(':focus-visible'))
+    target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+}
+
 /** Keeps Tab inside the layer on top. */
 export function trapTab(event: KeyboardEvent): void {
   if (event.key !== 'Tab' || event.defaultPrevented) return;
