@@ -104,7 +104,7 @@ export function goalsHTML(): Markup {
   return html`${capacityHTML()}${goals.map((goal) =>
     part(
       goal.id,
-      html`<div class="goal${goal.status === 'paused' && (' is-paused' as Markup)}">${cardHTML(goal)}</div>`,
+      html`<div class="goal${goal.status === 'paused' && (' is-paused' as Markup)}" role="group" aria-label="${esc(goal.name)}">${cardHTML(goal)}</div>`,
     ),
   )}<div class="goalacts"><button type="button" class="btn btn--tertiary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('buttons.addAnotherGoal'))}</button>${withOthers()}</div>`;
 }

@@ -121,7 +121,8 @@ export function dayField(): Markup {
     open &&
     html`<p class="blk is-open" style="--at: ${open.from}; --len: ${open.to - open.from}"><b>${esc(t('labels.open'))}</b> <span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
   const nowLine =
-    inside && html`<p class="nowat" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
+    inside &&
+    html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
   const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${free}${rows}${nowLine}</div>`;
   const { title, act, aside } = dayHead(clear);
   return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });

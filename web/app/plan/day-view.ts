@@ -91,7 +91,8 @@ function fieldHTML(): Markup {
   const now = nowMin();
   const inside = dvDay === todayStr() && now >= from * 60 && now <= to * 60;
   const nowLine =
-    inside && html`<p class="nowat" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
+    inside &&
+    html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
   return html`<div class="dvfield" id="dvfield" style="--from: ${from * 60}; --hours: ${to - from}"><ol aria-hidden="true">${hours.map(
     (h) => html`<li style="--at: ${h * 60}">${hourLabel(h * 60, inside && now)}</li>`,
   )}</ol>${blocks.map((b) => blockHTML(b, place.get(b) as Lane))}${nowLine}</div>`;

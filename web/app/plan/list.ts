@@ -70,7 +70,7 @@ function groupHTML(cat: string, tasks: readonly TaskRecord[]): Markup {
   const row = (x: TaskRecord) => planRowHTML(x, x.status === 'done' ? undefined : press('taskTap', x.id));
   return part(
     cat,
-    html`<section class="pgroup"><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('planToggleGroup', cat)}><span class="section-h">${esc(catLabel(cat))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button>${!shut && growing(`plan-${cat}`, tasks, row)}</section>`,
+    html`<section class="pgroup"><h2><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('planToggleGroup', cat)}><span class="section-h">${esc(catLabel(cat))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button></h2>${!shut && growing(`plan-${cat}`, tasks, row)}</section>`,
   );
 }
 

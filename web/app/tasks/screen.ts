@@ -53,7 +53,7 @@ function groupHTML(bucket: Bucket, all: readonly TaskRecord[]): Markup {
     html`<p class="fnote">${esc(bucketSub(bucket))}</p>${own && html`<p class="fnote">${esc(t('v2.order.dragHint'))}</p>`}${growing(bucket, tasks, (x) => planRowHTML(x, press('taskTap', x.id), own))}`;
   return part(
     bucket,
-    html`<section class="pgroup"><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('tasksToggleGroup', bucket)}><span class="section-h">${esc(bucketLabel(bucket))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button>${!shut && rows()}</section>`,
+    html`<section class="pgroup"><h2><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('tasksToggleGroup', bucket)}><span class="section-h">${esc(bucketLabel(bucket))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button></h2>${!shut && rows()}</section>`,
   );
 }
 

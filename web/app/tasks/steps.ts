@@ -33,7 +33,7 @@ export const newStep = (text: string): TaskStep => ({
 export function sessStepHTML(task: TaskRecord): Markup {
   const step = nextStep(task);
   return step
-    ? html`<div id="sessstep" class="sesslist sessstep"><p><span class="label">${esc(t('v2.steps.now'))}</span> ${esc(step.text)}</p><button type="button" class="btn btn--secondary btn--small" ${press('stepToggle', task.id, step.id)}>${esc(t('v2.steps.done'))}</button></div>`
+    ? html`<div id="sessstep" class="sesslist sessstep"><p id="sessnow"><span class="label">${esc(t('v2.steps.now'))}</span> ${esc(step.text)}</p><button type="button" class="btn btn--secondary btn--small" aria-describedby="sessnow" ${press('stepToggle', task.id, step.id)}>${esc(t('v2.steps.done'))}</button></div>`
     : html`<div id="sessstep" hidden></div>`;
 }
 
