@@ -62,6 +62,11 @@ journey(
     await page.goto('/app');
     const due = (name: string) => page.getByText(`${name} is due`).waitFor();
     await due('Quietol');
+    // It can be too much while a dose holds the screen, and the dose stays.
+    await press(page, 'Too much right now');
+    await due('Quietol');
+    await press(page, 'Show everything again');
+    await page.clock.runFor(600);
     await button(page, 'Taken').dblclick();
     await due('Restol');
     await page.clock.runFor(600);

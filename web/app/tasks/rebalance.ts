@@ -1,6 +1,7 @@
 // Work with a deadline, spread over the days before it, so that a day that slipped doesn't fall on the last one. The
 // engine spreads; here its question is put together and its answer kept.
 import type { SpreadTask } from '../../../server/engine/types.ts';
+import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
@@ -114,7 +115,8 @@ export function rebalanceIfNeeded(): void {
   save({ edit: false });
   if (!moved) return;
   render();
-  setTimeout(() => toast(t('success.planRebalanced')), SAID_AFTER);
+  // Nobody for whom it is too much hears about their plan.
+  setTimeout(() => board.calmOn?.() || toast(t('success.planRebalanced')), SAID_AFTER);
 }
 
 /**

@@ -8,7 +8,9 @@ import type { MedRecord } from '../core/records/wellbeing.ts';
 import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
+import { calmEnd, calmStart } from './calm.ts';
 import { medDaysLeft, medDue, medLow, medOnDay, medUnsaid } from './doses.ts';
+import { wbHoldHTML } from './meals.ts';
 import { medLeave, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
 import { scheduleMeds } from './med-notes.ts';
 import {
@@ -51,6 +53,14 @@ test('a dose is due for two hours, past midnight as well', () => {
     '23:30',
     undefined,
   ]);
+});
+
+test('while it is too much, a dose is the one thing, whatever the planner looks after', () => {
+  med();
+  expect(wbHoldHTML()).toBe('');
+  calmStart();
+  expect(wbHoldHTML()).toContain('Iron is due');
+  calmEnd();
 });
 
 test('answers: put off it comes back, taken it is counted off once', () => {

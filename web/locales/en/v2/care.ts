@@ -12,7 +12,7 @@ export default {
   offNote: 'Days are planned by your hours alone.',
   balanceNote: 'Now asks about sleep and meals, and says when bedtime is near. The plan stays yours.',
   priorityNote: 'Work is planned around sleep and meals, and a meal that is due comes before the next task.',
-  mealNudge: 'It is time for {meal}',
+  mealNudge: '{meal}: it is time',
   mealNudgeBody: 'Something small is fine. The work waits.',
   medHold: 'The next task waits until you have answered.',
   bedSoon: 'Bedtime is in half an hour',
