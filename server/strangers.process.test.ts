@@ -36,6 +36,7 @@ vi.mock('./base/fields.ts', async (original) => {
   return Object.fromEntries(noted);
 });
 
+const { parse } = JSON;
 const HOUR = 3_600_000;
 const OURS = 'ofverena';
 const THEIRS = 'ofanthony';
@@ -91,11 +92,14 @@ class Strangers {
   private last = '';
 
   constructor() {
-    const parse = JSON.parse;
-    vi.spyOn(JSON, 'parse').mockImplementation((text, reviver) => {
-      const value: unknown = parse(text, reviver);
-      if (text === this.sent) this.watch(value, '');
-      return value;
+    // A spy would keep all that was ever parsed.
+    vi.stubGlobal('JSON', {
+      stringify: JSON.stringify,
+      parse: (text: string, reviver?: (key: string, value: unknown) => unknown) => {
+        const value: unknown = parse(text, reviver);
+        if (text === this.sent) this.watch(value, '');
+        return value;
+      },
     });
   }
 
@@ -181,7 +185,7 @@ class Strangers {
       const said = typeof value === 'object' ? JSON.stringify(value) : String(value);
       return encodeURIComponent(Buffer.from(said.slice(0, 2000)).toString()) || '0';
     };
-    const path = route.path.replace(/:(\w+)(\{[^}]*\})?/g, (_, name) =>
+    const path = route.path.replace(/:(\w+)(\{.*\})?/g, (_, name) =>
       name === 'id' && r.chance(0.3) ? `${1 + r.below(9)}` : text(name),
     );
     const query = QUERIES.filter(() => r.chance(3 / QUERIES.length)).map((name) => `${name}=${text(name)}`);
@@ -315,14 +319,18 @@ class Strangers {
     this.last = '';
     const before = performance.eventLoopUtilization();
     const spent = process.cpuUsage();
-    const answer = await this.send(how, spoiled ?? { bytes: isBare ? '' : text });
+    // Some are in a hurry, and press three times.
+    const times = Array.from({ length: !usual && r.chance(0.1) ? 3 : 1 });
+    const send = () => this.send(how, spoiled ?? { bytes: isBare ? '' : text });
+    const answers = await Promise.all(times.map(send));
+    const answer = answers[0]!;
     // A busy machine is no fault, nor is a thread at work: only what was spent here, and on the processor.
     const { active } = performance.eventLoopUtilization(before);
     const busy = Math.min(active, process.cpuUsage(spent).user / 1000);
     if (busy > HELD_UP_MS) throw new Error(`It kept everybody waiting for ${Math.round(busy)} ms`);
-    if (answer.status === 500) throw new Error('It failed');
-    if (this.mark === THEIRS && answer.text.includes(OURS))
-      throw new Error(`It told of others: ${answer.text}`);
+    if (answers.some(({ status }) => status === 500)) throw new Error('It failed');
+    const told = this.mark === THEIRS && answers.find((each) => each.text.includes(OURS));
+    if (told) throw new Error(`It told of others: ${told.text}`);
     if (answer.status === 401 && who && !spoiled) {
       if (!this.keyed.delete(route.name)) this.keyed.add(route.name);
       await this.signIn(who);

@@ -114,6 +114,25 @@ journey(
   },
 );
 
+journey(
+  'while a server refuses every save, the screen says that work stays here, and no longer once one got in',
+  { as: 'ada', at: '2026-07-06T09:00' },
+  async ({ page, ask, later }) => {
+    await tasks(page);
+    await ask('POST', '/test/fail', { method: 'PUT', path: '/api/state', status: 500, times: 6 });
+    await add(page, 'Call the bank');
+    const said = page.getByText('What you add stays safe on this device, and Tolvek keeps trying.');
+    const passes = async (holds: () => Promise<boolean>) => {
+      for (let minutes = 0; minutes < 12 && !(await holds()); minutes++) await later(1);
+      return holds();
+    };
+    assert.ok(await passes(async () => (await said.count()) > 0));
+    assert.ok(!(await onServer(ask, 'Call the bank')));
+    assert.ok(await passes(async () => (await said.count()) === 0));
+    assert.ok(await onServer(ask, 'Call the bank'));
+  },
+);
+
 journey('another device costs nobody who is writing a letter', { as: 'ada' }, async ({ page, another }) => {
   await tasks(page);
   await newTask(page);
