@@ -7,7 +7,14 @@ import { HEALTH_V } from '../core/health.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { windowFor } from '../day/day-window.ts';
 import { runUndo } from '../tasks/undo.ts';
-import { cycleBannerHTML, cycleNowHTML, cycleOpenStart, cyclePeriodEnd, cyclePeriodStart } from './cycle.ts';
+import {
+  cycleBannerHTML,
+  cycleBeganOn,
+  cycleNowHTML,
+  cycleOpenStart,
+  cyclePeriodEnd,
+  cyclePeriodStart,
+} from './cycle.ts';
 import { cycleConsent, cycleOffDo, cycleSet } from './cycle-pane.ts';
 import {
   cycleRowAdd,
@@ -88,6 +95,11 @@ test('from Now a period is begun and ended; one forgotten closes by itself', () 
   expect(cycleOpenStart()).toBe('2026-03-10');
   cyclePeriodEnd('2026-03-12');
   expect(S.cycle).toMatchObject({ ends: { '2026-03-10': '2026-03-12' } });
+  vi.setSystemTime(new Date(2026, 3, 9, 10));
+  cyclePeriodStart();
+  cycleBeganOn('2026-04-10');
+  cycleBeganOn('2026-04-07');
+  expect(S.cycle).toMatchObject({ starts: ['2026-03-10', '2026-04-07'], open: '2026-04-07' });
 });
 
 test('planned for, a period makes days lighter; turned off with all of it, nothing comes back', () => {

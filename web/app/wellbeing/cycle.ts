@@ -1,7 +1,7 @@
 // The cycle calendar where somebody meets it: on Now, with a sheet for how the day is.
 
 import { addDayStr, dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
-import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { own } from '../base/records.ts';
 import { t, uiLocale } from '../base/words.ts';
 import {
@@ -176,12 +176,26 @@ export function cycleEndChoose(button: HTMLElement): void {
 
 export const cycleEndPick = (): void => cyclePeriodEnd(endRow()?.querySelector('input')?.value ?? '');
 
+/** A period that is noted some days late began when it began. */
+export function cycleBeganOn(day: string): void {
+  const open = cycleOpenStart();
+  const today = todayStr();
+  if (!open || !validDay(day) || day > today || dayDiffStr(day, today) >= CYC_OPEN_MAX) return;
+  const others = startsOf(cyc()).filter((start) => start !== open);
+  setCycle({ starts: [...new Set([...others, day])].sort(), open: day });
+  render();
+}
+
 function cycleTodayHTML(): Markup {
   const today = todayStr();
+  const open = cycleOpenStart();
+  const began =
+    open &&
+    html`<div class="field"><label for="cycbegan">${esc(t('v2.cycle3.start'))}</label><input class="input" id="cycbegan" type="date" min="${esc(addDayStr(today, 1 - CYC_OPEN_MAX))}" max="${esc(today)}" value="${esc(open)}" ${on('change', 'cycleBeganOn', VALUE)}></div>`;
   return html`<span class="grab"></span><h2 id="cycnowt">${esc(t('v2.cycle3.howT'))}</h2><div class="setlist">${flowHTML(
     own(cyc().flow, today) ?? 0,
     (level) => press('cycleTodayFlow', level),
-  )}${symptomsHTML(own(cyc().sym, today) ?? [], (id) => press('cycleTodaySym', id))}</div>${wbNote(t('v2.cycle3.howNote'))}
+  )}${symptomsHTML(own(cyc().sym, today) ?? [], (id) => press('cycleTodaySym', id))}${began}</div>${wbNote(t('v2.cycle3.howNote'))}
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'cycnow')}>${esc(t('buttons.done'))}</button></div>`;
 }
 

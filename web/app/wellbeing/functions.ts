@@ -11,6 +11,7 @@ export {
   healthWithdrawAsk,
 } from './consent.ts';
 export {
+  cycleBeganOn,
   cycleEndChoose,
   cycleEndPick,
   cycleEnergySeen,
