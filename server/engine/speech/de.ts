@@ -31,6 +31,7 @@ const months = lines(
 {d} [${de}|${short}]: {d} ${en}
 bis [|zum |spätestens ]{d} [${de}|${short}]: by {d} ${en}
 am {d} [${de}|${short}]: on {d} ${en}
+auf [|den ]{d} [${de}|${short}]: to {d} ${en}
 vor dem {d} [${de}|${short}]: before {d} ${en}
 [|vom ]{d} [-|bis|bis zum] {d} ${de}: {d} to {d} ${en}
 anfang ${de}: early ${en}
@@ -87,7 +88,7 @@ heute in einer woche: a week today
 [am |den |]{x}: on {x}
 bis [|zum |spätestens |spätestens am ]{x}: by {x}
 {n} [|euro |€ ]bis {x}: {n} by {x}
-bis [|zum |spätestens |spätestens zum |spätestens am ]{d}: by the {d}th
+bis [|zum |spätestens |spätestens zum |spätestens am ]{d}, für den {d}: by the {d}th
 vor[|m| dem] {d}: before the {d}th
 vor[|m| dem] {x}: before {x}
 ab [|dem ]{d}: from the {d}th
@@ -101,7 +102,7 @@ im nächsten monat: next month
 in diesem monat: this month
 [in diesem|dieses] jahr: this year
 nächstes jahr: next year
-frist {n} tage: within {n} days
+[frist|hab] {n} tage, innerhalb [|von ]{n} tage[|n]: within {n} days
 nächste[|n|r|s|m]: next
 kommende[|n]: this coming
 diese[|n|r|s]: this
@@ -109,6 +110,7 @@ diese[|n|r|s]: this
 [bis zum|bis|vorm|vor dem] [wochenende|we]: by friday
 nächstes [wochenende|we]: next weekend
 jedes wochenende: every weekend
+jedes [zweite|{d}] wochenende: every other weekend
 ende [der|dieser|diese] woche: end of the week
 ende nächste[|r] woche: end of next week
 anfang nächste[|r] woche: early next week
@@ -126,7 +128,6 @@ in [einer|ner] stunde: in an hour
 in [einer|ner] halben stunde: in half an hour
 in {n} min[|uten]: in {n} minutes
 in {n} [stunden|std]: in {n} hours
-innerhalb von {n} tagen: within {n} days
 weihnachten: christmas
 heiligabend: christmas eve
 silvester: new year's eve
@@ -172,7 +173,7 @@ von {r}, [|von ]{r} uhr: {r}h
 [|von ]{n} bis halb {n}[| uhr]: {n}:00 to {n-1}:30
 [|von ]halb {n} bis {n}[| uhr]: {n-1}:30 to {n}:00
 [|von ]halb {n} bis halb {n}[| uhr]: {n-1}:30 to {n-1}:30
-{n} uhr {n}: {n}:{n}
+{n} uhr {i}: {n}:{n}
 viertel nach: quarter past
 viertel vor: quarter to
 5 nach: five past
@@ -181,14 +182,13 @@ viertel vor: quarter to
 10 vor: ten to
 mittag[|s], zu mittag: at noon
 [|um ]mitternacht: midnight
-morgens: every morning
+morgens, [jeden|immer am] morgen, immer morgens: every morning
 {n} uhr [morgens|früh]: {n}am
 [früh|vormittags|frühmorgens], [in der früh|am morgen|am vormittag]: in the morning
 nachmittag[|s], am nachmittag: in the afternoon
 abends, am abend: in the evening
 abend: evening
 nachts: at night
-[jeden|immer am] morgen, immer morgens: every morning
 jeden abend, immer abends: every evening
 jede nacht: every night
 [morgens|früh] und abends: every morning and evening
@@ -197,9 +197,8 @@ nach {n} uhr: after {n}:00
 nach {t}[| uhr]: after {t}
 {n} tage lang: for {n} days
 eine woche lang: for a week
-{n} [stunden|std] einplanen: {n} hours
+{n} [stunden|std] einplanen, so {n} [stunden|std], brauch[|e] [|so ]{n} [stunden|std]: {n} hours
 {n} min[|uten] einplanen: {n} minutes
-für den {d}: by the {d}th
 bei {n} grad: hot
 nach der schule: after school
 nach der [uni|vorlesung]: after class
@@ -214,13 +213,12 @@ minute[|n], min[| .]: minutes
 stunde[|n], std[| .], h: hours
 [eine|ne|1] [stunde|std], 1h, ein stündchen: 1 hour
 [|eine |ne ]halbe [stunde|std]: half an hour
-[eineinhalb|anderthalb|ein einhalb] stunden: 90 minutes
+[|so ][eineinhalb|anderthalb|ein einhalb] stunden: 90 minutes
 zweieinhalb stunden: 150 minutes
 [|eine |ne ]dreiviertelstunde: 45 minutes
 [|eine |ne ]viertelstunde: 15 minutes
 [|einen |den |nen ]ganzen tag: 8 hours
 dauert {n} wochen: takes {n} weeks
-brauch[|e] [|so ]{n} [stunden|std]: {n} hours
 [|dauert |brauche |brauch |geht ][ca|ca .|circa|etwa|ungefähr|bestimmt], [dauert|brauch|brauche|geht] so, dauert: about
 tag: day
 tage[|n]: days
@@ -265,7 +263,7 @@ irgendwann: someday
 vorher, davor: before that ,
 [am|einen] tag [vor|davor|vorher], am vortag: the day before
 jetzt, gleich, jetzt gleich, sofort, grad[|e]: now
-später: later
+später, nachher: later
 `,
   lead: `
 [ich |wir |]muss[| ich], [wir |]müssen[| wir], [ich |]müsste, [ich |]soll[| ich], ich hab noch zu: i have to
@@ -281,19 +279,19 @@ es gibt: there is
 erinner[|e] mich [|bitte |an |daran ,], kannst du mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern, könntest du mich: remind me to
 erinnern: -
 erinnerung[| an]: reminder
-[nicht|nich] vergessen[| ,], vergiss nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran]: don't forget to
+[nicht|nich] vergessen[| ,], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran]: don't forget to
 bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
-bevor: before
+bevor[|s]: before
 bis [er|sie|es|ich|wir|die|der|das], bevor [er|sie|es|ich|wir]: before he
-weil, sonst, was für ein: because
+weil, sonst, da kommt, was für ein: because
 [gestern |]vergessen :: -
-wenn, falls, ob: if
+wenn[|s], falls, ob: if
 eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab[|e] vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, da, gar, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, mehr: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, mehr: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
@@ -305,11 +303,11 @@ einkaufen [gehen|fahren], shoppen gehen: go shopping
 spazieren gehen, spazieren: go for a walk
 [joggen|laufen] gehen: go running
 schwimmen gehen: go swimming
-verlängern lassen: renew
 nimm, nehm: take
-gib … zurück, gib … ab: return
+gib … zurück: return
 gib … ab: submit
 lies: read
+zeig[| mir|en]: what is
 vergessen: forgot
 fertig [schreiben|machen|lesen]: finish
 triff: meet
@@ -426,20 +424,21 @@ läuft … ab: expires
 mach[t|en] … zu, zumacht, schließt: closes
 fängt … an, beginnt, startet, geht … los: starts
 ist draußen, hat … erledigt, hab ich $: is done
-[eine|ne] deadline: a deadline
 ^[die|der] ist: their day is
 [die|der|das|termin|termin ist der] ist, [dran bin ich|bin dran]: it is
 [|die ][habt|haben|sind] [nur |]bis: they close at
 gestern: yesterday
 findet … statt: is now
+^zurück: return trip
+[|ist |wurde ][verschoben|verlegt] auf[| den]: is now on
 klappt … nicht: is off
 erst nächste woche: moved to next week
 um eine stunde verschoben: 1 hour later
 brauch[|e] ich {n} minuten: {n} minutes left
 sie: she
+seit: since
 statt: instead of
 treffen mit: date with
-ein treffen: a date
 hat: has
 hat angerufen ,[| der] termin ist: is
 hat angerufen: rang
@@ -451,7 +450,6 @@ prof .: Prof
 fr . {t}: friday {t}
 fr . {n} uhr: friday {n}:00
 kürzer: shorter
-rede: speech
 [ich |]fühl[|e] mich, ^fühl[|e], mir geht[| ]['|]s: i feel
 [ich |]hab[|e] angst[| vor]: i'm scared
 [ich |]hab[|e] [energie|stress|hunger|panik]: i feel stress
@@ -467,7 +465,6 @@ plan mir den tag, plan meinen tag, plan heute: plan the day
 plan mir morgen: plan tomorrow
 plane meine: plan my
 [prüfungs|klausuren]phase, prüfungszeit: exam period
-laden, geschäft: shop
 vielleicht, vllt, evtl[| .], eventuell: maybe
 ganz[|e|en|es]: whole
 nicht, nich: not
@@ -492,14 +489,13 @@ aus [dem|der]: out of the
 wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
-wie [sieht|schaut]: what do i have
+wie [sieht|schaut], was [muss ich|hab ich|habe ich|steht]: what do i have
 hat sich … geändert: what changed
 welche[|r|s]: which
 was vor, schon was, irgendwas, etwas, irgendwo hin: anything
 was [steht als nächstes an|kommt als nächstes|ist jetzt dran|kommt jetzt]: what is next
 was soll ich [|jetzt ][machen|tun], was jetzt: what should i do now
 [womit|wo] [soll ich anfangen|fange ich an|fang ich an], was ist am wichtigsten, was zuerst: what should i do first
-was [muss ich|hab ich|habe ich|steht]: what do i have
 hab[|e] ich … vor: do i have anything
 wann hab[|e] ich zeit: when do i have time
 wann hab[|e] ich: when do i have
@@ -537,9 +533,8 @@ die mir [heute |]bleiben: -
 plan [die|meine] kommende woche: plan the coming week
 um das herum ,was schon feststeht: around what i have on
 der plan passt nicht mehr: the plan no longer matches
-lernplan: study plan
 mach mir einen plan: make me a plan
-kommt: comes
+kommt: -
 [ich |]arbeite an: work on
 [ich |]arbeite: -
 erst ab: only working from
@@ -550,8 +545,8 @@ guten morgen: good morning
 gute nacht: good night
 [ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
 [|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much
-[ich weiß nicht|keine ahnung][| ,]: no idea
-wo ich anfangen soll: where to start
+[ich weiß nicht|weiß nicht|keine ahnung][| ,]: no idea
+[wo|womit] ich anfangen soll: where to start
 kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy
 krank: sick
 [ich |]brauch[|e] [eine|ne] pause, müde, erschöpft, [total|völlig|fix und|so] fertig, platt, kaputt: exhausted
@@ -563,7 +558,7 @@ traurig: sad
 stolz: proud
 total, voll, echt, mega, sehr, so, völlig, richtig: really
 [ich |]hab [kaum|schlecht] geschlafen: i barely slept
-komm[|e] nicht [in die gänge|klar]: am struggling
+komm[|e] nicht [in die gänge|klar], komm[|e] zu [nix|nichts]: am struggling
 steuerberat*: client meeting
 {d} stunde: car lesson
 zahnarzt*, zahnreinigung, kieferortho*: dentist
@@ -590,7 +585,6 @@ seite[|n]: pages
 [s|s .|seite|seiten] {r}: pages {r}
 s .: page
 [nr|nr .|aufgabe|aufgaben] {r}: exercise {r}
-buch, bücher: books
 folie[|n]: slides
 referat, präsi, [|~]präsentation, vortrag*: presentation
 projekt*, ~projekt: project
@@ -605,7 +599,6 @@ anschreiben, motivationsschreiben: cover letter
 miete: rent
 steuer*: taxes
 [|~]versicherung, krankenkasse: insurance
-brief[|e]: letter
 [|~]karte: card
 mail[|s], email[|s], e - mail: email
 paket*, päckchen: parcel
@@ -614,19 +607,16 @@ müll: rubbish
 altglas, pfand: recycling
 wäsche: laundry
 geschirr, abwasch, [geschirr|]spüler, spülmaschine: dishes
-küche: kitchen
-bad[|ezimmer], klo: bathroom
 bett[|wäsche]: bed
+bad[|ezimmer], klo: bathroom
+fast: almost
 blumen, pflanze[|n]: plants
 hund: dog
 gassi[| gehen], mit dem hund raus: dog walk
-katze[|n]: cat
-auto: car
 tüv: mot
 rezept: prescription
 apotheke: pharmacy
 [|~]tablette, [|~]tabletten, medikament*, pillen: pills
-pass, reisepass, perso, personalausweis: passport
 [|~]antrag, formular: form
 [|~]vertrag: contract
 [|~]unterlagen: papers
@@ -662,7 +652,6 @@ konzert: concert
 chor: choir
 zug, bahn, ice: train
 flug, flieger: flight
-handwerker, klempner: plumber
 mama, mutti, mutter: mum
 papa, vater: dad
 chef[|in]: boss

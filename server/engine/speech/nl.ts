@@ -143,7 +143,7 @@ morgen[ochtend| ochtend|vroeg| vroeg]: tomorrow morning
 morgen vroeg op[|staan]: tomorrow get up early
 morgen[| ]middag: tomorrow afternoon
 morgen[| ]avond: tomorrow evening
-['s |s |s][ochtends|morgens], in de ochtend, na het opstaan: in the morning
+['s |s |s][ochtends|morgens], in de ochtend, na het opstaan, bij het opstaan: in the morning
 ['s |s |s]middags, in de middag: in the afternoon
 ['s |s |s]avonds, in de avond: in the evening
 [|']s nachts: at night
@@ -155,10 +155,9 @@ elke [ochtend|morgen]: every morning
 elke middag: every afternoon
 elke ochtend en [|elke ]avond: every morning and evening
 elke avond: every evening
-altijd: every day
-elke dag, dagelijks, {n}x daags: every day
+altijd, elke dag, dagelijks, {n}x daags: every day
 wekelijks: every week
-[elke maand|maandelijks] [|op ]de {d}: on the {d}th of every month
+[elke maand|maandelijks] [|op ]de {d}, [|op ][elke|de] {d} van [de|elke] maand, elke {d}: on the {d}th of every month
 elke maand, maandelijks: every month
 elk kwartaal, een keer per kwartaal: every 3 months
 elk jaar, jaarlijks: every year
@@ -174,7 +173,6 @@ elke eerste: every first
 elk[|e]: every
 [|op ]de {d}, op de {n}: on the {n}th
 [voor|vóór|uiterlijk|tegen] de [{n}|{d}]: by the {n}th
-[|op ][elke|de] {d} van [de|elke] maand, elke {d}: on the {d}th of every month
 [van de|vd] maand: of the month
 [|op ]de {d} [af|binnen], moet [|voor |op ]de {d} [af|klaar|binnen][| zijn]: due on the {d}th
 van de {d} tot de {d}: from the {d}th to the {d}th
@@ -184,7 +182,7 @@ van de {d} tot de {d}: from the {d}th to the {d}th
 deze maand: this month
 volgend jaar: next year
 dit jaar: this year
-[dit|komend|aankomend|in het|van het] weekend: this weekend
+[dit|komend|aankomend|in het|van het] weekend, [|duurt ]het hele weekend: this weekend
 volgend weekend: next weekend
 [|aan het ][eind|einde] [van de|deze|vd] week: end of the week
 [eind|einde] [van de|deze|van deze|vd] maand: end of the month
@@ -195,6 +193,7 @@ op {m}, {m}: {m}
 [eind|einde]: end of
 [|de ]dag [ervoor|daarvoor]: the day before
 ervoor, daarvoor, eerst nog: before that ,
+[|moet ]af hebben: due
 [|moet ]morgen [af|klaar][| zijn], af voor morgen: due tomorrow
 [|moet ]vandaag [af|klaar][| zijn]: due today
 [|moet ]volgende week af: due next week
@@ -206,7 +205,7 @@ vanaf: from
 {n} t/m {n}: {n} to {n}
 tot en met, t/m, tot: until
 over {n} dagen: in {n} days
-binnen {n} dagen: within {n} days
+binnen {n} dagen, heb {n} dagen: within {n} days
 over {n} weken: in {n} weeks
 binnen {n} weken: within {n} weeks
 [over|binnen] {n} uur: in {n} hours,
@@ -224,7 +223,7 @@ vanavond [|om ]{n}[| uur]: tonight at {n}
 morgenavond {n} uur: tomorrow evening at {n}
 [|om |rond |tegen |morgen om ]{h} [uur|u]: at {h}:00
 [om|rond|rond een uur of|tegen] [{n}|{d}][| uur| u]: at {n}
-[|om ]{n} [u|uur] {n}: at {n}:{n}
+[|om ]{n} [u|uur] {i}: at {n}:{n}
 {n} uur {n} min[|uten]: {n} hours {n} minutes
 om: at
 rond[| een uur of]: around
@@ -234,18 +233,20 @@ van {n}[| uur] tot {t}: from {n} to {t}
 [|van |tussen ]{n} tot half {n}: from {n} to {n-1}:30
 [|van ]half {n} tot {n}: from {n-1}:30 to {n}
 van {r}, [|van ]{r} [uur|u]: {r}h
+[blz|pagina] {r}: pages {r}
+{r}: {r}
+[opgave|opgaven|som|sommen] {n} en {n}: exercise {n}-{n}
 om {t}[| uur]: at {t}
 {t} [uur|u]: {t}
 trein {t}: train at {t}
 voor {t}: before {t}
-[ongeveer|circa|ca .|ca|zo'n|nog|minstens|minimaal|zeker] {n} [uur|u]: {n} hours
-{n} [uur|uurtjes|u][| werk| werk nodig]: {n} hours
+[ongeveer|circa|ca .|ca|zo'n|nog|minstens|minimaal|zeker] {n} [uur|u][| werk], {n} [uur|uurtjes|u][| werk| werk nodig]: {n} hours
 {n} uur slapen: sleep {n} hours
 van {n} tot {n}[| uur], tussen {n} en {n}[| uur], {n} [tot|-] {n} uur, van {n} [u|uur] tot {n} [u|uur], {n}[u| u]-{n}[u| u]: from {n} to {n}
 voor {n} [uur|u]: before {n}
 na [{n}|{d}][| uur]: after {n}:00
 na school: after school
-reken op: about
+reken op, ongeveer, circa, ca., zo'n, een uur of: about
 {n} dagen lang: for {n} days
 vanaf {n}[| uur]: from {n}
 tot {n} uur: until {n}
@@ -258,7 +259,6 @@ anderhalf uur[|tje], 1,5 [uur|u]: 90 minutes
 [een uur|uurtje|een uurtje|n uurtje|1 uur]: 1 hour
 uur[|tjes]: hours
 [|de |duurt de ]hele dag: all day
-[|duurt ]het hele weekend: this weekend
 minuten: minutes
 {n} [minuten|minuutjes|min]: {n} minutes
 dag: day
@@ -268,7 +268,6 @@ maand: month
 keer: times
 {n} keer, {n}x, {n} x: {n} times
 {n} min[|uten] reistijd: leave {n} minutes to get there
-ongeveer, circa, ca., zo'n, een uur of: about
 lang: -
 1x per dag: once a day
 [1x|1 keer] per week: once a week
@@ -308,9 +307,9 @@ alsjeblieft, alstublieft, aub, svp, graag, [kun|kan|wil|zou] je, kunt u, kunnen 
 of anders: or
 omdat, want, anders: because
 als: if
-of [hij|ze|zij|we|ik|het|t|er|de|mijn|mn|m'n]: if he
+of [hij|ze|zij|we|ik|er]: if he
 [voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
-oh, laatste kans, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
+oh, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
 `,
   verbs: `
 geen … meer, [is|zijn] [|bijna ]op: out of
@@ -412,7 +411,7 @@ aan|vragen: apply for=applied for
 solliciteren+: apply
 aan|melden, in|schrijven: register
 plannen, in|plannen: plan
-schilderen, verven=geverfd: paint
+schilderen, verven*=geverfd: paint
 pakken*, in|pakken: pack
 uit|zoeken=gezocht: figure out=figured out
 zoeken, op|zoeken: look for=looked for
@@ -452,7 +451,7 @@ is: is
 was [gister|gisteren|vandaag]: was yesterday
 we, wij: we
 [ze|hij|zij] [is|wordt] jarig: their birthday is
-is … jarig: birthday
+is … jarig, [|is ]jarig, [|~]verjaardag, bday: birthday
 [ze|hij|zij]: she
 heeft: has
 misselijk: sick
@@ -467,20 +466,19 @@ hoe: how
 hoi, hallo, hey, goedemorgen, goeiemorgen: hello
 alleen: only
 eerst: first
-komt: comes
+komt: -
 begint, start: starts
 verzet naar, verplaatst naar: is now on
 {d} uur: car lesson
 wat een dag, pfoe, pff, pfff: what a day
-het is, t is: it is
+het is, t is, ^staat: it is
 ^[die|hij] is: their day is
 [niks|niks meer] behalve: nothing but
 behalve: except
-laat … zien: what do i have
-^staat: it is
+laat … zien, wat [heb|staat er|is er|is de planning], hoe ziet: what do i have
 [mevr|dhr] .: mr
 trouwt: their wedding is on
-btw[|aangifte| aangifte|-aangifte]: taxes
+btw[|aangifte| aangifte|-aangifte], [|~]aangifte, belasting[|en]: taxes
 voor zat: by saturday
 heb [maar|slechts]: i have only
 heb {n} min[|uten]: i have {n} minutes
@@ -492,20 +490,24 @@ heb [hoofdpijn|koppijn]: i have a headache
 heb koorts: i have a fever
 ben ik: am i
 niks, niets: nothing
+misschien: maybe
+loopt af, verloopt: expires
+sinds: since
+^wat: what
 iets, wat: something
 alles: everything
 te veel: too much
 [|is |zijn ][gedaan|klaar|gelukt|geregeld|ingeleverd|betaald|verstuurd], zit erop, is af, afgerond, gebeld, gelezen, schoongemaakt, opgeruimd, afgemaakt, af, gekocht, is schoon: is done
 [|ben ]klaar met: i finished
 [|is ][|nog ]niet [af|klaar], niet afgekregen, [|nog ]niet gedaan: is not done
-[|ben ]op de helft van, [|ben ]halverwege[| met], [|ben ]half klaar met: i am half done with
+[|ben ]op de helft van, ben halverwege[| met], halverwege met, [|ben ]half klaar met: i am half done with
 bijna klaar met: almost done with
 is voor de helft klaar, [|is ]half af, is halverwege: is half done
 gaat niet [|meer ]door, [|is ]afgezegd, is [geannuleerd|gecanceld|afgelast], valt uit, vervalt: is cancelled
 duurt langer[| dan gedacht| dan verwacht], kost meer tijd[| dan gedacht], loopt uit: takes longer
 [duurt {n} uur langer|kost {n} uur meer]: takes {n} more hours
 [|heb ]nog {n} uur nodig voor: i need {n} more hours for
-duurt, kost: takes
+duurt, kost[| me]: takes
 ga niet naar[| de]: i am not going to
 gemist: i missed
 [|ben ]nog niet begonnen[| met], nog [niks|niets] [|aan ]gedaan: i have not started
@@ -517,7 +519,6 @@ wat nu, en nu, wat [moet|zal] [|nu ]doen, wat is [de|het] volgende, wat komt hie
 [weet niet|geen idee] waar [moet|te] beginnen: i don't know where to start
 wanneer is mijn: when is the
 [wanneer|hoe laat] [is|heb|moet|moet naar], welke dag is: when is
-wat [heb|staat er|is er|is de planning]: what do i have
 op de planning, gepland, op het programma: -
 wat is er nog over, wat moet [|er ]nog[| doen]: what is left
 hoeveel: how many
@@ -529,7 +530,7 @@ ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen e
 [|heb ]nergens zin in, [|heb ]geen zin, hoofd [|zit ]vol, kom mijn bed niet uit, [nergens|geen] [puf|energie|fut][| voor], geen motivatie: i don't want to do anything
 slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
-[|ben ][boos|verdrietig|bang|trots|blij|zenuwachtig], lekker bezig, [|super ]veel energie: i am sad
+[|ben ][boos|verdrietig|bang|trots|blij|zenuwachtig], lekker bezig, [vol|veel|super veel] energie: i am sad
 ben: i am
 [|mijn |mn ][hoofd|rug|buik|lijf] doet [|weer ][pijn|zeer]: my back hurts
 [|beetje ][hoofdpijn|koppijn], rustig aan, gestresst: headache
@@ -541,7 +542,6 @@ iets kleins[| om te doen]: something small to do
 geef me: give me
 wat is het belangrijkst[|e]: what should i do first
 hoe ziet [mijn|m'n|mn] dag eruit: what do i have today
-hoe ziet: what do i have
 [|ben ]gestrest, stress: i am stressed
 maak [vandaag|mijn dag] [makkelijker|lichter], vandaag rustiger: make today easier
 maak morgen [makkelijker|lichter]: make tomorrow easier
@@ -592,13 +592,9 @@ samenvatting*: summary
 hoofdstuk: chapter
 hoofdstukken: chapters
 pagina, blz, bladzijde: page
-pagina's: pages
-boek: book
 [woordjes|woorden]: words
 kinderen, kids: kids
 ziekenhuis: hospital
-[|is ]jarig, [|~]verjaardag, bday: birthday
-winkel, supermarkt: shop
 wiskunde: maths
 factuur*, facturen: invoice
 [|~]rekening: bill
@@ -610,7 +606,6 @@ een uur later: 1 hour later
 hoeft niet meer: i don't need
 ipv, in plaats van: instead of
 af zijn: due
-[|~]aangifte, belasting[|en]: taxes
 [|~]verzekering: insurance
 huisbaas, verhuurder: landlord
 pakket[|je], pakje: parcel
@@ -622,14 +617,9 @@ paspoort*: passport
 vuilnis, afval: rubbish
 was, wasje: laundry
 afwas, vaat: dishes
-keuken: kitchen
-badkamer: bathroom
-koelkast: fridge
 plant[en|jes]: plants
 hond: dog
-kat: cat
-auto: car
-fiets: bike
+in bad doen: bath
 koffie[| drinken| doen], bakkie doen: coffee
 [wc|toilet]papier, wc-papier, wc-rollen: toilet paper
 ontbijt: breakfast

@@ -4,9 +4,9 @@
 //
 // - Each entry is "what is said: what it means". Several ways of saying it stand between commas with a space behind
 //   ("daran ," holds one). Accents and capitals don't matter. "zahnarzt*" is every word that begins so, "~termin" every
-//   word that ends so, {n} a number, {o} an hour of the day, {h} one that is hardly anything else, {t} a clock time (15:30, 15.30), {x} a date
-//   (3.10. or 3.10), {m} one with a hyphen that can be no hours (15-12), {d} a day of the month ("3."), {r} hours from one to
-//   another ("9-12").
+//   word that ends so, {n} a number, {o} an hour of the day, {h} one that is hardly anything else, {i} minutes, {t} a clock
+//   time (15:30, 15.30), {x} a date (3.10. or 3.10), {m} one with a hyphen that can be no hours (15-12), {d} a day of the
+//   month ("3."), {r} hours from one to another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
 //   {n-1} in the English is the hour before, and {q} the hour without its minutes.
 // - "^" is the beginning of a thought, and "$" its end: "wtorek {h} $" is no "wtorek 10 km".
@@ -83,10 +83,11 @@ const fold = (word: string): string =>
     .replace(/ł/g, 'l')
     .replace(/ß/g, 'ss')
     .replace(/œ/g, 'oe')
-    .replace(/’/g, "'");
+    .replace(/’/g, "'")
+    .replace(/^(\d+)u(?=\d\d$)/, '$1:'); // "14u30"
 
 const PIECE =
-  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+h\d*(?!\p{L})|(?<![\p{L}\d])(?!h)\p{L}\d+(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+[\p{Ll}\d]))?|\{[nhotdrxm]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
+  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+(?:h\d*|u\d\d)(?!\p{L})|(?<![\p{L}\d])(?!h)\p{L}\d+(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+[\p{Ll}\d]))?|\{[nhotdrxmi]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
 
 interface Table {
   speech: Speech;
@@ -248,6 +249,7 @@ const NUMBERS: Record<string, RegExp> = {
   '{r}': /^(?:1?\d|2[0-4])(?:(?:[.:][0-5]\d)?-|[.:][0-5]\d\/)(?:1?\d|2[0-4])(?:[.:][0-5]\d)?$/,
   '{x}': /^(?:0?[1-9]|[12]\d|3[01])\.(?:\d\d?\.(?:\d\d){0,2}|0[1-9]|1[0-2])$/,
   '{t}': /^(?:[01]?\d|2[0-4])[.:][0-5]\d$/,
+  '{i}': /^[0-5]\d$/,
   '{h}': /^(?:[7-9]|1\d|2[0-4])$/,
   '{o}': /^(?:1?\d|2[0-4])$/,
   '{n}': /^\d+(?:[.,]\d+)?$/,
@@ -281,7 +283,9 @@ function numberFor(place: string, said: string): string {
 const inWords = (said: string, figure: string): string | undefined =>
   /^\p{L}/u.test(said) ? [...COUNT.keys()][+figure] : undefined;
 const filledIn = (means: string, numbers: string[]): string => {
-  const said = means.replace(/\{[nhotdrxmq](?:-1)?\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''));
+  const said = means.replace(/\{[nhotdrxmqi](?:-1)?\}h?/g, (place) =>
+    numberFor(place, numbers.shift() ?? ''),
+  );
   return means.includes('}:{') ? said.replace(/^\d:/, '0$&') : said; // "6 Uhr 15" is no evening
 };
 
@@ -460,7 +464,11 @@ function commas(pieces: readonly Piece[]): void {
       said[1]!.means = '';
     }
     // "Schuhe für Jara, sie hat Größe 31"
-    if (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i))
+    const tells = said.some(({ means }) =>
+      /^(?:is|are|was|has|not|nothing|i|me|we|she|it|can i)$/.test(means),
+    );
+    const acts = said.some(({ part, means }) => part === 'verbs' || part === 'when' || isBought(means));
+    if ((/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) || (tells && !acts && i > 1))
       Object.assign(piece, { means: 'because', part: 'lead' });
     else if (isNamed(said.slice(0, Math.max(is, 0))) && said[is + 1]?.part) piece.means = '.';
     else if (end < 0 && isNamed(said) && isWhen(pieces, i - 1) && /\D \d+( \w)?$/.test(plain(said)))
@@ -566,6 +574,7 @@ function verbsFirst(pieces: Piece[]): Piece[] {
         // "Batterien kaufen sind leer"
         if (parted && means === 'are' && pieces[i + 1]?.part === 'when') piece.means = '';
         else if (parted && means === 'are') piece.means = ', they are';
+        else if (parted && /^(?:expires|closes)$/.test(means)) piece.means = `, ${means}`;
         if (GOES_ON.test(means) || means === '(' || !actsFrom(pieces, i)) parted = false;
         else if (parted && !led && /\p{L}/u.test(means)) {
           out.push({ from: piece.from, to: piece.from, means: ',', added: true, tight: true });
@@ -774,7 +783,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
           ? filledIn(known.means, numbers)
           : (/^\d/.test(word) ? (inWords(raw, word) ?? word) : text.slice(from, to))
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
-              .replace(/^\d\.[0-5]\d$/, (time) => (speech.dotted ? numberFor('{t}', time) : time))
+              .replace(/^\d[.:][0-5]\d$/, (time) => (speech.dotted ? numberFor('{t}', time) : time))
               // With dots the rules take a telephone number for a day.
               .replace(/^0\d(?:\.\d\d){4}$/, (number) => number.replaceAll('.', ' ')),
       ...(known && { part: known.part }),
@@ -786,7 +795,9 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     } else if (half) tails.set(half[1], (piece.tail = { from: 0, to: 0, means: '', part: 'lead' }));
     // "22 października" is theirs, too
     const both = name && length === 1 && table.english.has(word);
-    if (known && !both && (known.said[0] === '{x}' || /\p{L}/u.test(text.slice(from, to)))) theirs += length;
+    const isHour = /^\d/.test(word) && /\d\p{L}+\d/u.test(text.slice(from, to)); // "9u40"
+    if (isHour || (known && !both && (known.said[0] === '{x}' || /\p{L}/u.test(text.slice(from, to)))))
+      theirs += length;
     else if ((both || !known) && /\p{L}/u.test(word) && table.english.has(word)) english++;
     pieces.push(tail ?? piece);
     i += length;
@@ -809,7 +820,8 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     if (speech.verbLast && CLAUSE.test(piece.means) && piece.part === 'lead') {
       const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
       const verb = pieces.at(end < 0 ? -1 : end - 1)!;
-      if (!verb.part && /^before/.test(piece.means)) Object.assign(verb, { means: 'comes', part: 'verbs' });
+      if ((!verb.part || !verb.means) && /^before/.test(piece.means))
+        Object.assign(verb, { means: 'comes', part: 'verbs' });
     }
     // "Tisch abschleifen und ölen" is one, and "kann ich ausschlafen" none
     const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
