@@ -102,6 +102,7 @@ im nächsten monat: next month
 in diesem monat: this month
 [in diesem|dieses] jahr: this year
 nächstes jahr: next year
+innerhalb einer woche: within a week
 [frist|hab] {n} tage, innerhalb [|von ]{n} tage[|n]: within {n} days
 nächste[|n|r|s|m]: next
 kommende[|n]: this coming
@@ -279,7 +280,7 @@ es gibt: there is
 erinner[|e] mich [|bitte |an |daran ,], kannst du mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern, könntest du mich: remind me to
 erinnern: -
 erinnerung[| an]: reminder
-[nicht|nich] vergessen[| ,], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran]: don't forget to
+[nicht|nich] vergessen[| ,], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran], an … denken: don't forget to
 bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor[|s]: before
@@ -489,6 +490,7 @@ aus [dem|der]: out of the
 wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
+wie sieht mein tag aus: what do i have today
 wie [sieht|schaut], was [muss ich|hab ich|habe ich|steht]: what do i have
 hat sich … geändert: what changed
 welche[|r|s]: which
@@ -541,7 +543,7 @@ erst ab: only working from
 erst: -
 danke[|schön], vielen dank: thanks
 hallo, hi, hey, moin, servus: hello
-guten morgen: good morning
+guten [morgen|tag]: good morning
 gute nacht: good night
 [ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
 [|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much

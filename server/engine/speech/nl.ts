@@ -221,7 +221,7 @@ morgen {n} uur [leren|studeren|werken]: tomorrow study for {n} hours
 vanmiddag {n} uur: this afternoon at {n}
 vanavond [|om ]{n}[| uur]: tonight at {n}
 morgenavond {n} uur: tomorrow evening at {n}
-[|om |rond |tegen |morgen om ]{h} [uur|u]: at {h}:00
+[|om |rond |tegen ]{h} [uur|u]: at {h}:00
 [om|rond|rond een uur of|tegen] [{n}|{d}][| uur| u]: at {n}
 [|om ]{n} [u|uur] {i}: at {n}:{n}
 {n} uur {n} min[|uten]: {n} hours {n} minutes
@@ -312,7 +312,7 @@ of [hij|ze|zij|we|ik|er]: if he
 oh, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
 `,
   verbs: `
-geen … meer, [is|zijn] [|bijna ]op: out of
+geen … meer, [is|zijn] [|bijna ]op, raakt op: out of
 boodschappen [doen|te doen|halen], doe boodschappen: grocery shopping
 eten [koken|maken|te maken]: cook dinner
 [|de ][afwas|vaat] doen: do the dishes
@@ -524,6 +524,7 @@ wat is er nog over, wat moet [|er ]nog[| doen]: what is left
 hoeveel: how many
 hoeveel tijd: how much time
 hoe[| ]lang: how long
+wanneer [ben vrij|heb tijd]: when am i free
 volgende: next
 ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen energie, zit er[| ]doorheen: i am exhausted
 [het is|alles is|is] [me |]te veel, het wordt allemaal te veel, te veel te doen, verzuip, trek het niet, door de bomen het bos niet: i am overwhelmed
@@ -532,7 +533,7 @@ slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
 [|ben ][boos|verdrietig|bang|trots|blij|zenuwachtig], lekker bezig, [vol|veel|super veel] energie: i am sad
 ben: i am
-[|mijn |mn ][hoofd|rug|buik|lijf] doet [|weer ][pijn|zeer]: my back hurts
+[|mijn |mn ][hoofd|rug|buik|lijf] doet [|weer ][pijn|zeer], [|mijn |mn ]hoofd [barst|bonkt]: my back hurts
 [|beetje ][hoofdpijn|koppijn], rustig aan, gestresst: headache
 ^[het gaat|gaat]: it is going
 voel me: i feel
@@ -593,9 +594,7 @@ hoofdstuk: chapter
 hoofdstukken: chapters
 pagina, blz, bladzijde: page
 [woordjes|woorden]: words
-kinderen, kids: kids
 ziekenhuis: hospital
-wiskunde: maths
 factuur*, facturen: invoice
 [|~]rekening: bill
 huur: rent
@@ -604,7 +603,6 @@ gesprek met: call with
 een uur eerder: 1 hour earlier
 een uur later: 1 hour later
 hoeft niet meer: i don't need
-ipv, in plaats van: instead of
 af zijn: due
 [|~]verzekering: insurance
 huisbaas, verhuurder: landlord
@@ -636,9 +634,7 @@ werk[|en]: work
 therapie: therapy
 [|~]training: training
 e-mail, mail[|tje]: email
-klant: client
 baas, leidinggevende: manager
-docent*: teacher
 universiteit, uni: uni
 bibliotheek, bieb: library
 verjaardagscadeau*: birthday present

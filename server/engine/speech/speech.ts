@@ -404,7 +404,8 @@ function listStart(out: readonly Piece[], start: number, verb: string): number {
     if (!things.length || before.some(({ part, means }) => part === 'verbs' || /^to\b/.test(means)))
       return done;
     // "Um 15 Uhr grillen wir, Kohle und Senf kaufen"
-    if (joint === ',' && before.some(({ means }) => /:\d\d|^at\b/.test(means))) return done;
+    const isNamed = rest.some(({ means }, i) => means && !isWhen(out, start + i));
+    if (isNamed && before.some(({ means }) => /:\d\d|^at\b/.test(means))) return done;
     // "Den Hund um 12 und um 18 Uhr füttern", "Kapitel 4 und 5 lesen"
     if (first === start && (isNumber || rest.every((_, i) => isWhen(out, start + i)))) return from;
     const words = things.flatMap(({ means }) => means.split(' '));
