@@ -55,12 +55,15 @@ export function nowPickHTML(task: TaskRecord): Markup {
     <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${firstStepHTML(task)}${more && html`<div class="pickmore">${more}</div>`}</section>`;
 }
 
-/** Nothing can be finished before what comes next: said plainly, and nothing is offered to start. */
-export function nothingFitsHTML(edge: { name: string; mins: number }): Markup {
-  const name = edge.name || t('v2.fit.fixedThing');
-  const say = t('v2.fit.nothingFits', { name, time: fmtHm(Math.max(1, edge.mins)) });
-  return html`<section class="notice notice--line nowsug"><p>${esc(say)}</p></section>`;
-}
+type Edge = { name: string; mins: number };
+
+/** Nothing can be finished before what comes next. */
+export const nothingFits = ({ name, mins }: Edge): string =>
+  t('v2.fit.nothingFits', { name: name || t('v2.fit.fixedThing'), time: fmtHm(Math.max(1, mins)) });
+
+/** Said plainly, and nothing is offered to start. */
+export const nothingFitsHTML = (edge: Edge): Markup =>
+  html`<section class="notice notice--line nowsug"><p>${esc(nothingFits(edge))}</p></section>`;
 
 export const nothingQueuedHTML = (open: boolean): Markup =>
   open

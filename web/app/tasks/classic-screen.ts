@@ -19,7 +19,7 @@ import { part } from '../frame/paint.ts';
 import { tasksSub } from '../frame/subtitles.ts';
 import { frictionLabel, frictionScore, prioOf } from './buckets.ts';
 import { growing } from './grow.ts';
-import { allOpen, openAhead, queued } from './queue.ts';
+import { aheadLine, allOpen, queued } from './queue.ts';
 import { blockedNote, fmtWindow, whenWord } from './when.ts';
 
 const SHOWN = { now: 3, history: 8 };
@@ -72,9 +72,8 @@ const addBtn = (): Markup =>
 
 /** No open work for today is not yet an empty account: what waits for a later day stands in the plan. */
 export function aheadHTML(): Markup {
-  const ahead = openAhead().length;
-  if (!ahead) return NONE;
-  const line = t('v2.ch.nothingDueAhead', { tasks: plural('v2.unit.tasks', ahead) });
+  const line = aheadLine();
+  if (!line) return NONE;
   return html`<div class="empty"><p>${esc(line)}</p><button type="button" class="btn btn--tertiary btn--small" ${press('go', 'plan')}>${esc(t('v2.wb.openPlan'))}</button></div>`;
 }
 

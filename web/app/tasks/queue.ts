@@ -6,7 +6,7 @@ import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { oncePerNews, oncePerPaint } from '../base/once.ts';
-import { t } from '../base/words.ts';
+import { plural, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import { checkpointsAll } from '../core/milestones.ts';
 import type { Day } from '../core/plain.ts';
@@ -41,8 +41,11 @@ const openWhere = (waits: boolean): TaskRecord[] => {
 /** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */
 export const allOpen = (): TaskRecord[] => openWhere(false);
 
-/** Those put on a later day. */
-export const openAhead = (): TaskRecord[] => openWhere(true);
+/** Where none of it is for today: how much was put on later days. Nothing where there is none of that either. */
+export function aheadLine(): string {
+  const ahead = openWhere(true).length;
+  return ahead ? t('v2.ch.nothingDueAhead', { tasks: plural('v2.unit.tasks', ahead) }) : '';
+}
 
 /** What the planner places: later days included. */
 export const planTasks = oncePerPaint((): TaskRecord[] =>

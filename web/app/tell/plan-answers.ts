@@ -8,8 +8,9 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
+import { nothingFits } from '../now/pick.ts';
 import { isTimed, planDay, taskMin } from '../tasks/measures.ts';
-import { nextTask, rankedQueue } from '../tasks/queue.ts';
+import { aheadLine, blockingEdge, nextTask, queued, rankedQueue } from '../tasks/queue.ts';
 import { dayWord } from '../tasks/when.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import type { OpItem, PendingMessage } from './pending.ts';
@@ -157,7 +158,10 @@ function nowLine(minutes: number, key?: string): string {
     .filter((task) => !isTimed(task))
     .sort((a, b) => taskMin(a) - taskMin(b));
   const next = minutes ? (small.find((task) => taskMin(task) <= minutes) ?? small[0]) : nextTask();
-  if (!next) return t('v2.answer.nothing');
+  if (!next) {
+    const edge = blockingEdge(rankedQueue());
+    return edge ? nothingFits(edge) : (!queued().length && aheadLine()) || t('v2.answer.nothing');
+  }
   const size = Math.min(minutes || 50, taskMin(next), next.len || 50);
   return t('v2.answer.start', { name: next.name, time: fmtHm(size) });
 }

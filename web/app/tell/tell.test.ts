@@ -254,6 +254,12 @@ test('pages to read until a day are one thing, and keep their count when the day
   expect([names(), S.goals]).toEqual([[], []]);
 });
 
+test('what to do now: nothing for today is not nothing at all', async () => {
+  S.tasks = [task('Essay', { snoozeUntil: '2026-11-19' })];
+  await askPlanner('what should i do now?');
+  expect(reply()).toContain('Nothing for today, 1 task ahead');
+});
+
 test('a list is named with what is on it', async () => {
   await askPlanner('buy milk, eggs and bread, call mum');
   expect(reply()).toContain('Added: Shopping (milk, eggs and bread) and Call mum.');
