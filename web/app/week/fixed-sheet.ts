@@ -76,8 +76,8 @@ export function openFixed(id: string, opened: Day | ''): void {
     'fx',
     () => html`<section class="sheet sheet--framed" id="fxsheet" aria-labelledby="fxt"><span class="grab"></span>
     <div class="sheet-head"><h2 id="fxt">${esc(fixedLabel(e))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fx')}>${icon('x')}</button></div>
-    <div class="sheet-body"><div><p>${esc(fixedMeta(e, day))}</p>${clash && html`<p>${esc(clash)}</p>`}<p class="fnote">${esc(t('v2.fixed.note'))}</p></div>${actsHTML(e, day)}${board.fixedRemindHTML?.(e, day)}${formHTML(e, day)}</div>
-    <div class="sheet-foot"><button type="submit" form="fxform" class="btn btn--secondary btn--full">${esc(t('buttons.save'))}</button><div class="pair">${removeChoicesHTML(e, day, ways)}</div></div></section>`,
+    <div class="sheet-body"><div><p>${esc(fixedMeta(e, day))}</p>${clash && html`<p>${esc(clash)}</p>`}<p class="fnote">${esc(t('v2.fixed.note'))}</p></div>${actsHTML(e, day)}${board.fixedRemindHTML?.(e, day)}${formHTML(e, day)}<div class="pair">${removeChoicesHTML(e, day, ways)}</div></div>
+    <div class="sheet-foot"><button type="submit" form="fxform" class="btn btn--secondary btn--full">${esc(t('buttons.save'))}</button></div></section>`,
   );
 }
 
