@@ -4,7 +4,7 @@ import { type Fields, id as idIn, isRecord, maybeText, number } from '../base/fi
 import { badInput, notFound, Refusal } from '../base/refusal.ts';
 import type { Routes, Rules, SignedAsk } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
-import { areApart, hasBlocked } from '../people/blocks.ts';
+import { areApart } from '../people/blocks.ts';
 import { areLinked } from '../people/buddies.ts';
 import {
   addChat,
@@ -138,7 +138,7 @@ export function chatRoutes(routes: Routes, services: Services): void {
   const others = (chat: Chat, account: number) =>
     membersOf(services, chat.id)
       .map(({ id }) => id)
-      .filter((id) => id !== account && !hasBlocked(services, id, account));
+      .filter((id) => id !== account && !areApart(services, [id, account]));
 
   signed('POST', '/api/chat/:id/send', async (ask) => {
     const { account, body } = ask;

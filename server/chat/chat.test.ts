@@ -262,6 +262,28 @@ describe('chat', () => {
     expect(await group('x', bo, cy)).toMatchObject({ status: 403, body: { code: 'blocked' } });
   });
 
+  test('in a group nobody hears or is rung by somebody who blocked them', async () => {
+    const { trial, ana, bo, cy, notes } = await friends();
+    const made = await ana.ask('POST', '/api/chat/group', { title: 'Four', with: [bo.id, cy.id] });
+    const id = made.body['chatId'] as number;
+    const key = e2e.newChatKey();
+    await ana.ask('POST', `/api/chat/${id}/key`, await newKey(await threadOf(ana, id), key));
+    await write(ana, id, 1, key, 'before');
+    trial.pass(3_600_000);
+    await ana.ask('POST', '/api/report', { username: 'cy_1', reason: 'harassment', surface: 'chat' });
+    notes.length = 0;
+    await write(ana, id, 1, key, 'I blocked him');
+    await write(cy, id, 1, key, 'hello?');
+    await settle();
+    const said = async (who: Armed) => read(who, await threadOf(who, id));
+    expect([await said(ana), await said(bo), await said(cy)]).toEqual([
+      ['before', 'I blocked him'],
+      ['before', 'I blocked him', 'hello?'],
+      ['before', 'hello?'],
+    ]);
+    expect(notes.filter(([to]) => to !== 'bo_1')).toEqual([]);
+  });
+
   test('switched off, it says so, and a new password still keeps the key', async () => {
     const { ana } = await friends({ off: ['chat'] });
     expect(await ana.ask('GET', '/api/chat')).toMatchObject({ status: 503, body: { code: 'off' } });

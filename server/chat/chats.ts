@@ -21,8 +21,12 @@ export type Member = { id: number; name: string };
 
 const pairOf = (a: number, b: number): string => `${Math.min(a, b)} ${Math.max(a, b)}`;
 
-/** Whoever the reader has blocked isn't heard. */
-const HEARD = 'not exists (select 1 from block where block.account = ? and other = sender)';
+/**
+ * Whoever the reader has blocked isn't heard. Whoever was blocked hears nothing any more of those who did it, and isn't
+ * told: what they had read before stays.
+ */
+const HEARD = `not exists (select 1 from block where (block.account = mine.account and other = sender)
+  or (block.account = sender and other = mine.account and block.at <= m.at))`;
 
 export const membersOf = ({ store }: Services, chat: number): Member[] =>
   store.all<Member>(
@@ -76,7 +80,6 @@ export function chatsOf(services: Services, account: number): Fields {
        exists (select 1 from chat_message as m where m.chat = mine.chat) as talked
      from chat_member as mine join chat on chat.id = mine.chat where mine.account = ? order by title, chat.id`,
     account,
-    account,
   );
   const pairs = new Map(rows.map((row) => [row.pair, row]));
   const dms = linksOf(services, account)
@@ -119,11 +122,12 @@ type Message = {
 export const messagesIn = ({ store }: Services, chat: number, reader: number): Fields[] =>
   store
     .all<Message>(
-      `select chat_message.id, sender, username, at, epoch, enc, text
-       from chat_message join account on account.id = sender
-       where chat = ? and ${HEARD} order by chat_message.id desc limit ${SHOWN}`,
-      chat,
+      `select m.id, sender, username, m.at, epoch, enc, text
+       from chat_message as m join account on account.id = sender
+         join chat_member as mine on mine.chat = m.chat and mine.account = ?
+       where m.chat = ? and ${HEARD} order by m.id desc limit ${SHOWN}`,
       reader,
+      chat,
     )
     .reverse()
     .map(({ id, sender, username, at, epoch, enc, text }) => ({

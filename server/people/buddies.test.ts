@@ -102,7 +102,7 @@ describe('reporting somebody', () => {
     const [left] = (await bo.ask('GET', '/api/plans')).body['plans'] as Fields[];
     expect(left).toMatchObject({ id, state: 'cancelled', owner: '', people: [{ name: 'cy_1' }] });
     expect(left).not.toHaveProperty('declinedBy');
-    expect(await invite(ana, 'bo_1')).toMatchObject({ status: 403, body: { code: 'blockedByThem' } });
+    expect(await invite(ana, 'bo_1')).toMatchObject({ status: 403, body: { code: 'cannotAsk' } });
     expect(await invite(bo, 'ana')).toMatchObject({ status: 409, body: { code: 'youBlocked' } });
     // Nor does somebody who knows both bring them together.
     await invite(bo, 'cy_1');

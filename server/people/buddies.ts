@@ -94,8 +94,8 @@ export function buddyRoutes(routes: Routes, services: Services): void {
       if (!them) throw new Refusal(404, 'v2.server.noSuchName', 'notFound');
       if (hasBlocked(services, account, them.id))
         throw new Refusal(409, 'v2.server.youBlocked', 'youBlocked');
-      if (hasBlocked(services, them.id, account))
-        throw new Refusal(403, 'v2.server.blockedByThem', 'blockedByThem');
+      // Whoever blocks somebody is promised that they aren't told. It sounds like any account that can't be asked.
+      if (hasBlocked(services, them.id, account)) throw cannotAsk();
       const state = linkWith(services, account, them.id);
       if (state === 'linked' || state === 'asked') return null;
       linked = state === 'waiting';

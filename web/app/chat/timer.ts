@@ -70,7 +70,9 @@ let said = '';
 let sending = false;
 
 function replyHTML(target: Asked): Markup {
-  const named = t('v2.sessCheck.replyTo', { name: target.partner.name });
+  const thread = scThreads.get(target.chatId)?.thread;
+  // In a group everybody reads the answer.
+  const named = t('v2.sessCheck.replyTo', { name: thread?.group ? thread.title : target.partner.name });
   return html`<form class="chatwrite" ${on('submit', 'sessCheckSend', target.chatId)}><textarea class="input" id="scText" rows="1" maxlength="1000" aria-label="${esc(named)}" aria-describedby="scsay" placeholder="${esc(named)}"></textarea>
   <button type="submit" class="btn btn--secondary" ${on('pointerdown', 'keepWriting', EVENT)}${sending && (' disabled' as Markup)}>${esc(t('v2.chat.send'))}</button></form>${sayHTML('scsay', said)}`;
 }
