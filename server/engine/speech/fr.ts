@@ -186,12 +186,11 @@ jusqu'à {n}h: until {n}
 avant {n}h, [d'ici|pour] {n}h [max|au plus tard|dernier délai]: before {n}
 après {n}h: after {n}
 [|à ]{n}h [du|de l'] [soir|après-midi]: at {q} pm
-[à|vers] {n}h et demi[|e], {h}h et demi[|e]: at {n}h30
-[à|vers] {n}h et quart, {h}h et quart: at {n}h15
+[à|vers] {n}h et demi[|e], {h}h et demi[|e]: at {q}:30
+[à|vers] {n}h et quart, {h}h et quart: at {q}:15
 [|à |vers ]{n}h moins [le |un |]quart: at quarter to {q}
-midi [et demi|et demie|30]: 12:30
+[|à ]midi [et demi|et demie|30]: at 12:30
 [vers midi|le midi|à midi]: at noon
-midi et quart: 12:15
 midi: noon
 [à |]minuit: midnight
 vers: around
@@ -199,7 +198,7 @@ vers: around
 [un |petit |]quart d'heure, 1/4 d'heure: 15 minutes
 3 quarts d'heure, 3/4 d'heure: 45 minutes
 une heure [et demie|30]: 90 minutes
-{n}h et demie: {n}h30
+{n}h et demie: {q} and a half hours
 une [petite |bonne |grosse |]heure: 1 hour
 {n} [petites|bonnes] heures: {n} hours
 {n} min: {n} minutes
@@ -217,10 +216,13 @@ une fois: once
 [par |/ ]jour, / j: a day
 [par |/ ][semaine|sem]: a week
 [par |/ ]mois: a month
-au moins: at least
+au moins, minimum: -
 au max[|imum], max[|imum|i], pas plus de: at most
 à rendre pour le {n}: due on the {n}th
-à [rendre|remettre] [pour |avant |d'ici |au plus tard |], échéance, date limite, deadline, [ça |]ferme: due
+à [rendre|remettre] [pour |avant |d'ici |au plus tard |], échéance, date limite, deadline: due
+[ça |ils |elle |il |]ferme[|nt]: closes
+si possible: -
+s'il: if it
 un jour de congé: a day off
 un jour[| ou l'autre], un de ces [jours|4], à l'occasion, quand [j'aurai|j'ai] le temps: someday
 toute la [journée|matinée|soirée]: -
@@ -253,7 +255,7 @@ je devrais: i should
 [rappelle-moi|rappelez-moi|me rappeler|fais-moi penser] [de|d'|à|que|], rappel: remind me to
 [penser|pense|pensez|repenser] à, [ne |]pas oublier [de |d'|], [n'|][oublie|oubliez] pas [de |d'|]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
-bon, ben, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, surtout, pfff*, putain, merde, est-ce [que|qu'], chut*, ah, vraiment, ne, n': -
+^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, surtout, pfff*, putain, merde, est-ce [que|qu'], chut*, ah, vraiment, ne, n': -
 `,
   verbs: `
 [faire|fais|aux] [les|des] courses, courses: grocery shopping
@@ -452,6 +454,7 @@ j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivatio
 [j'ai |][trop |]dormi [que |]{n}h: i barely slept
 [ça va|je vais|je me sens] [mieux|bien|mal|pas|moyen]: i feel good
 au bout [de ma vie|du rouleau]: exhausted
+[j'ai |]la tête qui [tourne|explose]: i have a headache
 j'ai mal [à la|au|à l'|aux|partout]: my body hurts in the
 [je suis |][stressé|angoissé|anxieux|anxieuse][|e], [j'|je ][stresse|angoisse|panique]: i am stressed
 [un peu |je suis |je me sens |][triste|nul|nulle|déprimé|déprimée|seul|seule], pas le moral: i am sad

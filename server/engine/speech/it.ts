@@ -143,6 +143,11 @@ fino alle: until
 [entro|prima delle|non oltre] [le |]: by
 dopo le: after
 [a |]mezzogiorno: at noon
+[a |]mezzogiorno e mezz[a|o]: at 12:30
+{n} settimane: {n} weeks
+{n} mesi: {n} months
+una settimana: a week
+un mese: a month
 [a |]mezzanotte: midnight
 [di |la |]mattina, [del|al] mattino, in mattinata: in the morning
 [di |nel |del |il |]pomeriggio: in the afternoon
@@ -261,7 +266,7 @@ portare [fuori|a spasso|giu] il cane: walk the dog
 passare l'aspirapolvere: vacuum
 lavare i piatti: do the dishes
 lava[rsi|re|rmi] i denti: brush my teeth
-[fare|faccio] [la lavatrice|una lavatrice|lavatrice|il bucato]: do the laundry
+[fare |faccio |][la lavatrice|una lavatrice|il bucato], fare lavatrice: do the laundry
 stendere [i panni|la lavatrice|il bucato|]: hang the laundry
 far[e|si|mi] la doccia: shower
 fare benzina: fill up the car
@@ -398,6 +403,8 @@ dai miei [genitori |]: at my parents
 i miei [genitori |]: my parents
 per, x: for
 per [il|lo|la|l'|i|gli|le]: for the
+con tutto: on everything
+[sig|dott|ing|avv] .: mr
 di, d': for
 [del|dello|della|dell'|dei|degli|delle]: for the
 un po' di, un po di: the
@@ -510,7 +517,7 @@ buonanotte, buona notte: good night
 [è |ora è |]tutto troppo, [è |ora è |]troppo: it's all too much
 [ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
 [non|nn] [so|ho idea]: no idea
-[mi annoio|mi gira la testa|mi gira un po' la testa|che palle|che noia|va così così|va male|va meglio|piango|mi viene da piangere|mi sento]: i feel so bad
+[mi annoio|mi scoppia la testa|non ho chiuso occhio|mi gira la testa|mi gira un po' la testa|che palle|che noia|va così così|va male|va meglio|piango|mi viene da piangere|mi sento]: i feel so bad
 che fatica: i'm so tired
 non ho [fatto|combinato] [niente|nulla]: i'm so sad
 da dove [cominciare|iniziare|partire], cosa fare: where to start
@@ -598,7 +605,8 @@ meccanico, gommista, revisione [auto |]: garage
 ricetta: prescription
 farmacia: pharmacy
 medicin*, farmaci, pillol*, pastigli*: medication
-passaporto, carta d'identita: passport
+passaporto: passport
+carta d'identita: licence
 modulo, domanda: form
 padrone [di casa |]: landlord
 {n} kg di: {n} kg

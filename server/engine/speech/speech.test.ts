@@ -142,6 +142,13 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['it', 'visita alle 16 e 10 domani', 'Visita | 2026-10-15 | 16:10 | 60m'],
   ['it', "ricordami tra un'ora di chiamare Gigi", 'Chiamare Gigi | 2026-10-14 | 11:15 | 15m'],
   ['it', 'cambiare gestore gas entro novembre', 'Cambiare gestore gas | by 2026-11-30 | -m'],
+  ['it', 'fisioterapia lunedì e giovedì alle 17 per 5 settimane', 'Fisioterapia | 17:00 | weekly 1 4 | 60m'],
+  [
+    'it',
+    'domani devo andare in posta e alle 18 ho la riunione dei genitori',
+    'Andare in posta | 2026-10-15 | -m',
+    'Riunione dei genitori | 2026-10-15 | 18:00 | 60m',
+  ],
   ['it', 'leggere pagine 10-15', 'Leggere pagine 10-15 | -m'],
   ['it', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['es-ES', 'dentista el martes a las 5 de la tarde', 'Dentista | 2026-10-20 | 17:00 | 60m'],

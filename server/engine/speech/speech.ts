@@ -226,7 +226,7 @@ function tableOf(speech: Speech): Table {
         const others = row.get(key);
         if (others) others.push(entry);
         else row.set(key, [entry]);
-        if (part === 'lead' && !entry.means && said.length === 1) table.idle.add(first);
+        if (part === 'lead' && !entry.means && said.length === 1 && !begins) table.idle.add(first);
         if (part === 'when' && said.length === 1 && first.length > 5 && !stem) table.near.push(first);
       }
     }
@@ -623,11 +623,11 @@ function shopping(pieces: Piece[], from: number, to: number): void {
   while (to > from && (around(to - 1) || LEADS_ON.test(pieces[to - 1]!.means))) to--;
   const list = pieces.slice(from, to);
   const isFood = ({ means }: Piece): boolean => !!phraseIn(FOOD, means.split(' '));
-  const bare = !list.some(({ means }) => means === ',');
+  const bare = !list.some(({ means }) => /^[,\n]$/.test(means));
   const things: Piece[][] = [[]];
   const parted = new Set<number>(); // by nothing that was said
   for (const piece of list)
-    if (/^(?:,|and)$/.test(piece.means)) things.push([]);
+    if (/^(?:,|and|\n)$/.test(piece.means)) things.push([]);
     else if (bare && isFood(piece) && things.at(-1)!.some(isFood)) parted.add(things.push([piece]) - 1);
     else things.at(-1)!.push(piece);
   const named = ({ part, means }: Piece): boolean => !part || part === 'words' || / times$/.test(means);
@@ -656,6 +656,38 @@ function thingFirst(pieces: Piece[]): void {
   if (at <= and + 1) return;
   const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
   pieces.unshift(...pieces.splice(at, end < 0 ? pieces.length : end - at));
+}
+
+const WEEKDAY = /^(?:on )?(\w+day)$/;
+/** "Fisioterapia lunedì e giovedì alle 17 per 5 settimane": for how long comes before the days, which are those of each week. */
+function spans(pieces: Piece[]): void {
+  const at = pieces.findIndex(
+    ({ means }, i) => means === 'for' && /^(?:a|\d+) (?:week|month)s?$/.test(pieces[i + 1]?.means ?? ''),
+  );
+  let from = at;
+  while (from > 0 && (isWhen(pieces, from - 1) || /^(?:and|,)$/.test(pieces[from - 1]!.means))) from--;
+  while (from < at && ENDS.test(pieces[from]!.means)) from++;
+  if (at < 0 || from === at) return;
+  const first = pieces[from]!;
+  if (WEEKDAY.test(first.means)) first.means = first.means.replace(WEEKDAY, 'every $1');
+  else if (!/^every /.test(first.means)) {
+    const { from: place } = first;
+    pieces.splice(from, 0, { from: place, to: place, means: 'every day', part: 'when', added: true });
+    pieces.splice(from, 0, ...pieces.splice(at + 1, 2));
+    return;
+  }
+  pieces.splice(from, 0, ...pieces.splice(at, 2));
+}
+
+/** "La réunion est à quelle heure ?": what asks for it comes first. */
+function questionsFirst(pieces: Piece[]): void {
+  for (const [i, piece] of pieces.entries()) {
+    const asks = /^(?:what (?:do i have|is next)|am i free)$/.test(piece.means);
+    if (!asks && !/^(?:when|where|how long) is$/.test(piece.means)) continue;
+    const next = pieces.slice(i + 1).find(({ means }) => means)?.means ?? '.';
+    const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    if ((asks || SIGN.test(next)) && from < i) pieces.splice(from, 0, ...pieces.splice(i, 1));
+  }
 }
 
 /** "¿Mañana madrugo?" asks by its sign alone. */
@@ -697,8 +729,18 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
       last.means = 'to';
     // "Mettre la voiture au parking, il y a marché demain"
     const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
-    if (piece.means === 'there is' && pieces.slice(from, i).some((_, k) => !isWhen(pieces, from + k)))
+    if (piece.means === 'there is' && pieces.slice(from, i).some((_, k) => !isWhen(pieces, from + k))) {
       piece.means = 'because there is';
+      if (last?.means === 'when') last.means = '';
+    }
+    // "Interrogazione martedì capitolo 4": the day is no part of the name
+    const [before, behind] = [last?.part === 'when' ? '' : last?.means, pieces[i + 1]];
+    if (/^(?!to)\w+day$/.test(piece.means) && before && behind && behind.part !== 'when')
+      if (
+        !ENDS.test(behind.means) &&
+        !/\b(?:to|for|from|by|until|before|after|and|or|on|every|next|last|\W)$/.test(before)
+      )
+        piece.means = `on ${piece.means}`;
     // "Devo passare in posta e alle 18 ho la riunione"
     const next = pieces.findIndex((_, k) => k > i && !isWhen(pieces, k));
     const led = pieces.slice(i + 1, next).findLast(({ part }) => part === 'lead');
@@ -839,11 +881,15 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   }
   smallWords(pieces, ({ from, to }) => INFINITIVE.test(table.fold(text.slice(from, to))));
   days(pieces);
-  for (let to = 0, from = 0; to <= pieces.length; to++)
-    if (/^(?:undefined|[.;!?:\n])$/.test(`${pieces[to]?.means}`)) {
-      shopping(pieces, from, to);
-      from = to + 1;
-    }
+  // A line for each thing, or a line for all of them
+  for (const ends of [/^(?:undefined|[.;!?:])$/, /^(?:undefined|[.;!?:\n])$/])
+    for (let to = 0, from = 0; to <= pieces.length; to++)
+      if (ends.test(`${pieces[to]?.means}`)) {
+        shopping(pieces, from, to);
+        from = to + 1;
+      }
+  spans(pieces);
+  questionsFirst(pieces);
   commas(pieces);
   asksAloud(pieces);
   thingFirst(pieces);
