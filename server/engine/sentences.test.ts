@@ -788,7 +788,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'tomorrow 9-5 work, 6 gym, 8 dinner w jo',
     'event "Work", on 11-18, at 09:00-17:00, 480m ; event "Gym", on 11-18, at 18:00, 60m ; event "Dinner w jo", on 11-18, at 20:00, 120m',
   ],
-  ['book club last tuesday of the month 7:30', 'event "Book club", on 11-24, at 19:30, 60m'],
+  ['book club last tuesday of the month 7:30', 'event "Book club", monthly Tu nth -1, at 19:30, 60m'],
   [
     'Zahnarzt morgen um 15 Uhr und Milch kaufen',
     'task "Zahnarzt morgen um 15 Uhr und Milch kaufen" model:language',
@@ -1343,7 +1343,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'make sure the kids have clean PE kits for Monday',
     'task "Make sure the kids have clean PE kits", due 11-23',
   ],
-  ['the car is making a weird noise, book it in at the garage', 'task "Book it in at the garage", note'],
+  ['the car is making a weird noise, book it in at the garage', 'task "Book car in at the garage", note'],
   // Where one thought ends, and what holds for several
   [
     'call the school about lunch, top it up, and ask about the trip',
@@ -1598,6 +1598,12 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'physio 3x, 3 dec, 10 dec and 17 dec all at 9',
     'event "Physio", on 12-03, at 09:00, 60m ; event "Physio", on 12-10, at 09:00, 60m ; event "Physio", on 12-17, at 09:00, 60m',
   ],
+  ['doctors letter arrived need to file it', 'task "File doctors letter", note'],
+  ['garden club second tuesday of the month half 7', 'event "Garden club", monthly Tu nth 2, at 19:30, 60m'],
+  ['boiler service tue am', 'task "Boiler service", on 11-17, morning'],
+  ['order veg for sat by 6 tonight', 'task "Order veg", cutoff 11-17T18:00'],
+  ['my phone screen cracked', 'tell {about talk, keys }'],
+  ['train 7.42 from platform 3 tomorrow', 'event "Train from platform 3", on 11-18, at 07:42, 60m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

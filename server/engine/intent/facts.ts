@@ -78,6 +78,7 @@ const SMALL =
   );
 export const closes = (p: Place): boolean => {
   if (p.i >= p.line.t.length || p.sees(SMALL)) return true;
+  if (p.line.t[p.i]!.kind === 'number' && p.sees('~+')) return true; // "Friday £2 each"
   if (p.sees('\\d[\\d.]*'))
     return p.sees('\\d[\\d.]* (am|pm|{month}|-|:|€|£|\\$|euros?|pounds?|h|hours?|minutes?|$|[,.;!?)])');
   const ahead = wordsFrom(p.line.t, p.i, 4);

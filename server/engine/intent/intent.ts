@@ -30,7 +30,7 @@ export const dayOfTime = (f: Facts): number => {
 
 /** "Lecture Mon 10-12", said on a Monday at eight */
 export const comesToday = (f: Facts): boolean => {
-  const hour = f.at ? minuteOf(f.at, f, true) : f.part ? WINDOWS[f.part][1] : mentions(f, 'night') ? 1439 : 0;
+  const hour = f.at ? minuteOf(f.at, f, true) : f.part ? WINDOWS[f.part][0] : mentions(f, 'night') ? 1439 : 0;
   return f.day?.from === f.today + 7 && is(f.day.form, 'name|short') && hour > (f.now ?? 1440);
 };
 
@@ -78,7 +78,8 @@ export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   if (parts > 1 && parts < 60) f.length = f.length! * parts;
   if (f.due && f.at && f.end && !f.day) [f.day, f.due] = [{ from: f.due.day, form: 'plain' }, undefined];
   // Nothing is done on a day after it is due.
-  if (f.day && f.due && !f.at && f.day.from > f.due.day) f.day = undefined;
+  const last = f.due?.day ?? f.cutoff?.day;
+  if (f.day && last && !f.at && f.day.from > last) f.day = f.dayWord = undefined;
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
   const days = {
     day: !!f.day && isSet(f.day),

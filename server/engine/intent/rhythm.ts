@@ -159,7 +159,11 @@ export const RHYTHMS: readonly Rule[] = [
     '(on )?(every |the )*(?<nth>{ord}|last) (?<wd>{wd})( (of |in )?(?<of>every|each|the|a) month)?',
     (p, f) => {
       const repeats =
-        /every/.test(p.said) || f.said.includes('monthly') || /every|each/.test(p.groups['of'] ?? '');
+        /every/.test(p.said) ||
+        f.said.includes('monthly') ||
+        /every|each/.test(p.groups['of'] ?? '') ||
+        // "garden club second Tuesday of the month"
+        (!!p.groups['of'] && f.attended && !mentions(f, 'dentist|doctor|interview|flight|party|wedding'));
       const nth = p.groups['nth'] === 'last' ? -1 : ordinalOf(p.groups['nth']!);
       const days = [DAYS.get(p.groups['wd']!)!];
       if (nth === 2 && !p.groups['of']) return repeats && every(p, f, weekly(days, 2)); // every other

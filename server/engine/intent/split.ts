@@ -11,6 +11,7 @@ import { type Found, facts, type Moment, momentOf, type Over } from './interpret
 import { Line, Place } from './line.ts';
 import { holds, is, phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered, NOTHING, type Sentence } from './sentences.ts';
+import { isPast } from './telling.ts';
 import { begins, hangs, isLed, isShopping, type Piece } from './thoughts.ts';
 import { clean, saidBy, tokens } from './tokens.ts';
 import { type Day, dayAt, inWeek, isSet, length, span } from './values.ts';
@@ -157,12 +158,14 @@ const joints = ({ tokens: t, line }: Found): Joint[] => {
         plain &&
         phraseAt(OPENS, ahead, 0) > 0 &&
         !is(ahead[verb] ?? 'on', '{to}|down|and|is|are|today|tonight|tomorrow|\\w+day');
-      if (here.sees(BEGINS_ANEW) && (behind || (!held && !here.sees('need|must|have|should'))))
+      // "the battery is dead call the garage", "the letter came need to file it"
+      const last = t[i - 1]!.w;
+      const over = behind || (since > 2 && !acts && !held && (STATES.has(last) || isPast(last)));
+      if (here.sees(BEGINS_ANEW) && (over || (!held && !here.sees('need|must|have|should'))))
         join(i, i, true);
       else if (dayFirst ? here.sees('{wd}(?= (?!on |at |by )\\w)') && !held : datedThing(line, said, i))
         join(i, i);
-      // "the battery is dead call the garage"
-      else if (behind || (since > 2 && !acts && STATES.has(t[i - 1]!.w)) ? plain && !held : opens) join(i, i);
+      else if (over ? plain && !held : opens) join(i, i);
     }
     // "and at 14 bring the car": an hour leads to its thing
     if (!t[i]!.taken && (since || !(t[i]!.w === 'at' || t[i - 1]?.w === 'at'))) {

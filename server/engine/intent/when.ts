@@ -121,7 +121,7 @@ const due: Rule[1] = (p, f) => {
   if (at && !(day && behind > p.i) && (!at.bare || closes(p))) {
     p.eat('on|,');
     const on = dayAt(p, f);
-    cut(f, tonight ? f.today : on && !on.until ? on.from : f.day?.from, at);
+    cut(f, tonight || p.eat('tonight') ? f.today : on && !on.until ? on.from : f.day?.from, at);
     if (!on) f.day = undefined;
     p.eat('latest');
     return true;
@@ -408,7 +408,10 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
     );
   if (is(word, '\\d+\\.\\d+')) {
     const costs = mentions(f, COSTS) && !(dated && f.said.includes('send'));
-    return at.min % 5 === 0 && (first(p) || (!costs && (f.acts || f.attended || seen(p) || ends(p))));
+    return (
+      (at.min % 5 === 0 || mentions(f, 'train|bus|flight|ferry|tram')) &&
+      (first(p) || (!costs && (f.acts || f.attended || seen(p) || ends(p))))
+    );
   }
   if (p.behind('h')) return f.attended || dated;
   if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;

@@ -11,12 +11,12 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^((and|wait|so|ok|but|um|hey|oh|no|hang on) )*((tell|show) me (?=what'?s|when|where|about)|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
+  /^((and|wait|so|ok|but|um|hey|oh|no|hang on) )*((tell|show) me (?=what'?s|when|where|about)|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who'?s?|how'?s?|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
 const SMALL =
-  /\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
+  /\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b|\bwhat.* (?:quick|easi|small|short)est (?:thing|one|task)\b/;
 export const PARTS: Record<string, [string, string]> = {
   morning: ['08:00', '12:00'],
   afternoon: ['12:00', '18:59'],
@@ -93,8 +93,12 @@ export const askedOf = (
   )
     return tell('free', [], { ...day, ...(start && { from: start }), minutes: size ?? 60 });
   if (keys.length)
-    return tell('thing', keys, holds(s, 'finish|ends?|over|until|how long') ? { ends: true } : {});
-  if (holds(s, 'due|deadlines?')) return tell('due', [], day);
+    return tell(
+      'thing',
+      keys,
+      holds(s, 'finish|ends?|over|until when|how long (?!until)') ? { ends: true } : {},
+    );
+  if (holds(s, 'due|deadlines?|(before|by) (the )?\\w+$')) return tell('due', [], day);
   if (!when.day && !start && !holds(s, 'i forg[eo]t|forgotten|miss(ing|ed)?|left$|open$|have i got'))
     return tell('unknown', []);
   return tell('day', [], { ...day, ...(start && to && { from: start, to }) });
@@ -134,7 +138,9 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     return holds(s, '(nothing|{i})\\b.*\\b(except|but|apart)')
       ? of(when.day, undefined, { also: 'weekly' })
       : null;
-  const most = /^(?:(?:just|only|max|please) )+(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];
+  const most =
+    /\b(just|only|max|most)\b/.test(s) &&
+    /^(?:(?:just|only|max|please|at|most) )*(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];
   if (most) return of(when.day, undefined, { most: +most || NUMBERS.get(most) });
   if (
     holds(s, 'week|after|before|until|except') ||

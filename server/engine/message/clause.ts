@@ -209,6 +209,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     } else if (
       hour &&
       !is(w, '\\d{3}') &&
+      !is(before, 'room|no|number|ch|chapter|part|platform|gate|floor') &&
       (!hour.bare ||
         LED.test(before) ||
         was ||

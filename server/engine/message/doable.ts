@@ -39,7 +39,9 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (/^\d/.test(first) && words.some((word) => is(word, 'before|after'))) return false; // "remind me an hour before"
   // "Move my", "nag me": half a thought
   if (words.length === 2 && is(words[1]!, 'my|the|an?|your|our|to|for|with|me')) return false;
-  if (isDoing(words)) return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
+  // "My phone screen cracked": behind its owner it is no verb
+  if (isDoing(words) && !/^(my|the|our|his|her|their) /i.test(said))
+    return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
   if (is(first, NO_THING) || (first === 'no' && !deadline && !/\d/.test(said))) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
   if (kind === 'event' && dated && !words.some((word) => WHO.has(word)))

@@ -247,7 +247,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (named && !odd.length && holds(s, "(me|not|\\w+n'?t) forget|remind me") && !startsNew(r.line.t, c))
     return each(dated && !attended ? 'put' : 'stay', { ...date, ...start });
   // "Wed lab 14-17" is a lab of its own
-  if (when.till && !says.size && things.some((of) => of.length > 1)) return null;
+  if (when.till && !says.size && (things.some((of) => of.length > 1) || (when.on && first?.sort === 'week')))
+    return null;
   if (over && named && odd.length < 2)
     return each('put', { ...on, ...date, ...start, ...(ever && { all: true }) });
   if (NEW.test(s) || (named && !holds(s, 'forward') && startsNew(r.line.t, c))) return null;
@@ -285,8 +286,17 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return [];
   }
   const shop =
-    !named && holds(s, 'got (everything|it all|all of it)') && known.find(({ items }) => items?.length);
-  if (shop) return [{ op: { action: 'done', keys: [shop.key] } }];
+    !named && holds(s, 'got (everything|it all|all of it)')
+      ? known.find(({ items }) => items?.length)
+      : undefined;
+  // "Got everything except eggs"
+  const there = shop?.items?.filter((item) => !s.includes(singular(item.toLowerCase()))) ?? [];
+  if (shop)
+    return there.length < shop.items!.length
+      ? [{ op: { action: 'got', keys: [shop.key], items: there } }]
+      : [{ op: { action: 'done', keys: [shop.key] } }];
+  // "Not going to the gym, meeting a friend" says why
+  if (!named && !dated && is(r.did ?? '', 'miss|away|remove') && /^(i'?m )?\w+ing\b/.test(s)) return [];
   // "Done and handed in"
   if (!named && r.did === 'done' && odd.length && odd.every(isDid) && !dated) return [];
   const got = itemsIn(c, r);
@@ -354,6 +364,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       },
     ];
   }
+  // "Put the laundry before the groceries"
+  if (anchor && isTask && anchor.sort === 'task' && !dated && !has('done', 'not'))
+    return [{ op: { action: 'first', keys: keysOf(things[beside === 'after' ? 1 : 0]!) } }];
   // Nobody has been to what is still to come
   const yet =
     attended && !!first!.day && dayNumber(first!.day)! > m.today && !holds(s, 'earl(y|ier)|this morning');
@@ -414,9 +427,17 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   )
     return each('done', { part: 0.5 });
   // "meds taken. at 10.", "so I don't need to write"
-  if (!named && r.did === 'done' && !says.size) return dated && actsAt(r.line.t, c.from) ? null : [];
+  // but "done, just need to post it" goes on
+  if (!named && r.did === 'done' && !says.size) return actsFrom(r.line.t, c) ? null : [];
   if (size && holds(s, 'later|earlier')) return put({ by: holds(s, 'earlier') ? -size : size });
   if (size && !dated && odd.length < 3) {
+    // "An hour on the essay" is wanted now, "slides 2h" says how long they are
+    if (named && !odd.length && !says.size && (isTask || first!.sort === 'goal'))
+      return isTask &&
+        !/\d|hour|half|for/.test(saidBy(r.line.t.slice(c.from, c.names[0]!.from))) &&
+        !holds(s, 'for')
+        ? each('size', { total: size })
+        : each('first');
     if (/\b(more (h|m)|(hours?|minutes?) more|another|extra|on top)/.test(s) && !/^(i|we)\b|\bonly\b/.test(s))
       return each('size', { total: size, more: true });
     if (named && !has('size') && /^((i'?ll|let me|just|now|then|ok) )*(do|start|work on) .*\bfor\b/.test(s))
@@ -533,16 +554,21 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
 
 /** It begins with something else to do, or says to think of something. */
 const NEW =
-  /https?:|www\.|\blinks?\b|\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b/;
+  /https?:|www\.|\blinks?\b|\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b|\ban? (new|extra|another) \w+/;
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];
   if (on && is(on.w, 'on|about|for') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
-  let i = c.from;
-  while (i < c.to && IDLE.has(t[i]!.w)) i++;
   const { from } = c.names[0]!;
+  const i = headOf(t, c);
   return i < from && actsAt(t, i) && !t.slice(i, from).some(isSense);
 };
+const headOf = (t: readonly Token[], { from, to }: Clause): number => {
+  let i = from;
+  while (i < to && IDLE.has(t[i]!.w)) i++;
+  return i;
+};
+const actsFrom = (t: readonly Token[], c: Clause): boolean => actsAt(t, headOf(t, c));
 
 const SEAM = /^([.;!?,:()+&→\n]|\p{Extended_Pictographic}|and|or|but|oh|so)$/u;
 /** "An hour and a half" is one length. */
@@ -566,6 +592,8 @@ const actsAt = (t: readonly Token[], i: number): boolean =>
 const parted = (t: readonly Token[], from: number, to: number, names: readonly Named[]): number[] => {
   const cuts = [from];
   const here = names.filter((one) => one.from >= from && one.from < to);
+  // "Drop the bike off on the way to work" is one errand
+  if (NEW.test(saidBy(t.slice(from, to)).toLowerCase())) return cuts;
   if (t.slice(from, to).some((x, i) => x.w === 'same' && t[from + i + 2]?.w === 'as')) return cuts;
   here.forEach((name, i) => {
     const last = here[i - 1];
@@ -783,7 +811,8 @@ export const knownIn = (
       c.odd.length < 2 &&
       !hasWhen(c) &&
       c.end !== ':' &&
-      !NEW.test(said.toLowerCase());
+      !NEW.test(said.toLowerCase()) &&
+      !(name.from > c.from && actsAt(t, c.from) && !isSense(t[c.from]!));
     // "Go to the gym" is what stands there
     const goes = about && c.says.has('do') && /event|week/.test(known[name.of[0]!]!.sort);
     const stays = (): Made[] => (goes ? [{ op: { action: 'stay', keys: keysOf(name) } }] : left());

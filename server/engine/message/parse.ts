@@ -7,15 +7,16 @@ import { is } from '../intent/phrases.ts';
 import { writtenOut } from '../intent/rewritten.ts';
 import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
-import { onlyTells } from '../intent/telling.ts';
+import { isPast, onlyTells } from '../intent/telling.ts';
 import { clean, tokens, wordsOf } from '../intent/tokens.ts';
+import { TELLING, WHO } from '../intent/words.en.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { knownIn } from './known.ts';
 import { DAY, indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
 import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
-import { GLAD, isTalk, isUnproven, talkOf, toldOf, withoutEcho } from './talk.ts';
+import { GLAD, isTalk, isUnproven, THANKS, talkOf, toldOf, withoutEcho } from './talk.ts';
 import { IT, joins, newWork } from './work.ts';
 
 type Reason = Message['coverage']['reasons'][number];
@@ -73,7 +74,7 @@ export const fromParse = (given: unknown, context: unknown): Message => {
       return {
         ...message,
         text: whole,
-        items: [toldOf({ ...items[0]!, evidence: { text: whole } }, 'talk')],
+        items: [toldOf({ ...items[0]!, evidence: { text: whole } }, THANKS.test(whole) ? 'thanks' : 'talk')],
       };
   }
   // "Cinema tonight? Yes, cinema tonight 20:15"
@@ -196,7 +197,13 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
       !work || isDoing(wordsOf(work.title)) || /^(and |but )?(he|she|they|it|we|i|still|so)\b/i.test(said);
     for (const clause of told.splice(0)) {
       if (beside && explains(clause.clean)) {
-        if (work) work.note = `${work.note ? `${work.note} ` : ''}${clause.text}`.slice(0, 400);
+        if (!work) continue;
+        // "The letter has come, file it"
+        const said = clause.clean.replace(/^(my|the|our|an?) /i, '').split(' ');
+        const to = said.findIndex((word, i) => i > 0 && (isPast(word) || TELLING.has(word)));
+        if (to > 0 && to < 4 && !WHO.has(said[0]!))
+          work.title = work.title.replace(IT, said.slice(0, to).join(' '));
+        work.note = `${work.note ? `${work.note} ` : ''}${clause.text}`.slice(0, 400);
       } else {
         const made = newWork(clause, m, items.at(-1));
         if (made) add(made.item);

@@ -10,7 +10,7 @@ import { DOING } from '../intent/vocabulary.en.ts';
 const PERIOD = 'weeks?|terms?|semester|month|revision|studies|exams?|exam period|life|year|weekend';
 const ASKS = opening(
   // help with a plan
-  '(make|give) (me )?a plan|help me\\b',
+  '(make|give|need) (me )?a plan|help me\\b',
   `(plan|organi[sz]e|sort out|structure|lay out|map out) (out )?((my|the|this|next|coming|whole|entire) )+(${PERIOD})\\b`,
   'plan (out )?(for )?tomorrow( for me| please|$)|cut (my|this|the) (week|day|plan|load)|make (this|my|the|next) week (\\w+ )?(lighter|easier|smaller|calmer)\\b|rebuild ',
 );
@@ -23,10 +23,10 @@ const FEELS = opening(
   `(i'm|im|i am|i've|ive|i (?!(${WANTS})\\b)|feel|feeling|running late|hate|love)( |$|(?<= ))`,
   `(everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(my |the |this )?(brain|head|mind|body|energy|anxiety|mood|day|week|morning)( fog)?)('s| (just |really |all |still )?(is|are|was|were|ha[sd]|feels?|looks?|went|goes|got|keeps|sucks|will|\\w+n't))\\b|my \\w+ (hurts|aches)`,
   "(can't|cant|cannot|couldn't|couldnt|barely|hardly)($| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
-  '(had|having) (such )?an? (\\w+ )?(rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(need|want) (a (break|rest|hug|minute)|help|to (cry|hide|sleep))',
+  '(had|having) (such )?an? (\\w+ )?(rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(i )?(need|want) (a (break|rest|hug|minute)|help|to (cry|hide|sleep|lie down|rest|scream))',
 );
 const DUTY =
-  /\b((need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (cry|hide|sleep))/;
+  /\b((need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (cry|hide|sleep|lie down|rest|scream))/;
 
 export const GREETS = new RegExp(
   "^(thanks|thank you|thx|ty|cheers|hello|hi|hey|(good )?(morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(ha)+|finally|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|hm+|fever|too much|that'?s (it|all)|" +

@@ -1,15 +1,15 @@
 // A clause as new work, and its place beside what was said right before it.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
-import { isDoing } from '../intent/facts.ts';
+import { isDoing, SORTS } from '../intent/facts.ts';
 import { type Moment, type Reading, readClause } from '../intent/interpret.ts';
 import { numberAt } from '../intent/line.ts';
-import { holds, is, phraseIn, verbAt } from '../intent/phrases.ts';
+import { holds, is, phraseAt, phraseIn, verbAt } from '../intent/phrases.ts';
 import type { Divided } from '../intent/split.ts';
 import { isPast, isTold, wordsIn } from '../intent/telling.ts';
 import { upper } from '../intent/title.ts';
 import { tokens } from '../intent/tokens.ts';
-import { ATTENDED, DOING } from '../intent/vocabulary.en.ts';
+import { ATTENDED, DOING, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Intent, Item, Relation } from '../types.ts';
 import { max, min } from '../values.ts';
 import { listOf } from './lists.ts';
@@ -58,7 +58,8 @@ export const joins = (item: New, last: Item | undefined): boolean => {
   const it = work && IT.exec(work.title)?.[1];
   if (!it || !other || other.kind === 'event' || last?.list) return false;
   const said = wordsIn(other.title);
-  const verb = isDoing(said) && !is(said[1], 'for|from|of') ? verbAt(DOING, said, 0) : 0;
+  const noun = is(said[1], 'for|from|of') || (SORTS.test(said[0]!) && phraseAt(NOT_THERE, said, 1)); // "water bill"
+  const verb = isDoing(said) && !noun ? verbAt(DOING, said, 0) : 0;
   if (verb) {
     const somebody = is(said[0], SPOKEN_TO);
     const thing = other.title.split(' ').slice(verb).join(' ');

@@ -687,6 +687,37 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'what have i got next week',
     'Fixed Monday: Optician at 9:30, Lecture Biology at 10:00 and Gym at 17:00. Fixed 21 Oct: Seminar Statistics at 14:00 and Gym at 17:00. Fixed 22 Oct: Football at 18:00. Fixed 23 Oct: Gym at 17:00. To do: Tax return, Run 10 km and Learn Spanish.',
   ],
+  [
+    'got everything except eggs',
+    'Ticked off the list: milk and bread.',
+    '+ Groceries: Wed 14 Oct 20m, ✓milk+eggs+✓bread',
+  ],
+  [
+    'drop the bike off on the way to work thursday',
+    'Added: Drop the bike off on the way (tomorrow).',
+    '+ Drop the bike off on the way: Thu 15 Oct 50m, "Drop the bike off on the way to work"',
+  ],
+  [
+    'got a new shift at the cafe wed 5-9',
+    'Added: New shift at the cafe (today 17:00). New shift at the cafe is at the same time as Gym at 17:00.',
+    '+ New shift at the cafe: Wed 14 Oct 17:00 4h',
+  ],
+  [
+    'slides 2h',
+    'Presentation slides is 2h of work now.',
+    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct',
+  ],
+  ['an hour on the essay', 'Next up: Essay on Kant.'],
+  [
+    'tax return done, just need to post it',
+    'Added: Post tax return. Tax return is done.',
+    '+ Tax return: done, due Wed 4 Nov; done, due Wed 4 Nov; done, due Wed 4 Nov; done, due Wed 4 Nov',
+    '+ Post tax return: Wed 14 Oct 50m',
+  ],
+  [
+    'bio lecture is in room 4 now',
+    'I left this as it is, and it is still in the box: "bio lecture is in room 4 now".',
+  ],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
