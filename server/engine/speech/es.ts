@@ -161,6 +161,7 @@ cada, [todos|todas] [los|las]: every
 [el |]día {n}, el {n}: on the {n}th
 el uno: on the 1st
 para el [día |]{n}, pal {n}: by the {n}th
+[máximo|como máximo] el [día |]{n}: by the {n}th
 para el 1: by the 1st
 antes del [día |]{n}: before the {n}th
 antes del 1: before the 1st
@@ -248,6 +249,7 @@ de {n} a {n} de la [tarde|noche]: from {n} pm to {n} pm
 a la semana, por semana: a week
 [al|por] mes: a month
 al menos, por lo menos, como mínimo: at least
+me quedan {n} días para: within {n} days
 [como |]máximo, como mucho, no más de: at most
 fecha límite, [se |]entrega, vence, vencen, deadline: due
 algún día, un día de estos, cuando pueda, cuando tenga tiempo, en algún momento: someday
@@ -265,7 +267,7 @@ necesito, [me |]hace falta, necesitamos: i need to
 se me olvidó, se me ha olvidado, me olvidé de: i forgot to
 quiero, quisiera, me [gustaría|apetece], quería: i want to
 [voy|vamos] a: i will
-recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de: remind me to
+recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me olvide: don't forget to
 por favor, porfa, porfi, xfa: please
 ¿, ¡, bueno, pues, vale, a ver, oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo: -
@@ -306,7 +308,7 @@ he quedado, hemos quedado: meeting
 escuchar: listen to
 [le |]marco a: call
 [hablar|hablo] con: talk to
-decirle a, decir a: tell
+decirle a, decir a, recordar[le|] a: tell
 pedirle[ a| al|], pedírsel[o|a]s a: ask
 poner la [mesa|cena|comida]: cook
 [ir|voy] a[l| la| los|], pasar[|me] por: go to the
@@ -334,6 +336,11 @@ apuntarme a[l|], inscribirme en, matricularme[ en|]: register for
 solicitar: apply for
 cuidar [a|de]: look after
 pensar[ en|]: think about
+recojo[ a| al|]: pick up
+traigo: take
+hago, haz: do
+pido: order
+pongo: put
 [ocuparme|encargarme] de, gestionar, resolver: deal with
 hacer [ejercicio|deporte]: exercise
 ${verbs(
@@ -350,7 +357,7 @@ lavar: wash
 tender, colgar: hang=hung
 planchar: iron
 estudiar, repasar: study=studied
-leer: read=finished
+leer*: read=finished
 entregar, presentar: submit=submitted
 devolver=devuelto: return
 recoger: pick up=picked up
@@ -449,6 +456,9 @@ no he [terminado|hecho|acabado], no [terminé|hice], no me ha dado tiempo a hace
 está [hech*|terminad*|list*], ya está, hech[o|a][s|], listo, terminada, acabada: is done
 [se ha|está] roto: is broken
 caduca[n|]: expires
+[abre|abren|abierto] hasta las {n}: closes at {n}
+abre[n|]: is open
+que vence[n|]: due
 [llevo |voy por |he hecho |]la mitad de[l|]: i am half done with
 [me |][lo|la] han cambiado, se ha movido, se mueve: is moved
 se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*, suspendid*, no hay: is cancelled
@@ -490,6 +500,7 @@ qué [me |]queda, qué me falta, qué tengo pendiente, cómo voy: what is left t
 cuánto rato, cuánto[ tiempo|]: how long
 cuánto [rato|tiempo] libre tengo: how much free time do i have
 qué puedo: what can i
+qué era lo que tenía: what do i have
 qué tal[ pinta| va|]: what about
 [muy |]lleno: full
 puedo: can i
@@ -505,7 +516,7 @@ no tengo ganas[ de nada|], no me apetece [hacer |]nada, paso de todo, qué perez
 me muero de hambre, tengo hambre: i am hungry
 me voy a dormir, me voy a la cama: good night
 [ya |]estoy despiert*, ya estoy en pie: i am up
-he dormido [mal|fatal], dormí [mal|fatal], no he dormido, no dormí: i slept badly
+pinta mal, he dormido [mal|fatal|poco|{n} horas], dormí [mal|fatal], no he dormido, no dormí: i slept badly
 estoy [mal*|enferm*]: i am sick
 tengo ansiedad: i am stressed
 voy media hora tarde: i am 30 minutes late
@@ -597,7 +608,6 @@ farmacia: pharmacy
 medicación, medicina*, pastilla*: medication
 receta: prescription
 pasaporte: passport
-dni, nie, carnet, cédula: id card
 entradas, billete*, boletos: tickets
 ropa: clothes
 colada, lavadora: laundry

@@ -47,6 +47,7 @@ w ${on}: in ${month}
 [do|najpóźniej] {n} ${of}: by {n} ${month}
 na {n} [${of}|${name}|${name.slice(0, 3)}]: for {n} ${month}
 [od |]{n} [do|-] {n} ${of}: {n} to {n} ${month}
+do ${of}: by ${month}
 do końca ${of}: by the end of ${month}
 [pod |]koniec ${of}: the end of ${month}
 przed końcem ${of}: before the end of ${month}`,
@@ -68,7 +69,7 @@ const dates = [
     return `
 ${said}: on the ${d + 1}th
 do ${said}: by the ${d + 1}th
-na ${said}: for the ${d + 1}th${d > 23 ? `\n${d + 1} mam: on the ${d + 1}th i have` : ''}`;
+na ${said}: for the ${d + 1}th${d > 23 ? `\n${d + 1} mam: on the ${d + 1}th i have\nprzed ${d + 1} $: before the ${d + 1}th` : ''}`;
   })
   .join('');
 /** "Dwie" and "o drugiej" are 2. */
@@ -119,13 +120,13 @@ dziś*: today
 w sprawie: about
 {x} godz* {h}: on {x} at {h}:00
 {x} godz* [. |]{t}: on {x} at {t}
-[do|na|najpóźniej] {x}: by {x}
+[do|na|najpóźniej] {x}[ $|]: by {x}
 od {x} do {x}: from {x} to {x}
 od jutra: from tomorrow
 {n} tys .: {n}000
 jutro, jutrzejsz*: tomorrow
 na jutro: for tomorrow
-na dziś*: for today
+na [dziś*|wieczór]: for today
 do jutra: by tomorrow
 do jutra do [{n}|{t}], jutro do [{n}|{t}]: by {n} tomorrow
 do południa: by noon
@@ -156,8 +157,8 @@ po [lekcjach|szkole]: after class
 przed pracą: before work
 codziennie, co dzień, każdego dnia, ^dziennie: every day
 [codziennie|co] rano, każdego ranka: every morning
-codziennie wieczorem, co wieczór, codziennie przed snem: every evening
-codziennie po [obiedzie|południu]: every afternoon
+codziennie wieczorem, co wieczór, każdego wieczor*, codziennie przed snem: every evening
+codziennie po [obiedzie|południu], każdego popołudnia: every afternoon
 co tydzień, każdego tygodnia: every week
 co miesiąc, każdego miesiąca: every month
 {n} każdego miesiąca, każdego {n}: every month on the {n}th
@@ -212,7 +213,7 @@ wcześniej: beforehand
 [o |][{o}|{t}] [rano|z rana]: at {n} am
 [o |][{o}|{t}] wieczorem, o [{o}|{t}] [po południu|w nocy]: at {n} pm
 [o |][wpół|w pół] do {o}: at {n-1}:30
-kwadrans po {o}: at {n}:15
+[na |]kwadrans po {o}: at {n}:15
 za kwadrans {o}: at {n-1}:45
 za 10 {o}: at {n-1}:50
 za 5 {o}: at {n-1}:55
@@ -222,9 +223,11 @@ od {n} do [{n}|{t}], od {t} do [{t}|{n}]: from {n} to {n}
 między {n} a {n}, między {t} a {t}: between {n} and {n}
 od [{n}|{t}]: from {n}
 dziś* do [{n}|{t}]: by {n} today
-do [{o}|25|26|27|28|29|30|31] $: by the {n}th
+do {n} $: by the {n}th
 [praca|pracuję|pracować|popracować] do {n}: work until {n}:00
-[posiedzieć|zajęcia|wykład|lekcje|lab|czynn*|otwarte] do {n}: until {n}:00
+[posiedzieć|zajęcia|wykład|lekcje|lab] do {n}: until {n}:00
+[czynn*|otwart*] do {n}: closes at {n}:00
+czynn*, otwart*: is open
 do {n}: until {n}
 do {t}: by {t}
 {t}: {t}
@@ -233,6 +236,7 @@ do {t}: by {t}
 {n} zł: {n} zł
 po [{n}|{t}]: after {n}
 przed [{n}|{t}]: before {n}
+najpóźniej {n} $: by the {n}th
 czynsz do {n}: rent by the {n}th
 [zapłacić|rachunek|faktura] do {n}: pay by the {n}th
 zanim o {n} zamkną[ sklep|], zanim zamkną sklep o {n}: before the shop closes at {n}
@@ -260,7 +264,7 @@ godzin*: 1 hour
 na {n} os*, dla {n} os*: for {n} people
 dojazd {n} min*, {n} min* [drogi|dojazdu|na dojazd]: leave {n} minutes to get there
 przez: for
-około, ok ., mniej więcej, jakieś: about
+około, ok ., mniej więcej: about
 raz dziennie: once a day
 raz [w|na] ty*: once a week
 raz [w|na] mies*: once a month
@@ -411,12 +415,16 @@ lub, albo: or
 ale: but
 bo[ potem|], ponieważ: because
 ^czy: do i
-po drodze: after that
+po drodze[ do domu| z pracy|]: after that
+mogę: can i
+zanim: before
 zapomniał*[ o|]: i forgot
 pokaż [mi |]plan: what do i have
 termin [w|u]: appointment at
 ma [imieniny|urodziny] {n}: birthday on the {n}th
+ma [imieniny|urodziny]: their birthday is
 jeśli, jak: if
+[,|]żeby: to
 z, ze: with
 dla, na, za: for
 do: to
@@ -483,7 +491,7 @@ jestem: i am
 padam, nie mam [siły|sił|energii], brak sił, nie mam dziś* sił*, zero energii: i am exhausted
 za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, przytłacza mnie to, przytłacza mnie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
 [strasznie |]nie chce mi się, [strasznie |][nic |]mi się [dziś* |][nic |]nie chce, mam dość: i don't want to do anything
-[źle|nie] spał*: i slept badly
+[źle|nie] spał*, spał* {n} godz*: i slept badly
 chory, chora: sick
 zestresowan*: stressed
 [boli|bolą] mnie, [źle |]czuję się, jest mi, [głowa |]mi pęka, [stresuję|boję|denerwuję|martwię] się, mi[ już|] lepiej, [mnie bierze|bierze mnie], mam [dobry|zły|ciężki|kiepski|gorszy|słaby] dzień: i feel
@@ -516,7 +524,7 @@ co mam kupić: what is on the shopping list
 do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
 [skończyło|skończył|skończyła|skończyły] się, nie ma już, brakuje: we are out of
-[się kończy|kończy się|się kończą|kończą się]: missing
+[się kończy|kończy się|się kończą|kończą się|ważn*|ważn* do|wygasa]: expires
 wychodzę, wyjazd: leave
 dentyst*: dentist
 lekarz*, lekark*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
@@ -584,7 +592,7 @@ auto, auta, samoch*: car
 śniadani*: breakfast
 obiad*: lunch
 kolacj*: dinner
-piwo: drinks
+piwo z: drinks with
 kaw*: coffee
 siłowni*, siłk*: gym
 trening*: workout
@@ -624,7 +632,7 @@ dziadk*, dziadek: grandpa
 dzieci*: kids
 mail*, e-mail*: email
 `,
-  food: 'mlek*, chleb*, bułk*, [jajk*|jaj|jaja], masł*, [ser|sera|serek], owoc*, warzyw*, ryż*, makaron*, mąk*, cuk[ier|ru], sól, oliw*, kasz*, płatk*, kurczak*, mięs[o|a], szynk*, kiełbas*, ryb[a|ę], tofu, tuńczyk*, ziemniak*, cebul*, czosn*, marchew*, pomidor*, ogór*, papryk*, sałat*, szpinak*, jabłk*, banan*, cytryn*, śmietan*, jogurt*, twaróg, drożdż*, miód, dżem*, musztard*, keczup, sok*, wod[a|ę|y], herbat*, win[o|a], czekolad*, ciast*, lody, chipsy, koper*, pieczywo, karm[a|ę|y], żwirek, pieluch*, chusteczk*, papier[ toaletowy|], proszek[ do prania|], płyn do [naczyń|prania], myd[ło|ła], szampon*, pasta do zębów, worki, gąbk*, żarówk*, bateri*, świeczk*, plastry, kleje',
+  food: 'mlek*, chleb*, bułk*, [jajk*|jaj|jaja], masł*, [ser|sera|serek], owoc*, warzyw*, ryż*, makaron*, mąk*, cuk[ier|ru], sól, oliw*, kasz*, płatk*, kurczak*, mięs[o|a], szynk*, kiełbas*, ryb[a|ę], tofu, tuńczyk*, ziemniak*, cebul*, czosn*, marchew*, pomidor*, ogór*, papryk*, sałat*, szpinak*, jabłk*, banan*, cytryn*, śmietan*, jogurt*, twaróg, drożdż*, miód, dżem*, musztard*, keczup, sok*, wod[a|ę|y], herbat*, win[o|a], piw[o|a], pias[ek|ku], czekolad*, ciast*, lody, chipsy, koper*, pieczywo, karm[a|ę|y], żwirek, pieluch*, chusteczk*, papier[ toaletowy|], proszek[ do prania|], płyn do [naczyń|prania], myd[ło|ła], szampon*, pasta do zębów, worki, gąbk*, żarówk*, bateri*, świeczk*, plastry, kleje',
   verb: /^(?:|[^\p{L}]|i|oraz|a|potem|muszę|musze|trzeba|mam|chcę|chce|rano|jutro|dziś|dzisiaj|wieczorem|mi) (?!noc|moc|sieć|nić|nic|plac|koc)\p{L}+(?:[aeyiąę]ć|ść|źć|[aiy]c)$/iu,
   many: /(?:ów|[ieyń]|ek)$/,
   numbers,

@@ -471,6 +471,9 @@ function commas(pieces: readonly Piece[]): void {
     const acts = said.some(({ part, means }) => part === 'verbs' || part === 'when' || isBought(means));
     if ((/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) || (tells && !acts && i > 1))
       Object.assign(piece, { means: 'because', part: 'lead' });
+    // "Odebrać leki, apteka czynna 8-15"
+    else if (said.some(({ means }) => means === 'is open') && /\d to \d/.test(plain(said)))
+      Object.assign(piece, { means: 'because', part: 'lead' });
     else if (isNamed(said.slice(0, Math.max(is, 0))) && said[is + 1]?.part) piece.means = '.';
     else if (end < 0 && isNamed(said) && isWhen(pieces, i - 1) && /\D \d+( \w)?$/.test(plain(said)))
       piece.means = '';
@@ -853,6 +856,9 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     while (things.has(piece.means)) piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
     if (isBought(piece.means)) things.add(piece.means);
     const next = pieces[i + 1];
+    // "O 21 tam gdzie zawsze" is no address
+    if (next && !next.part && !SIGN.test(next.means))
+      piece.means = piece.means.replace(/^at (?:1[3-9]|2[0-3])$/, '$&:00');
     const said = /^\d+$/.test(piece.means) && i > 0 && isWhen(pieces, i - 1);
     if (said && next && !next.part && speech.many?.test(next.means)) {
       piece.means += `-${next.means}`;
@@ -936,11 +942,15 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
         span = at - start;
       }
     }
+    // "Revisar el contrato y firmarlo": the rules say what "lo" is, and nobody else has to
+    const verb = from.find(({ word, piece }) => word === asked[0] && / it$/.test(piece.means))?.piece;
+    const names = verb && best.length * 2 < asked.length;
+    if (names) best = [verb];
     const stood = [...new Set(best.flatMap((piece) => (piece.tail ? [piece, piece.tail] : [piece])))]
       .filter((piece) => !piece.added)
       .sort((a, b) => a.from - b.from);
     const [first, last] = [stood[0], stood.at(-1)];
-    if (!first || !last || best.length * 2 < asked.length) return speech.say[english] ?? english;
+    if (!first || !last || (best.length * 2 < asked.length && !names)) return speech.say[english] ?? english;
     if (whole) return text.slice(first.from, last.to);
     if (stood.length > 1 && /^(?:the|a)$/.test(first.means)) stood.shift();
     let out = '';
