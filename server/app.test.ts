@@ -182,3 +182,23 @@ test('large answers travel compressed', async () => {
   const plain = response.body!.pipeThrough(new DecompressionStream('gzip'));
   expect(((await new Response(plain).json()) as { data: object }).data).toEqual(state);
 });
+
+test('a clock that is put back by a day makes nobody wait for one', async () => {
+  const trial = new Trial();
+  const ana = await trial.person();
+  const save = async (deviceId: string, rev: number, base: number | null) =>
+    (await ana.ask('PUT', '/api/state', { data: {}, rev, base, deviceId })).status;
+  const signIn = async (password: string) =>
+    (await trial.ask('POST', '/api/auth/login', { username: ana.username, password })).status;
+  const { key } = (await ana.ask('POST', '/api/capture/key')).body;
+  await trial.ask('POST', '/api/capture', { text: 'Milk' }, { Authorization: `Bearer ${key}` });
+  const waiting = async () => ((await ana.ask('GET', '/api/inbox')).body['items'] as unknown[]).length;
+
+  trial.pass(24 * 3_600_000);
+  await save('phone', 5, null);
+  for (let i = 0; i < 10; i++) await signIn('wrong');
+  expect([await save('laptop', 6, 5), await signIn(ana.password)]).toEqual([423, 429]);
+  expect([await waiting(), await waiting()]).toEqual([1, 0]);
+  trial.pass(-24 * 3_600_000);
+  expect([await save('laptop', 6, 5), await signIn(ana.password), await waiting()]).toEqual([200, 200, 1]);
+});

@@ -20,7 +20,7 @@ afterAll(() => {
 });
 
 async function start(): Promise<string> {
-  const { url, child } = await spawnServer(folder);
+  const { url, child } = await spawnServer(folder, '--limits', 'off');
   server = child;
   return url;
 }

@@ -95,11 +95,14 @@ export class Trial {
 }
 
 /** A server in a process of its own that keeps what it holds in `folder`. */
-export async function spawnServer(folder: string): Promise<{ url: string; child: ChildProcess }> {
+export async function spawnServer(
+  folder: string,
+  ...more: string[]
+): Promise<{ url: string; child: ChildProcess }> {
   const main = resolve(import.meta.dirname, 'main.ts');
   const child = spawn(
     process.execPath,
-    ['--import', 'tsx', main, '--port', '0', '--data', folder, '--test', '--limits', 'off'],
+    ['--import', 'tsx', main, '--port', '0', '--data', folder, '--test', ...more],
     { stdio: ['ignore', 'pipe', 'pipe'] },
   );
   let faults = '';

@@ -13,6 +13,12 @@ export class Clock {
 
   now = (): number => this.standing ?? Date.now() + this.shift;
 
+  /** Whether a moment that was laid `ms` ahead is still to come. A clock that was put back makes no wait longer. */
+  isAhead(moment: number, ms: number): boolean {
+    const left = moment - this.now();
+    return left > 0 && left <= ms;
+  }
+
   on(due: Due): void {
     this.dues.push(due);
   }

@@ -27,7 +27,9 @@ export class Leases {
 
   holder(account: number): Lease | null {
     const lease = this.held.get(account);
-    return lease && lease.until > this.clock.now() ? { device: lease.device, label: lease.label } : null;
+    return lease && this.clock.isAhead(lease.until, LEASE_MS)
+      ? { device: lease.device, label: lease.label }
+      : null;
   }
 
   /** Gives or renews it, for an edit. Reading never does: a laptop left open keeps nobody off their phone. */

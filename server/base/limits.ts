@@ -46,7 +46,9 @@ export class Limits {
     const [count, ms] = RULES[limit];
     const key = `${limit} ${who}`;
     const now = this.clock.now();
-    const full = Math.max(this.full.get(key) ?? 0, now) + ms / count;
+    const known = this.full.get(key) ?? 0;
+    // None takes that long to fill: the clock was put back since.
+    const full = Math.max(known > now + 2 * ms ? 0 : known, now) + ms / count;
     if (full > now + ms + 1e-6) return full - now - ms;
     this.full.set(key, full);
     return 0;

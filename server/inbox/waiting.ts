@@ -85,7 +85,10 @@ export function waitingRoutes(routes: Routes, { store, clock, live, kept }: Serv
   routes.signed('GET', '/api/inbox', async ({ account }) => {
     // Every page asks at its start, and mostly there is nothing: that writes nothing. What is with another page comes
     // first: an invitation must not be called off before it has been taken in.
-    const isFree = () => (heldUntil(account) ?? Number.POSITIVE_INFINITY) <= clock.now();
+    const isFree = () => {
+      const until = heldUntil(account) ?? null;
+      return until !== null && !clock.isAhead(until, HELD_MS);
+    };
     if (!isFree()) return { items: [] };
     const rows = await store.write(() => {
       if (!isFree()) return [];

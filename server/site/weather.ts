@@ -86,7 +86,7 @@ export class Skies {
 
   private ask(name: string): Promise<Sky> {
     const known = this.kept.get(name);
-    if (known && known.until > this.clock.now()) return known.sky;
+    if (known && this.clock.isAhead(known.until, GOOD_MS)) return known.sky;
     const entry = { until: this.clock.now() + GOOD_MS, sky: lookUp(name).catch(() => NONE) };
     this.kept.delete(name);
     this.kept.set(name, entry);
