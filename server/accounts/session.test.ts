@@ -113,6 +113,7 @@ describe('the running session', () => {
   test.each([
     ['on time', 0],
     ['by a clock that is a week ahead', 7 * 24 * HOUR],
+    ['by a clock that is a day behind', -24 * HOUR],
   ])('is over 14 hours after its start, begun %s', async (_, ahead) => {
     const { trial, startTs, start, live, hints } = await running();
     await start(PHONE, { startTs: startTs + ahead });

@@ -112,6 +112,15 @@ export function sessionRoutes(routes: Routes, services: Services): void {
     return row ? (JSON.parse(row.record) as LiveSession) : null;
   };
 
+  /**
+   * When it ends by itself. A device whose clock is ahead must not keep its session for longer, and one whose clock is
+   * far behind would have none.
+   */
+  function overAt({ startTs }: LiveSession): number {
+    const now = clock.now();
+    return (startTs > now - LONGEST_MS ? Math.min(startTs, now) : now) + LONGEST_MS;
+  }
+
   /** Inside a write. When sittings began and ended is kept: what people are told about each other rests on it. */
   function keep(account: number, before: LiveSession | null, now: LiveSession | null): void {
     if (before?.startTs !== now?.startTs) {
@@ -133,8 +142,7 @@ export function sessionRoutes(routes: Routes, services: Services): void {
       `insert into live_session (account, over_at, record) values (?, ?, ?)
        on conflict (account) do update set over_at = excluded.over_at, record = excluded.record`,
       account,
-      // A device whose clock is ahead must not keep its session for longer.
-      Math.min(now.startTs, clock.now()) + LONGEST_MS,
+      overAt(now),
       JSON.stringify(now),
     );
   }

@@ -33,6 +33,23 @@ it.each([
   expect(!!sess).toBe(runs);
 });
 
+it('a session that the server let go because its clock was set on by a day goes on', async () => {
+  document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
+  localStorage.setItem('tolvek.token', 'x');
+  let live: unknown = null;
+  let ahead = 0;
+  vi.stubGlobal('fetch', async () =>
+    Response.json({ live }, { headers: { Date: new Date(Date.now() + ahead).toUTCString() } }),
+  );
+  setState({ tasks: [{ id: 'a', name: 'Essay', status: 'queued' }], envMode: 'off' });
+  startSession(S.tasks[0]!, 25);
+  live = { startTs: sess?.startTs, taskId: 'a' };
+  await pollLive();
+  [live, ahead] = [null, 24 * 3_600_000];
+  await pollLive();
+  expect(sess).not.toBeNull();
+});
+
 it('a pause made in another tab holds against what this one had asked before', async () => {
   document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
   localStorage.setItem('tolvek.token', 'x');

@@ -7,6 +7,7 @@ import { persistSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { liveOn, sweepReady } from '../core/sync/live.ts';
+import { serverAhead } from '../core/sync/server-clock.ts';
 import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -40,6 +41,10 @@ const POLL_MS = 10_000;
 const SWEEP_MS = 60_000;
 /** By then the server lets go of a session that nobody ended. That is no ending. */
 const DROPPED_MS = 14 * 3_600_000;
+/** How far the server's clock was ahead when the session was last seen there: it may have been set on since. */
+let ahead = 0;
+const isDropped = (startTs: number): boolean =>
+  Date.now() + Math.max(0, (serverAhead() ?? 0) - ahead) - startTs >= DROPPED_MS;
 
 /** Both ways: what the server says holds here, unless it has yet to hear of something. */
 function agree(): void {
@@ -57,7 +62,7 @@ function followStart(): void {
 
 /** Begun without a network, it is told now: the other devices are offered to take part. */
 async function tellLate(): Promise<void> {
-  if (!sess || live || sess.shared || sess.joined || Date.now() - sess.startTs > DROPPED_MS) return;
+  if (!sess || live || sess.shared || sess.joined || isDropped(sess.startTs)) return;
   await publishStart({ name: '', ...findTask(sess.taskId), id: sess.taskId });
   if (sess?.paused || sess?.pausedMs) await tellDevicesPaused();
 }
@@ -72,12 +77,13 @@ export async function pollLive(): Promise<void> {
   } catch {
     return;
   }
+  if (isLive()) ahead = serverAhead() ?? 0;
   // It ended here while the server was out of reach.
   if (!sess && !S.activeSess && isOver()) await endOrphanLive();
   followStart();
   noteShared();
   noteReplaced();
-  if (!live && sess?.shared && (Date.now() - sess.startTs < DROPPED_MS || isBooked(sess.startTs))) {
+  if (!live && sess?.shared && (!isDropped(sess.startTs) || isBooked(sess.startTs))) {
     endedElsewhere();
     return;
   }
