@@ -28,8 +28,9 @@ journey(
     await phone.locator('.harbour--hero').waitFor();
 
     await page.reload();
-    await page.getByRole('button', { name: 'Show everything again' }).click();
+    await page.getByRole('button', { name: 'Show everything again' }).press('Enter');
     await until('everything is back', whole);
+    assert.equal(await page.evaluate(() => document.activeElement?.localName), 'h1', 'the focus has a place');
     assert.equal((await marks())['motion'], undefined);
 
     await start.click();

@@ -190,10 +190,12 @@ function focusIn(el: Element): (() => void) | undefined {
     const rows = kind ? [...el.querySelectorAll<HTMLElement>(kind)] : [];
     const next = had.isConnected ? had : (same ?? rows[place] ?? rows.at(-1));
     if (next) next.focus({ preventScroll: true });
-    else
-      focusHeading(
-        above.filter((heading) => heading.isConnected).at(-1) ?? el.querySelector<HTMLElement>('h1, h2'),
-      );
+    else {
+      // One that isn't drawn takes no focus.
+      const seen = (heading: HTMLElement) => heading.isConnected && heading.checkVisibility();
+      const headings = [...el.querySelectorAll<HTMLElement>('h1'), ...el.querySelectorAll<HTMLElement>('h2')];
+      focusHeading(above.filter(seen).at(-1) ?? headings.find(seen));
+    }
   };
 }
 
