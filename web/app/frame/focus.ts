@@ -63,6 +63,13 @@ export function focusHeading(heading: HTMLElement | null | undefined): void {
   focusOn(heading);
 }
 
+/** For a focus that has lost its place: the layer on top, or else the screen. */
+export function focusHome(): void {
+  const panel = topLayer()?.panel;
+  if (panel) focusOn(panel);
+  else focusHeading(document.querySelector<HTMLElement>('#main h1'));
+}
+
 export function openedLayer(layer: HTMLElement): void {
   if (focusStack.some((h) => h.layer === layer)) return;
   const panel = panelOf(layer);
@@ -101,9 +108,8 @@ export function closedLayer(layer: HTMLElement): void {
   }
   // What was done in the layer may have had its opener drawn anew.
   const from = held?.from?.isConnected ? held.from : held?.from?.id && document.getElementById(held.from.id);
-  const back = from && !from.closest('[inert]') ? from : topLayer()?.panel;
-  if (back) focusOn(back);
-  else focusHeading(document.querySelector<HTMLElement>('#main h1'));
+  if (from && !from.closest('[inert]')) focusOn(from);
+  else focusHome();
 }
 
 const SHOWN = 'a, button, input, select, textarea, summary, [tabindex="0"]';

@@ -13,6 +13,7 @@ import { save } from '../core/store.ts';
 import { windowFor, workDay } from '../day/day-window.ts';
 import { lightDay } from '../day/light-days.ts';
 import { choiceField } from '../frame/choice.ts';
+import { focusHeading } from '../frame/focus.ts';
 import { guard } from '../frame/lock.ts';
 import { withConnection } from '../frame/net.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -142,6 +143,8 @@ export function weekPlanStep(by: number): void {
   paintWeekPlan();
   const body = document.getElementById('wkbody');
   if (body) body.scrollTop = 0;
+  // Another step is read out, and a second Enter doesn't press what now stands where "Next" was.
+  focusHeading(body?.querySelector<HTMLElement>('h3'));
 }
 
 export function weekFocusPick(id: string): void {

@@ -5,7 +5,7 @@ import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { focusHeading } from '../frame/focus.ts';
+import { focusHome } from '../frame/focus.ts';
 import { paint } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 
@@ -24,7 +24,7 @@ const onBar = (): boolean => !!document.activeElement?.closest('#undobar');
 function leaveBar(): void {
   if (!onBar()) return;
   if (from?.isConnected) from.focus({ preventScroll: true });
-  if (onBar()) focusHeading(document.querySelector<HTMLElement>('#main h1'));
+  if (onBar()) focusHome();
 }
 
 /** It stands for seconds: the next Tab leads to it from wherever somebody is, and another one back. */
