@@ -580,4 +580,24 @@ alter table connection add column may_meet integer not null default 0;
   `
 create index plan_agreed on plan (at) where state = 'agreed';
 `,
+  `
+-- A block that was lifted: what the two wrote while it stood stays away from the other.
+create table past_block (
+  account integer not null references account on delete cascade,
+  other integer not null references account on delete cascade,
+  from_at integer not null,
+  to_at integer not null,
+  primary key (account, other, from_at)
+) strict, without rowid;
+create index past_block_other on past_block (other);
+
+-- Somebody said no to a request to link.
+create table buddy_no (
+  account integer not null references account on delete cascade,
+  other integer not null references account on delete cascade,
+  at integer not null,
+  primary key (account, other)
+) strict, without rowid;
+create index buddy_no_other on buddy_no (other);
+`,
 ];

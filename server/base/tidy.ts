@@ -18,6 +18,8 @@ const OVER: [where: string, ms: number][] = [
   ['event where at < ?', 180 * DAY],
   ['access_request where asked_at < ?', 365 * DAY],
   ['chat_message where at < ?', 365 * DAY],
+  ['past_block where to_at < ?', 365 * DAY],
+  ['buddy_no where at < ?', 30 * DAY],
   // A key stays for as long as there is something it opens.
   [
     `chat_grant where ? > 0 and epoch < (select epoch from chat where id = chat)

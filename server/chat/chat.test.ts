@@ -282,6 +282,16 @@ describe('chat', () => {
       ['before', 'hello?'],
     ]);
     expect(notes.filter(([to]) => to !== 'bo_1')).toEqual([]);
+
+    // Lifting it brings back nothing of that time, to neither of them.
+    trial.pass(3_600_000);
+    await ana.ask('POST', '/api/blocks/remove', { username: 'cy_1' });
+    await write(cy, id, 1, key, 'sorry');
+    await write(ana, id, 1, key, 'all right');
+    expect([await said(ana), await said(cy)]).toEqual([
+      ['before', 'I blocked him', 'sorry', 'all right'],
+      ['before', 'hello?', 'sorry', 'all right'],
+    ]);
   });
 
   test('switched off, it says so, and a new password still keeps the key', async () => {

@@ -23,10 +23,12 @@ const pairOf = (a: number, b: number): string => `${Math.min(a, b)} ${Math.max(a
 
 /**
  * Whoever the reader has blocked isn't heard. Whoever was blocked hears nothing any more of those who did it, and isn't
- * told: what they had read before stays.
+ * told: what they had read before stays. What either wrote while a block stood isn't brought back by lifting it.
  */
 const HEARD = `not exists (select 1 from block where (block.account = mine.account and other = sender)
-  or (block.account = sender and other = mine.account and block.at <= m.at))`;
+  or (block.account = sender and other = mine.account and block.at <= m.at))
+  and not exists (select 1 from past_block as past where m.at >= from_at and m.at < to_at
+    and ((past.account = mine.account and other = sender) or (past.account = sender and other = mine.account)))`;
 
 export const membersOf = ({ store }: Services, chat: number): Member[] =>
   store.all<Member>(

@@ -13,6 +13,14 @@ export function addBlock({ store, clock }: Services, account: number, other: Blo
   store.run(put, account, other.id, other.name, clock.now());
 }
 
+/** Inside a write. What was written while it stood stays unheard. */
+export function liftBlock({ store, clock }: Services, account: number, other: number): void {
+  const put = `insert or replace into past_block (account, other, from_at, to_at)
+    select account, other, at, ? from block where account = ? and other = ?`;
+  store.run(put, clock.now(), account, other);
+  store.run('delete from block where account = ? and other = ?', account, other);
+}
+
 export const hasBlocked = ({ store }: Services, account: number, other: number): boolean =>
   store.one('select 1 from block where account = ? and other = ?', account, other) !== undefined;
 

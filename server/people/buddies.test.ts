@@ -55,6 +55,26 @@ describe('buddies', () => {
     expect(await buddiesOf(ana)).toEqual(['bo_1 linked']);
   });
 
+  test('a no holds for a month, and whoever said it may ask', async () => {
+    const { trial, ana, bo, invite } = await three();
+    const refuse = async () => {
+      await invite(ana, 'bo_1');
+      await bo.ask('POST', '/api/buddies/remove', { id: ana.id });
+    };
+    await refuse();
+    expect(await invite(ana, 'bo_1')).toMatchObject({ status: 403, body: { code: 'cannotAsk' } });
+    expect(await buddiesOf(bo)).toEqual([]);
+    trial.pass(31 * 24 * 3_600_000);
+    await refuse();
+    expect((await invite(bo, 'ana')).status).toBe(200);
+    await ana.ask('POST', '/api/buddies/accept', { id: bo.id });
+    // Neither a link that was ended nor a request taken back is a no.
+    await bo.ask('POST', '/api/buddies/remove', { id: ana.id });
+    await invite(ana, 'bo_1');
+    await ana.ask('POST', '/api/buddies/remove', { id: bo.id });
+    expect((await invite(ana, 'bo_1')).status).toBe(200);
+  });
+
   test.each<[string, unknown, number, string]>([
     ['a name that cannot be', 'b!', 400, 'format'],
     ['oneself', 'ana', 400, 'format'],
@@ -91,10 +111,14 @@ describe('reporting somebody', () => {
     };
     const { id } = (await ana.ask('POST', '/api/plans', { ...plan, with: [bo.id, cy.id] })).body;
     const { heard } = await trial.listen(bo.token);
+    const notes: [to: number, name: string][] = [];
+    trial.services.notes.bring = (to, { name }) => notes.push([to, name]);
     const shot = Buffer.from('ffd8ffe000', 'hex').toString('base64');
     const sent = { username: 'ana', ...why, note: 'Again and again', shot, shotType: 'image/jpeg' };
     expect(await bo.ask('POST', '/api/report', sent)).toMatchObject({ status: 200, body: {} });
 
+    // Who else was on their plan hears that it is off, and not through whom.
+    expect(notes).toEqual([[cy.id, 'gone']]);
     expect([await buddiesOf(bo), await buddiesOf(ana)]).toEqual([[], ['cy_1 linked']]);
     expect((await bo.ask('GET', '/api/blocks')).body).toEqual({ blocks: [{ id: ana.id, name: 'ana' }] });
     expect((await ana.ask('GET', '/api/blocks')).body).toEqual({ blocks: [] });
@@ -107,7 +131,10 @@ describe('reporting somebody', () => {
     // Nor does somebody who knows both bring them together.
     await invite(bo, 'cy_1');
     await invite(cy, 'bo_1');
-    expect((await cy.ask('POST', '/api/plans', { ...plan, with: [ana.id, bo.id] })).status).toBe(403);
+    expect(await cy.ask('POST', '/api/plans', { ...plan, with: [ana.id, bo.id] })).toMatchObject({
+      status: 403,
+      body: { code: 'blocked' },
+    });
 
     await ana.ask('POST', '/api/blocks/remove', { username: 'bo_1' });
     expect((await invite(ana, 'bo_1')).status).toBe(403);

@@ -40,7 +40,12 @@ export function setLink(
   const put = 'insert or replace into buddy (account, other, state, at) values (?, ?, ?, ?)';
   store.run(put, account, other, mine, clock.now());
   store.run(put, other, account, theirs, clock.now());
+  store.run('delete from buddy_no where account = ? and other = ?', account, other);
 }
+
+/** A no holds until it is tidied away. Whoever said it may ask the other at any time. */
+const saidNo = ({ store }: Services, account: number, other: number): boolean =>
+  store.one('select 1 from buddy_no where account = ? and other = ?', account, other) !== undefined;
 
 /** Inside a write. Ends a link or takes back a request; says whether there was one. */
 export const endLink = ({ store }: Services, account: number, other: number): boolean =>
@@ -103,7 +108,7 @@ export function buddyRoutes(routes: Routes, services: Services): void {
       else {
         // No stranger reaches a young person first. They may ask whom they like.
         if (isProtected(them, clock.now()) && !isProtected(me, clock.now())) throw cannotAsk();
-        if (isFull(account) || isFull(them.id)) throw cannotAsk();
+        if (isFull(account) || isFull(them.id) || saidNo(services, them.id, account)) throw cannotAsk();
         setLink(services, account, them.id, 'asked', 'waiting');
       }
       return them.id;
@@ -136,6 +141,13 @@ export function buddyRoutes(routes: Routes, services: Services): void {
       if (!state) return null;
       linked = state === 'linked';
       endLink(services, account, other);
+      if (state === 'waiting')
+        store.run(
+          'insert or replace into buddy_no (account, other, at) values (?, ?, ?)',
+          account,
+          other,
+          clock.now(),
+        );
       return linked ? partWays(services, account, other) : [];
     });
     if (!told) return {};

@@ -3,7 +3,7 @@ import { accountOf } from '../accounts/accounts.ts';
 import { type Fields, listIn } from '../base/fields.ts';
 import type { Note } from '../base/notes.ts';
 import type { Services } from '../base/services.ts';
-import { isAsking, type Plan, peopleOn, planOf } from './plans.ts';
+import { everybodyOn, isAsking, type Plan, peopleOn, planOf } from './plans.ts';
 
 /** `before` is the plan as it was; nothing when it is new. */
 export function tellOfPlan(services: Services, before: Plan | null, id: number, by: number): void {
@@ -31,6 +31,12 @@ export function tellOfPlan(services: Services, before: Plan | null, id: number, 
   else if (plan.state !== 'open') turned && before && say('off', `p${id}`);
   else if (isAsking(services, plan) && before?.at !== plan.at)
     say(isNow ? 'sail' : before ? 'moved' : 'plan', asks, (answer) => answer === 'pending', isNow);
+}
+
+/** It came to nothing for those who are still on it. Whose doing that was is nobody's business. */
+export function tellOff(services: Services, { id, title, at }: Plan, by: number): void {
+  const others = everybodyOn(services, id).filter((account) => account !== by);
+  services.notes.say(others, { name: 'gone', tag: `p${id}`, values: { title }, when: at });
 }
 
 const SOON_MS = 15 * 60_000;

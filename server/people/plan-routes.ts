@@ -63,8 +63,8 @@ export function planRoutes(routes: Routes, services: Services): void {
 
   /** Those who are asked know whoever asks them, and nobody meets somebody they have blocked. */
   const checkLinked = (account: number, others: readonly number[]) => {
-    if (!areLinked(services, account, others) || areApart(services, [account, ...others]))
-      throw new Refusal(403, 'v2.server.notLinked', 'notLinked');
+    if (!areLinked(services, account, others)) throw new Refusal(403, 'v2.server.notLinked', 'notLinked');
+    if (areApart(services, [account, ...others])) throw new Refusal(403, 'v2.server.chatGroup', 'blocked');
   };
   const lengthOf = (body: Fields) => Math.round(number(body, 'mins', MIN_MINS, MAX_MINS));
   /** From now on, a year ahead at most. */

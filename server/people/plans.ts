@@ -240,20 +240,25 @@ export function partWays(services: Services, by: number, other: number | null): 
 
 /**
  * Inside a write: `by` has blocked `other`, who loses every plan that both are on, also those that are over: nothing
- * done on one reaches the other any more. What has not begun comes to nothing. Gives everybody who was on them.
+ * done on one reaches the other any more. What has not begun comes to nothing. Gives everybody who was on them, and the
+ * plans that came to nothing.
  */
-export function parted(services: Services, by: number, other: number): number[] {
+export function parted(services: Services, by: number, other: number): { told: number[]; off: Plan[] } {
   const { store } = services;
   const told: number[] = [];
-  for (const { id, state } of plansOf(services, by)) {
+  const off: Plan[] = [];
+  for (const plan of plansOf(services, by)) {
+    const { id, state } = plan;
     const on = everybodyOn(services, id);
     if (!on.includes(other)) continue;
-    if (state === 'open' || state === 'agreed')
+    if (state === 'open' || state === 'agreed') {
       store.run("update plan set state = 'cancelled' where id = ?", id);
+      off.push(plan);
+    }
     store.run('delete from plan_person where plan = ? and account = ?', id, other);
     told.push(...on);
   }
-  return told;
+  return { told, off };
 }
 
 /** Voyages that nobody finished end by themselves. */

@@ -4,8 +4,9 @@ import { type Fields, maybeText, text } from '../base/fields.ts';
 import { badInput, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
-import { addBlock, blocksOf } from './blocks.ts';
+import { addBlock, blocksOf, liftBlock } from './blocks.ts';
 import { endLink } from './buddies.ts';
+import { tellOff } from './plan-notes.ts';
 import { parted } from './plans.ts';
 
 const REASONS = ['sexual', 'harassment', 'spam', 'other'];
@@ -38,9 +39,7 @@ export function reportRoutes(routes: Routes, services: Services): void {
     const username = text(body, 'username', 1, 100).trim().toLowerCase();
     const block = blocksOf(services, account).find(({ name }) => name === username);
     if (!block) return {};
-    await store.write(() =>
-      store.run('delete from block where account = ? and other = ?', account, block.id),
-    );
+    await store.write(() => liftBlock(services, account, block.id));
     live.hint(account, 'buddies');
     return {};
   });
@@ -58,7 +57,7 @@ export function reportRoutes(routes: Routes, services: Services): void {
       const them = named(body);
       if (them.id === account) throw badInput();
       const me = accountOf(services, account);
-      const { wasLinked, told } = await store.write(() => {
+      const { wasLinked, told, off } = await store.write(() => {
         store.run(
           'insert into report (by_name, about_name, reason, surface, note, picture, at) values (?, ?, ?, ?, ?, ?, ?)',
           me.username,
@@ -70,11 +69,12 @@ export function reportRoutes(routes: Routes, services: Services): void {
           clock.now(),
         );
         addBlock(services, account, { id: them.id, name: them.username });
-        return { wasLinked: endLink(services, account, them.id), told: parted(services, account, them.id) };
+        return { wasLinked: endLink(services, account, them.id), ...parted(services, account, them.id) };
       });
       live.hint(wasLinked ? [account, them.id] : account, 'buddies');
       live.hint(wasLinked ? [account, them.id] : account, 'mail');
       live.hint(told, 'plans');
+      for (const plan of off) tellOff(services, plan, account);
       return {};
     },
     { kb: 1600 },

@@ -3,6 +3,7 @@ import { dayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
+import { shownName } from '../core/task.ts';
 import { plans } from './plans.ts';
 
 const STANDS = ['', 'agreed', 'sailing'];
@@ -20,6 +21,12 @@ export function agreedPlansOn(day: Day = todayStr()): { from: number; to: number
     if (!at || !STANDS.includes(state) || dayStr(at) !== day || tasks.has(id)) return [];
     const start = new Date(at);
     const from = start.getHours() * 60 + start.getMinutes();
-    return [{ from, to: from + Math.max(SHORTEST, mins || USUAL), name: title || t('v2.buddy.withSomeone') }];
+    return [
+      {
+        from,
+        to: from + Math.max(SHORTEST, mins || USUAL),
+        name: shownName(title) || t('v2.buddy.withSomeone'),
+      },
+    ];
   });
 }

@@ -3,6 +3,7 @@ import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { shownName } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
 import { buddies } from './people.ts';
@@ -12,7 +13,8 @@ import { prettyWhen } from './when.ts';
 
 const asks = (name: string): string => t('v2.buddy.wantsToLink', { name });
 
-function proposes({ rescheduledBy, owner, title }: PlanRecord): string {
+function proposes({ rescheduledBy, owner, title: given }: PlanRecord): string {
+  const title = shownName(given);
   return rescheduledBy
     ? t('v2.buddy.moved', { name: rescheduledBy, title })
     : t('v2.buddy.suggested', { name: owner || t('v2.buddy.someone'), title });

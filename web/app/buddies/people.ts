@@ -110,6 +110,12 @@ export async function unblockBuddy(name: string): Promise<void> {
   }
 }
 
+const usernameIn = (typed: string): string => typed.trim().toLowerCase().replace(/^@/, '');
+
+/** Who has been asked and had asked already is linked by that. */
+export const linkedWith = (typed: string): boolean =>
+  linkedBuddies().some(({ name }) => name === usernameIn(typed));
+
 /** The server's refusals of a request, in the reader's words. */
 const BUDDY_SAYS = {
   format: 'errors.checkUsername',
@@ -125,9 +131,9 @@ function buddyRefusal(error: unknown, name: string): string {
   return key ? t(key) : (error instanceof Error && error.message) || t('errors.couldNotSend');
 }
 
-/** Asks somebody by their username. Gives what stands in the way, or nothing. */
+/** Asks somebody by their username, however it is written. Gives what stands in the way, or nothing. */
 export async function askBuddy(typed: string): Promise<string> {
-  const username = typed.trim().toLowerCase();
+  const username = usernameIn(typed);
   if (!/^[a-z\d_]{3,20}$/.test(username)) return t('errors.checkUsername');
   try {
     await post('invite', { username });

@@ -4,6 +4,7 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { api } from '../core/sync/api.ts';
+import { SAIL_TITLE } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { go } from '../frame/render.ts';
 import { openSettings, setGo } from '../frame/settings.ts';
@@ -12,7 +13,7 @@ import { toast } from '../frame/toast.ts';
 import { bpPaint, type PlanDraft, pickBuddies, planDraft, planWith, setDraft } from './draft.ts';
 import { showPlans } from './load.ts';
 import { linkedBuddies, loadBuddies } from './people.ts';
-import { SAIL_MIN, SAIL_TITLE } from './voyage.ts';
+import { SAIL_MIN } from './voyage.ts';
 
 const rowHTML = (id: string, name: string): Markup => {
   const on = planWith.includes(id);
@@ -24,7 +25,7 @@ export function bpWho(open = false): void {
   const none = !planWith.length && (' disabled' as Markup);
   const next = () =>
     sail
-      ? html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpSendSailNow')}>${icon('sailboat', { fill: true })}${esc(t('buddyPlan.askThemToSailNow'))}</button><p class="fnote">${esc(t('help.sailNowFifteenMinutes'))}</p>`
+      ? html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpSendSailNow')}>${icon('sailboat', { fill: true })}${esc(t('buddyPlan.askThemToSailNow'))}</button><p class="fnote">${esc(t('help.sailNowFifteenMinutes'))} ${esc(t('v2.session.endsForAll'))}</p>`
       : html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpAskWhat')}>${esc(t('buddyPlan.sayWhatItIs'))}</button>`;
   bpPaint(
     () => t(sail ? 'buttons.sailNowWithSomeone' : 'v2.buddy.planTogether'),

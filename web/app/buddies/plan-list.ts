@@ -7,6 +7,7 @@ import { nameList, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
+import { shownName } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
@@ -42,7 +43,7 @@ const act = (label: string, does: Markup): Markup =>
 
 const head = (plan: PlanRecord): Markup =>
   html`<p class="row-meta">${esc([prettyWhen(plan.at), plan.mins && fmtHm(plan.mins)].filter(Boolean).join(' · '))}</p>
-  <p class="row-name">${esc(plan.title)}</p>
+  <p class="row-name">${esc(shownName(plan.title))}</p>
   <p class="row-meta">${esc([withNames(plan), statusLine(plan)].filter(Boolean).join(' · '))}</p>${planLinkHTML(plan)}`;
 
 const notice = (id: string, body: Markup, acts: Markup): Markup =>
@@ -65,7 +66,7 @@ const requestsHTML = (): Markup[] =>
 const waitingHTML = (plan: PlanRecord): Markup =>
   notice(
     `p${plan.id}`,
-    head(plan),
+    html`${head(plan)}${plan.sailNow && html`<p class="fnote">${esc(t('v2.session.endsForAll'))}</p>`}`,
     html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${
       !plan.sailNow && act(t('buttons.anotherTime'), press('openReschedule', plan.id))
     }${plan.owner && reportButton(plan.owner, 'plan')}`,
@@ -119,7 +120,10 @@ export function openWaiting(): void {
 /** What waits for this person first, then what stands, then what came to nothing. */
 export function plansHTML(): Markup {
   const away = new Set(S.plansGone);
-  const shown = plans.filter((plan) => !away.has(plan.id));
+  // What came to nothing with somebody who was blocked since has nobody left on it.
+  const shown = plans.filter(
+    ({ id, state, people }) => !away.has(id) && !(state === 'cancelled' && !people.length),
+  );
   const live = shown.filter((p) => (p.state === 'open' && !ranOut(p)) || p.state === 'agreed');
   const gone = shown.filter(ranOut);
   const fell = shown.filter((p) => p.state === 'declined' || p.state === 'cancelled');

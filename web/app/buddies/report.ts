@@ -4,13 +4,14 @@ import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { shrunk } from '../base/picture.ts';
-import { t } from '../base/words.ts';
+import { nameList, t } from '../base/words.ts';
 import { api } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
 import { loadBuddies } from './people.ts';
+import { plans } from './plans.ts';
 
 const REPORT_REASONS = ['sexual', 'harassment', 'spam', 'other'] as const;
 const REPORT_NOTE_MAX = 500;
@@ -34,6 +35,18 @@ let report: Report = { who: '', where: 'buddy', reason: null, shot: null, shotLi
 export const reportButton = (who: string, where: Surface): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" aria-label="${esc(t('v2.report.title', { name: who }))}" ${press('openReport', who, where)}>${esc(t('v2.report.action'))}</button>`;
 
+/** What others agreed to as well goes from their days, too. */
+function othersLose(who: string): string {
+  const shared = plans.filter(
+    (plan) =>
+      (plan.state === 'agreed' || (plan.state === 'open' && !plan.sailNow)) &&
+      (plan.at ?? 0) > Date.now() &&
+      plan.people.length > 1 &&
+      plan.people.some(({ name }) => name === who),
+  );
+  return shared.length ? t('v2.report.alsoEnds', { plans: nameList(shared.map(({ title }) => title)) }) : '';
+}
+
 function sheetHTML(): Markup {
   const { who, reason, shot, shotLine, sending } = report;
   const reasons = REPORT_REASONS.map(
@@ -50,7 +63,7 @@ function sheetHTML(): Markup {
     <div class="field"><label for="repnote">${esc(t('v2.report.moreLabel'))}</label><textarea class="input" id="repnote" rows="3" maxlength="${REPORT_NOTE_MAX}" placeholder="${esc(t('v2.report.morePlaceholder'))}"></textarea></div>
     <div class="field"><label for="repshot">${esc(t('v2.report.shotLabel'))}</label><input type="file" id="repshot" accept="image/*" ${on('change', 'pickReportShot', ELEMENT)}>${shotState}</div>
     <div class="stack"><button type="button" class="btn btn--primary btn--full"${(!reason || sending) && (' disabled' as Markup)} ${press('sendReport')}>${esc(t(sending ? 'common.working' : 'v2.report.send'))}</button>
-    <p class="fnote">${esc(t('v2.report.note2'))}</p></div>`;
+    <p class="fnote">${esc([t('v2.report.note2'), othersLose(who)].filter(Boolean).join(' '))}</p></div>`;
 }
 
 function change(more: Partial<Report>): void {

@@ -3,6 +3,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { api } from '../core/sync/api.ts';
+import { shownName } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
@@ -19,7 +20,7 @@ export function openReschedule(id: string): void {
   mountSheet(
     'rs',
     () => html`<section class="sheet ask" id="rssheet" aria-labelledby="rst"><span class="grab"></span>
-    <div class="sheet-head sheet-head--in"><h2 id="rst">${esc(t('v2.buddy.anotherTimeFor', { title: plan.title }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rs')}>${icon('x')}</button></div>
+    <div class="sheet-head sheet-head--in"><h2 id="rst">${esc(t('v2.buddy.anotherTimeFor', { title: shownName(plan.title) }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rs')}>${icon('x')}</button></div>
     <p>${esc(t('v2.buddy.askedAgain', { names: withNames(plan) }))}</p>
     <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}${timeField('rsat', nextTime(plan.at ?? Date.now()))}</label>
     <label>${esc(t('forms.howLong'))}<input class="input" type="number" inputmode="numeric" id="rsmins" min="15" max="600" step="15" value="${mins}"></label><button type="submit" hidden></button></form>

@@ -6,7 +6,7 @@ import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
 import { checkinHTML } from './daily.ts';
-import { askBuddy, type BuddyRecord, blocked, buddies } from './people.ts';
+import { askBuddy, type BuddyRecord, blocked, buddies, linkedWith } from './people.ts';
 import { reportButton } from './report.ts';
 
 /** What stands in the way of the last request. */
@@ -22,12 +22,13 @@ function buddySay(line: string): void {
 
 export async function inviteBuddy(): Promise<void> {
   if (!guard()) return;
-  const line = await askBuddy(box()?.value ?? '');
+  const typed = box()?.value ?? '';
+  const line = await askBuddy(typed);
   buddySay(line);
   if (line) return;
   const field = box();
   if (field) field.value = '';
-  toast(t('success.buddyInviteSent'));
+  toast(t(linkedWith(typed) ? 'success.buddyLinked' : 'success.buddyInviteSent'));
 }
 
 const act = (label: string, does: Markup): Markup =>
@@ -52,6 +53,8 @@ const blockedHTML = (): Markup =>
 export function buddySettingsHTML(): Markup {
   // The walkthrough shows where people are linked; who tries a demonstration could link nobody.
   if (demoOn() && !walkOn()) return NONE;
+  // It was about what stood in the field, and that goes with the pane.
+  if (!box()) refusal = '';
   // Whoever pressed "with someone" and has nobody is led to this field, and told why.
   const why = !buddies.length && html`<p id="budwhy">${esc(t('v2.buddy.needOne'))}</p>`;
   const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label>${why}<p class="fnote">${esc(t('help.buddyLinkNote'))}</p>

@@ -9,7 +9,7 @@ import { save } from '../core/store.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { liveOn } from '../core/sync/live.ts';
 import { offline } from '../core/sync/network.ts';
-import { CATS, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
+import { CATS, SAIL_TITLE, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { sessionElsewhere } from '../frame/busy.ts';
 import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -28,8 +28,6 @@ import { findTask } from '../tasks/measures.ts';
 import { answered, asking, isNews, tell, tellAgain } from './outbox.ts';
 import { type PlanRecord, planFrom, plans, putPlan, withNames } from './plans.ts';
 
-/** What an invitation is called while nobody has said what it is. It is no name. */
-export const SAIL_TITLE = 'Sail now';
 export const SAIL_MIN = 25;
 const MIN_MINS = 15;
 const MAX_MINS = 600;
@@ -184,7 +182,12 @@ export function stopEndedSailNow(): void {
     letGo(render);
   }
   const name = notMe(plan.endedBy);
-  const said = name ? t('v2.session.voyageEndedBy', { name }) : t('v2.session.voyageOver');
+  // "Both" are two.
+  const said = !name
+    ? t('v2.session.voyageOver')
+    : plan.people.length > 1
+      ? `${t('v2.session.voyageOver')} ${t('v2.session.voyageOverB', { name })}`
+      : t('v2.session.voyageEndedBy', { name });
   setTimeout(() => afterMoments(() => toast(said)), SAID_AFTER_MS);
   if (name)
     quietly(() =>

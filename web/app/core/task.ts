@@ -60,9 +60,12 @@ export const moveLabel = (to: Bucket): string =>
 
 /** The name of a task that was made only to carry a session. Stored, never shown. */
 export const VOYAGE_NAME = 'Unnamed Voyage';
+/** What an invitation to sail together is called while nobody has said what it is. It is no name either. */
+export const SAIL_TITLE = 'Sail now';
 
 /** A name as people read it: one that nobody gave, in their own language. */
-export const shownName = (name: string): string => (name === VOYAGE_NAME ? t('v2.session.unnamed') : name);
+export const shownName = (name: string): string =>
+  name === VOYAGE_NAME ? t('v2.session.unnamed') : name === SAIL_TITLE ? t('buttons.sailNow') : name;
 
 /** A voyage that the person gives a name is real work from then on. */
 export const isVoyage = (task: TaskRecord | null | undefined): boolean =>

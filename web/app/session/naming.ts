@@ -5,7 +5,7 @@ import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { save } from '../core/store.ts';
-import { CATS, catLabel, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
+import { CATS, catLabel, SAIL_TITLE, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -16,7 +16,7 @@ import { findTask } from '../tasks/measures.ts';
 const NAME_MAX = 80;
 
 /** Nobody has said yet what it is. */
-export const unnamed = (task: TaskRecord): boolean => task.name === VOYAGE_NAME || task.name === 'Sail now';
+export const unnamed = (task: TaskRecord): boolean => task.name === VOYAGE_NAME || task.name === SAIL_TITLE;
 
 /** What the running session is called on screen. */
 export function sessTitle(): string {

@@ -117,7 +117,7 @@ const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
-  ${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: task.planWith }))}</p>`}
+  ${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: task.planWith }))}${task.voyage && task.planId && html`<br>${esc(t('v2.session.endsForAll'))}`}</p>`}
   ${part('share', html`${!sess?.paused && !sess?.overtime && shareStartHTML()}`)}${part('five', html`${board.fiveNoteHTML?.()}`)}</div>
   ${actsHTML()}${
     canUnlockHere() &&

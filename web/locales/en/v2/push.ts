@@ -17,6 +17,8 @@ export default {
   dayDue: 'Due today: {names}.',
   dayLeft: counted('{count} thing left, about {time}.', '{count} things left, about {time}.'),
   dayNext: 'Worth starting with: {name}.',
+  goneB: '{title}, {when}, is off.',
+  goneT: 'Something you share is off',
   idleB: counted(
     '{count} thing is there for today. {name} would be a start.',
     '{count} things are there for today. {name} would be a start.',

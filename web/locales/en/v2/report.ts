@@ -1,6 +1,7 @@
 // Reporting a person, which also blocks them.
 export default {
   action: 'Report',
+  alsoEnds: 'This also calls off for everyone: {plans}. You can suggest it again without them.',
   done: '{name} was reported and is blocked.',
   lead: 'One press reports this person and blocks them. They are not told.',
   moreLabel: 'Anything else we should know',

@@ -1,0 +1,65 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setState } from '../core/store.ts';
+import { syncPlansToTasks } from './mirror.ts';
+import { sayOff } from './off.ts';
+import { type PlanRecord, planFrom, plans, setPlans } from './plans.ts';
+
+/** Without a catalogue a text is its key. */
+const OFF = 'v2.push.offB';
+const BY = `v2.push.offT. ${OFF}`;
+
+const said = () => document.querySelector('#toast.show')?.textContent ?? '';
+const plan = (more: object) =>
+  planFrom({
+    id: 1,
+    title: 'Dinner',
+    at: new Date(2026, 6, 9, 19).toISOString(),
+    mins: 60,
+    people: [{ name: 'bo' }, { name: 'cy' }],
+    ...more,
+  }) as PlanRecord;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 6, 6, 9) });
+  document.body.innerHTML = '';
+  localStorage.setItem('tolvek.user', JSON.stringify({ id: 1, username: 'ana' }));
+  setState({});
+});
+afterEach(() => {
+  vi.runAllTimers();
+  vi.useRealTimers();
+  localStorage.clear();
+  setPlans([]);
+});
+
+test.each<[string, object, object, string]>([
+  ['a yes that one other did not share', { state: 'open' }, { state: 'declined', declinedBy: 'cy' }, BY],
+  ['what all had agreed on, and nobody says why', { state: 'agreed' }, { state: 'cancelled' }, OFF],
+  [
+    'one that was never answered here',
+    { state: 'open', waitingOnMe: true },
+    { state: 'declined', declinedBy: 'cy' },
+    '',
+  ],
+  ['what the person called off', { state: 'agreed' }, { state: 'called_off', declinedBy: 'ana' }, ''],
+  ['what nobody else is on any more', { state: 'agreed' }, { state: 'cancelled', people: [] }, ''],
+  ['what was off before', { state: 'cancelled' }, { state: 'cancelled' }, ''],
+])('somebody hears once that a plan is off: %s', (_, was, is, says) => {
+  const before = [plan(was)];
+  setPlans([plan(is)]);
+  sayOff(before);
+  expect(said()).toBe(says);
+});
+
+test('a page that has only just opened knows it by what stands in the day', () => {
+  setPlans([plan({ state: 'agreed' })]);
+  syncPlansToTasks();
+  setPlans([plan({ state: 'called_off', declinedBy: 'bo' })]);
+  sayOff([]);
+  expect(said()).toBe(BY);
+  vi.runAllTimers();
+  syncPlansToTasks();
+  sayOff(plans);
+  expect(said()).toBe('');
+});
