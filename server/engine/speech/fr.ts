@@ -444,7 +444,7 @@ qu'est-ce qui est [le plus |][urgent|important] [là|]: what is urgent now
 qu'ai-je [de prévu|à faire|]: what do i have
 combien de temps: how long
 mon prochain [truc|rdv|rendez-vous] $: my next thing
-[je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], [j'|je ]en [peux|peut] plus, [j'ai |je ai |][plus|pas|aucune] [d'|][énergie|force]: i am exhausted
+[je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], [j'|je ]en [peux|peut] plus, [j'ai |je ai |][plus|pas|aucune] [d'|de |][énergie|force|batterie]: i am exhausted
 [je suis |][débordé|dépassé][|e], je suis sous l'eau, [c'est|c|ça fait] trop, [j'ai |]trop de [choses|trucs|travail] [à faire|], je sais [pas|plus] par où commencer, je m'en sors pas: i am overwhelmed
 j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivation, pas motivé[|e], [j'ai |][plus |pas |]envie de rien [faire|], j'arrive à rien: i don't want to do anything
 [quelle |][journée|semaine] [horrible|pourrie|de merde|difficile|nulle], [sale|mauvaise] journée: bad day
@@ -457,7 +457,7 @@ au bout [de ma vie|du rouleau]: exhausted
 [j'ai |]la tête qui [tourne|explose]: i have a headache
 j'ai mal [à la|au|à l'|aux|partout]: my body hurts in the
 [je suis |][stressé|angoissé|anxieux|anxieuse][|e], [j'|je ][stresse|angoisse|panique]: i am stressed
-[un peu |je suis |je me sens |][triste|nul|nulle|déprimé|déprimée|seul|seule], pas le moral: i am sad
+[un peu |je suis |je me sens |][triste|nul|nulle|déprimé|déprimée|seul|seule], pas le moral, [j'ai envie de |]pleurer, ça me [saoule|gave|stresse|fatigue|déprime]: i am sad
 je suis [en retard|à la bourre], à la bourre: i am late
 [allège|alléger|rends|rendre] [aujourd'hui|ma journée|la journée] [plus facile|]: make today easier
 [allège|alléger] demain: make tomorrow easier
@@ -533,6 +533,7 @@ mots: words
 maths: maths
 projet*: project
 facture*: invoice
+chèque*: bill
 loyer: rent
 impôts, impôt, déclaration d'impôts: taxes
 assurance*, mutuelle: insurance

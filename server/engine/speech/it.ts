@@ -63,7 +63,7 @@ export const IT: Speech = {
   numbers:
     '- - due tre quattro cinque sei sette otto nove dieci undici dodici tredici quattordici quindici sedici - - - venti',
   alike: 'trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|dmn domani|domai domani|xke perche',
-  verb: /(?:[^mi]a|[^ihmnv]e|[^s]i)r(?:e|l[aeio]|[cmstv]i)$/,
+  verb: / \p{L}{2,}(?:a|(?<!i)e|i)r(?:e|l[aeio]|[cmstv]i)$/u,
   when: `${days}
 ${months}
 alle {n}: at {n}
@@ -462,7 +462,8 @@ ho finito [di |], finito di: finished
 quasi [finit*|fatt*]: almost done
 non [ancora |ho ancora |ho ]iniziat[o|a], non ho ancora cominciato: not started
 [ci vuole|ci vorra|richiede|serve] piu tempo, [dura|ci vuole|ci vorra|ci metto] [di piu|piu del previsto]: takes longer
-[mancano|restano] [ancora |]{n} ore: {n} hours left
+[mancano|restano] {n} ore [di lavoro|]: takes {n} hours
+quanto [tempo |]mi [manca|serve|ci vuole]: how long do i need
 [è |è stat* ][annullat*|saltat*|cancellat*], salta, non [c'è piu|si fa]: is cancelled
 [è |è stat* |]spostat*: moved
 si entra, [si |][inizia|comincia]: starts
@@ -517,7 +518,7 @@ buonanotte, buona notte: good night
 [è |ora è |]tutto troppo, [è |ora è |]troppo: it's all too much
 [ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
 [non|nn] [so|ho idea]: no idea
-[mi annoio|mi scoppia la testa|non ho chiuso occhio|mi gira la testa|mi gira un po' la testa|che palle|che noia|va così così|va male|va meglio|piango|mi viene da piangere|mi sento]: i feel so bad
+[mi annoio|mi scoppia la testa|non ho chiuso occhio|ho la testa piena|ho voglia di piangere|mi gira la testa|mi gira un po' la testa|che palle|che noia|va così così|va male|va meglio|piango|mi viene da piangere|mi sento]: i feel so bad
 che fatica: i'm so tired
 non ho [fatto|combinato] [niente|nulla]: i'm so sad
 da dove [cominciare|iniziare|partire], cosa fare: where to start

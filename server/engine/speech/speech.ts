@@ -682,6 +682,19 @@ function spans(pieces: Piece[]): void {
   pieces.splice(from, 0, ...pieces.splice(at, 2));
 }
 
+/** "Ranger avant l'arrivée de maman vendredi à 18h": it has to be done by then. */
+function untilThen(pieces: readonly Piece[]): void {
+  for (const [i, before] of pieces.entries()) {
+    if (!/^before\b/.test(before.means)) continue;
+    const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+    const day = pieces.findIndex(({ means }, k) => k > i + 1 && /^(?:on )?(?:\w+day|tomorrow)$/.test(means));
+    if (day < 0 || (end > 0 && end < day) || !/^at \d/.test(pieces[day + 1]?.means ?? '')) continue;
+    before.means = 'by';
+    for (const piece of pieces.slice(i + 1, day)) piece.means = '';
+    pieces[day]!.means = pieces[day]!.means.replace('on ', '');
+  }
+}
+
 /** "La réunion est à quelle heure ?": what asks for it comes first. */
 function questionsFirst(pieces: Piece[]): void {
   for (const [i, piece] of pieces.entries()) {
@@ -895,6 +908,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
         from = to + 1;
       }
   spans(pieces);
+  untilThen(pieces);
   questionsFirst(pieces);
   commas(pieces);
   asksAloud(pieces);
