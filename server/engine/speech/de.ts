@@ -71,7 +71,7 @@ halb {n}: half past {n-1}
 5 nach halb {n}: {n-1}:35
 viertel {n}: quarter past {n-1}
 dreiviertel {n}: quarter to {n}
-heut[|e]: today
+heut[|e], nachher: today
 morgen: tomorrow
 übermorgen: the day after tomorrow
 morgen [früh|vormittag|in der früh]: tomorrow morning
@@ -200,7 +200,7 @@ nach {t}[| uhr]: after {t}
 eine woche lang: for a week
 {n} [stunden|std] einplanen, so {n} [stunden|std], brauch[|e] [|so ]{n} [stunden|std]: {n} hours
 {n} min[|uten] einplanen: {n} minutes
-bei {n} grad: hot
+[|bei ]{n} grad: hot
 nach der schule: after school
 nach der [uni|vorlesung]: after class
 nach dem frühstück: after breakfast
@@ -264,7 +264,7 @@ irgendwann: someday
 vorher, davor: before that ,
 [am|einen] tag [vor|davor|vorher], am vortag: the day before
 jetzt, gleich, jetzt gleich, sofort, grad[|e]: now
-später, nachher: later
+später: later
 `,
   lead: `
 [ich |wir |]muss[| ich], [wir |]müssen[| wir], [ich |]müsste, [ich |]soll[| ich], ich hab noch zu: i have to
@@ -277,7 +277,7 @@ später, nachher: later
 [muss|brauch|brauche] [|ich ]nicht: i don't need to
 es gibt: there is
 ^[gibt es|gibts|gibt's|steht]: is there
-erinner[|e] mich [|bitte |an |daran ,], kannst du mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern, könntest du mich: remind me to
+erinner[|e] mich [|bitte |an |daran ,], kannst[| du] mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern, könntest du mich: remind me to
 erinnern: -
 erinnerung[| an]: reminder
 [nicht|nich] vergessen[| ,], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran], an … denken: don't forget to
@@ -285,7 +285,7 @@ bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor[|s]: before
 bis [er|sie|es|ich|wir|die|der|das], bevor [er|sie|es|ich|wir]: before he
-weil, sonst, da kommt, was für ein: because
+weil, sonst, da kommt, um … zu, was für ein: because
 [gestern |]vergessen :: -
 wenn[|s], falls, ob: if
 eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -
@@ -297,6 +297,7 @@ mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
   verbs: `
+^einkaufen $: grocery shopping
 kein[|e|en|s] mehr, kein[|e|en|s] … mehr, [ist|sind] [|fast ][alle|leer]: out of
 [|einen ]termin [machen|ausmachen|vereinbaren]: book appointment
 frei[| ]halten, halt[|e] … frei, nichts planen: keep free
@@ -405,13 +406,13 @@ basteln, flicken, mähen, nähen, ölen, tanken, reiten, malen, mieten*, streich
 `,
   words: `
 der, die, das, den, dem, des, kommt [der|die|das]: the
-ein[|e|en|em|er], ne[|n]: a
+ein[|e|en|em|er], ne[|n|m]: a
 mein[|e|en|em|er], unser[|e|en]: my
 und, u, &, sowie: and
 oder: or
 aber: but
 mit[|m]: with
-für[|s]: for
+für[|s|n]: for
 von, vom: of
 zu[|m|r], an, nach, in [die|den|das], ins: to
 in den ferien: in the holidays
@@ -597,7 +598,6 @@ rechnungen: invoices
 bewerbung: application
 bewerbungen: applications
 lebenslauf: cv
-anschreiben, motivationsschreiben: cover letter
 miete: rent
 steuer*: taxes
 [|~]versicherung, krankenkasse: insurance

@@ -132,7 +132,7 @@ ${months}
 [|om ]kwart over een: at 1:15
 om een: at 1
 [voor|tegen] vijven: by 17:00
-vandaag: today
+vandaag, straks: today
 morgen: tomorrow
 overmorgen: the day after tomorrow
 gister[|en]: yesterday
@@ -283,7 +283,7 @@ max {n}: at most {n}
 ooit, een keertje: someday
 daarna, dan, en dan[| nog]: then
 nu, nu meteen, meteen: now
-later, straks: later
+later: later
 binnenkort: soon
 [|de ]kerst: christmas
 oudjaar: 31 december
@@ -301,11 +301,14 @@ wil[| graag], zou graag … willen, zou graag[| willen], heb zin om: i want to
 ga, zal: i will
 zou moeten: i should
 herinner [me|mij] [eraan om te|eraan om|eraan dat|eraan|aan|om te|], help me onthouden om, kun je me [eraan herinneren om|eraan herinneren|herinneren aan]: remind me to
+[kun|kan] je me: remind me to
+kun je me helpen: help me
+herinneren: -
 herinnering: reminder
 [niet vergeten|vergeet niet] [|om |te |om te ]: don't forget to
 alsjeblieft, alstublieft, aub, svp, graag, [kun|kan|wil|zou] je, kunt u, kunnen we: please
 of anders: or
-omdat, want, anders: because
+omdat, om te, want, anders: because
 als: if
 of [hij|ze|zij|we|ik|er]: if he
 [voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
@@ -572,7 +575,6 @@ kapper*, pedicure: haircut
 bloed[| ]prikken: blood test
 sollicitatiegesprek*: interview
 sollicitatie*: application
-sollicitatiebrief, motivatiebrief: cover letter
 vergadering*, ~vergadering, [|~]overleg, bespreking*, meeting*: meeting
 teamoverleg, teammeeting: team meeting
 belletje: call

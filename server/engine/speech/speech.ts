@@ -349,7 +349,9 @@ function halfAt(table: Table, words: readonly string[], at: number): [Entry, num
   for (let i = at + 1; i < words.length && i < at + 12 && !SIGN.test(words[i]!); i++) {
     const entry = halves.find(({ said, begins }) => said[2] === words[i] && (!begins || isFirst(words, at)));
     if (!entry) continue;
-    if (closes(table, words, i + 1)) return [entry, i];
+    // "Um Geld zu sparen", but "macht um 14 Uhr zu"
+    const next = words[i + 1] === undefined ? undefined : entryAt(table, words, i + 1)?.[0];
+    if (CLAUSE.test(entry.means) ? next?.part === 'verbs' : closes(table, words, i + 1)) return [entry, i];
   }
 }
 
@@ -389,6 +391,7 @@ const isWhen = (out: readonly Piece[], i: number): boolean => {
 /** Where that begins what a verb at its end is about: the thought before "and" too, where it has no verb of its own. */
 function listStart(out: readonly Piece[], start: number, verb: string): number {
   const rest = out.slice(start);
+  if (!rest.length) return start;
   const isNumber = rest.length === 1 && /^\d+$/.test(rest[0]!.means);
   // "Müsli, Milch, Bananen kaufen": without "and" there have to be three
   const bare = out[start - 1]?.means === ',' && /^(?:buy|get|order)$/.test(verb);
@@ -446,6 +449,10 @@ function days(pieces: Piece[]): void {
 
 /** What a comma parts: a place ("um 19:30, Raum 204") belongs to what stands before, a thing with its own day doesn't. */
 function commas(pieces: readonly Piece[]): void {
+  // "1. Steuer 2. Wäsche"
+  const marks = pieces.filter(({ means }) => /^\d\.$/.test(means));
+  if (marks.length > 1 && marks.every(({ means }, i) => means === `${i + 1}.`))
+    for (const [i, mark] of marks.entries()) mark.means = i ? ',' : '';
   for (const [i, piece] of pieces.entries()) {
     // "Prüfung!!! Dienstag 10 Uhr"
     if (piece.means === '!') {
