@@ -20,7 +20,11 @@ ${ways}: ${english}
 [el |este |]${day} que viene: on ${english}
 [el |]${day} de la semana que viene, el ${day} de la próxima semana: ${english} next week
 el ${day} pasado: last ${english}
-el primer ${day} de cada mes, el primer ${day} del mes: the first ${english} of every month
+el primer ${day} [de cada|del|de] mes: the first ${english} of every month
+el último ${day} [de cada|del|de] mes: the last ${english} of every month
+de ${day} a: from ${english} to
+${day} tarde: ${english} afternoon
+${day} mañana: ${english} morning
 los ${all}, cada ${day}, todos los ${all}: every ${english}
 cada 2 ${all}, un ${day} sí y otro no, un ${day} sí otro no: every other ${english}
 para [el |este |]${day}, pal ${day}, de aquí al ${day}, el ${day} como tarde: by ${english}
@@ -126,7 +130,7 @@ ayer: yesterday
 esta mañana, hoy [por|en] la mañana: this morning
 esta tarde, hoy [por|en] la tarde: this afternoon
 esta noche, hoy [por|en] la noche: tonight
-mañana [por|en] la mañana, mañana temprano, mañana a primera hora: tomorrow morning
+mañana [por|en] la mañana, mañana [temprano|a primera hora]: tomorrow morning
 mañana [por|en] la tarde: tomorrow afternoon
 mañana [por|en] la noche, mañana noche: tomorrow evening
 mañana a mediodía: tomorrow at noon
@@ -148,6 +152,7 @@ todas las mañanas, cada mañana: every morning
 todas las tardes, cada tarde: every afternoon
 todas las noches, cada noche: every evening
 todos los días, cada día, a diario, diariamente: every day
+de lunes a jueves: every monday, tuesday, wednesday and thursday
 [todos |][los |][días |]de lunes a viernes, cada día de lunes a viernes, entre semana: on weekdays
 todas las semanas: every week
 todos los meses: every month
@@ -155,7 +160,7 @@ el {n} de cada mes, cada {n} de mes: every month on the {n}th
 a primeros de mes, cada día 1: every month on the 1st
 todos los años, cada año: every year
 un día sí [y |]otro no, día sí día no, cada 2 días: every other day
-cada 15 días, cada 2 semanas: every two weeks
+cada [15 días|2 semanas]: every two weeks
 [todos |]los fines de semana, cada fin de semana, los findes: every weekend
 cada, [todos|todas] [los|las]: every
 [el |]día {n}, el {n}: on the {n}th
@@ -172,21 +177,22 @@ al {n}: to the {n}th
 del {n} al {n}: from the {n}th to the {n}th
 [la |]semana que viene, [la |]próxima semana: next week
 esta semana: this week
+la semana del {n}: the week of the {n}th
 el mes que viene, [el |]próximo mes: next month
 este mes: this month
 el año que viene: next year
 este año: this year
 [el|un] día antes, el día anterior: the day before
 [este |el |]fin de semana, [este |el |]finde: this weekend
-el fin de semana que viene, el próximo fin de semana, el finde que viene, el próximo finde: next weekend
-a finales de semana, al final de la semana: end of the week
-antes del finde, antes del fin de semana, para esta semana: by the end of the week
-[a |]fin de mes, a finales de mes, final de mes: end of the month
+el [fin de semana|finde] que viene, el próximo [fin de semana|finde]: next weekend
+[a finales de|al final de la] semana: end of the week
+antes del [finde|fin de semana], para esta semana: by the end of the week
+[a |]fin de mes, [a finales|final] de mes: end of the month
 antes de [fin|final] de mes, para [fin|finales] de mes, antes de que acabe el mes: by the end of the month
-[para|pa] mañana, antes de mañana: by tomorrow
+[para|pa|antes de] mañana: by tomorrow
 [para|pa] hoy: by today
 para pasado mañana: by the day after tomorrow
-para la semana que viene, para la próxima semana: by next week
+para la [semana que viene|próxima semana]: by next week
 a más tardar, como [muy |]tarde, antes de: before
 salir {n} [minutos|min] antes, {n} [minutos|min] de camino: leave {n} minutes to get there
 dentro de: in
@@ -194,13 +200,13 @@ dentro de: in
 luego, después: later
 en 8 días: in a week
 [en|dentro] de 15 días: in 2 weeks
-[a |sobre |hacia |]las {n}h, a la {n}h, a eso de las {n}h, {h}h, a la {n}: at {n}
+[a |sobre |hacia |]las {n}h, a [la|eso de las] {n}h, {h}h, a la {n}: at {n}
 a las {n} [h|hs|hrs|horas]: at {n}:00
 {t} [h|hs|hrs]: {t}
 [de |]{r}[ h|]: from {r}
 [págs|páginas|pág|ejercicio*|tema*|capítulos] {r}: pages {r}
 a las {n} y {n}: at {n}:{n}
-[de |]{n}h a {n}h, de las {n}h a las {n}h, entre las {n}h y las {n}h, {n}h - {n}h: from {n} to {n}
+[de |]{n}h a {n}h, [de las {n}h a|entre las {n}h y] las {n}h, {n}h - {n}h: from {n} to {n}
 de {n} a {n}h: from {n}:00 to {n}
 de {n}h a {n}: from {n} to {n}:00
 [de |]las {n} a las {n}, de {n} a {n}, desde las {n} hasta las {n}, entre [las |]{n} y [las |]{n}, de {n} a {n} h: from {n}:00 to {n}:00
@@ -240,19 +246,19 @@ diari[o|a][s|]: a day
 durante: for
 más o menos, aproximadamente: about
 una vez al día: once a day
-una vez a la semana, una vez por semana: once a week
+una vez [a la|por] semana: once a week
 una vez al mes: once a month
 una vez: once
 {n} x: {n} times
 [al|por] día: a day
 de {n} a {n} de la [tarde|noche]: from {n} pm to {n} pm
-a la semana, por semana: a week
+[a la|por] semana: a week
 [al|por] mes: a month
-al menos, por lo menos, como mínimo: at least
-me quedan {n} días para: within {n} days
+[al|por lo] menos, como mínimo: at least
+me quedan {n} días para, en menos de {n} días: within {n} days
 [como |]máximo, como mucho, no más de: at most
 fecha límite, [se |]entrega, vence, vencen, deadline: due
-algún día, un día de estos, cuando pueda, cuando tenga tiempo, en algún momento: someday
+algún día, un día de estos, cuando [pueda|tenga tiempo], en algún momento: someday
 y [luego|después|entonces]: then
 ahora[ mismo|], ahorita: now
 treinta: thirty
@@ -264,7 +270,7 @@ nochebuena: christmas eve
 [aún |todavía |le |les |me |te |lo |la |]tengo que, he de, [tenemos|hay|tendría|habría] que, debo, debería, [me |][toca|falta], me queda: i have to
 necesito, [me |]hace falta, necesitamos: i need to
 [hoy |]no quiero, [hoy |]no me apetece, [hoy |]no tengo ganas de: i don't want to
-se me olvidó, se me ha olvidado, me olvidé de: i forgot to
+se me [olvidó|ha olvidado], me olvidé de: i forgot to
 quiero, quisiera, me [gustaría|apetece], quería: i want to
 [voy|vamos] a: i will
 recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
@@ -274,11 +280,11 @@ por favor, porfa, porfi, xfa: please
 `),
   verbs: `
 escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
-hacer la[|s] compra[|s], ir a comprar, ir al [súper|supermercado], ir a hacer la compra: grocery shopping
+hacer la[|s] compra[|s], ir a [comprar|hacer la compra], ir al [súper|supermercado]: grocery shopping
 hacer la [declaración de la |]renta, declaración de la renta, impuestos: do the taxes
 hacer la cama: make the bed
 [hacer|preparar] la [cena|comida], cocinar, cocina un, cocino: cook
-[hacer|preparar] la maleta, hacer las maletas, hacer la mochila: pack
+[hacer|preparar] la maleta, hacer [las maletas|la mochila]: pack
 [terminar|acabar] de: finish
 [empezar|empiezo|empieza][ a| con|], comenzar, ponerme con: start
 recoger la [casa|habitación], recoger el cuarto: tidy
@@ -300,11 +306,12 @@ trabajo de {n} a {n}: work from {n}:00 to {n}:00
 trabajar, currar: work
 pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
 dar de baja, darme de baja de[|l]: unsubscribe from
-mover, mueve, muéve*, adelant[ar|a], pasar, pasa, pásalo, pásala, aplaza[r|], posponer, pospón, retrasa[r|], deja[r|], dejo, pon: move
+mover, mueve, muéve*, adelant[ar|a], [pasa|pasar] … [a|al], pásal[o|a], aplaza[r|], posponer, pospón, retrasa[r|], [deja|dejar|dejo] … para: move
+deja[r|], dejo: leave
 saltarme, saltar, sáltate, salta: skip
 borra[r|], elimina[r|], quita[r|], descartar, tachar: delete
-ver a, [quedar|quedo|quedé|quedamos|encontrarme|juntarme] con, he quedado con: meet
-he quedado, hemos quedado: meeting
+ver a, [quedar|quedo|quedé|quedamos|encontrarme|juntarme|he quedado] con: meet
+[he|hemos] quedado: meeting
 escuchar: listen to
 [le |]marco a: call
 [hablar|hablo] con: talk to
@@ -324,7 +331,7 @@ dormir, acostarme: sleep
 levantarme: get up
 ducharme: shower
 dar de comer a[l|]: feed
-[pasear|sacar|bajar] al perro, sacar a pasear al perro: walk the dog
+[pasear|sacar|bajar|sacar a pasear] al perro: walk the dog
 beber: drink
 [comer|comida|almuerzo|como] con: lunch with
 cenar con: dinner with
@@ -390,7 +397,7 @@ coser: sew
 cortar, podar: cut=did
 ayudar: help
 felicitar: congratulate
-sacar, subir, bajar: bring=brought
+sacar, subir, bajar*: bring=brought
 guardar, poner*=puesto, meter, echar*: put
 elegir: choose=chose
 instalar, montar: set up=did
@@ -441,18 +448,17 @@ algo: something
 demasiado: too
 [todo |]lo de hoy: everything from today
 ya [lo|la|los|las] tengo: is bought
-hablé con, he hablado con: i called
+[hablé|he hablado] con: i called
 [he |]terminado de, terminé de, he acabado, acabé, he ido a[l|], fui a[l|], acabo de [terminar|hacer]: i finished
 [lo|la] paso a[l|]: is moved to
 cocina: kitchen
 bici: bike
-saqué los billetes: i bought tickets
 [la|lo] llevo el: is now
 ya tengo [el|la|los]: i bought
 capi, capítulo, cap: chapter
 todo: everything
 mejor: instead
-no he [terminado|hecho|acabado], no [terminé|hice], no me ha dado tiempo a hacer, no me dio tiempo a hacer: i did not finish
+no he [terminado|hecho|acabado], no [terminé|hice], no me [ha dado|dio] tiempo a hacer: i did not finish
 está [hech*|terminad*|list*], ya está, hech[o|a][s|], listo, terminada, acabada: is done
 [se ha|está] roto: is broken
 caduca[n|]: expires
@@ -462,7 +468,7 @@ que vence[n|]: due
 [llevo |voy por |he hecho |]la mitad de[l|]: i am half done with
 [me |][lo|la] han cambiado, se ha movido, se mueve: is moved
 se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*, suspendid*, no hay: is cancelled
-lleva más tiempo, va a tardar más, tarda más, me está llevando más tiempo, se está alargando, va para largo: takes longer
+[lleva|me está llevando] más tiempo, va a tardar más, tarda más, se está alargando, va para largo: takes longer
 necesito {n} horas más para, me faltan {n} horas [de|para]: i need {n} more hours for
 necesito {n}h más para, me faltan {n}h [de|para]: i need another {n}h for
 necesito una hora más para, me falta una hora [de|para]: i need one more hour for
@@ -474,23 +480,22 @@ me va a llevar, me lleva, dura, durará: takes
 no queda[|n], nos hemos quedado sin, se ha acabado [el|la], se acabó el: we are out of
 es para el: is due on the
 no [voy a ir|voy|iré|puedo ir] a[ la|l|]: i am not going to
-hoy no [voy|puedo ir|iré] a[l|]: today i am not going to
 hoy no [hay|tengo]: today there is no
 me [perdí|salté|he perdido|he saltado], he faltado a, falté a, no [fui|he ido] a[l|]: i missed
 no he empezado, sin empezar: i have not started
-[no |]estaré, no estoy, estoy fuera, estaré fuera, me voy fuera, estoy de viaje: i am away
+[no |]estaré, no estoy, [estoy|estaré|me voy] fuera, estoy de viaje: i am away
 me voy[ a|]: i am going to
 estoy de vacaciones: i am on holiday
 la semana que viene estoy de vacaciones: i am on holiday next week
 hoy no: not today
 [hoy |]no tengo tiempo, no me da tiempo: i have no time
-[dime |]qué [hago|toca][ ahora| primero|], qué es lo siguiente, qué sigue, y ahora qué, por dónde empiezo, qué debería hacer, qué tengo que hacer ahora: what is next
+[dime |]qué [hago|toca][ ahora| primero|], qué [es lo siguiente|sigue|debería hacer|tengo que hacer ahora], y ahora qué, por dónde empiezo: what is next
 no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 no sé: i don't know
 [para |]cuándo es, cuándo [son|tengo|toca|era], a qué hora [es|tengo|era], qué día [es|tengo|era]: when is
-[qué|tengo] algo[ el|], qué [planes |]tengo, qué hay, qué me toca, qué tengo que hacer, qué tenía: what do i have
+[qué|tengo] algo[ el|], qué [planes |]tengo, qué [me toca|tenía|hay|tengo que hacer]: what do i have
 deshaz*, deshacer, anula el último cambio, vuelve atrás: undo that
-qué he hecho, qué hice: what did i do
+qué [he hecho|hice]: what did i do
 qué [hay|tengo] en: what is on
 qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
 estoy [libre|ocupad*], puedo quedar, tengo libre, tengo [un |]hueco: am i free
@@ -509,19 +514,19 @@ tengo la [tarde|mañana] libre: am i free
 [hoy |]me [siento|encuentro]: i feel
 me duele[n|], llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
 vaya: what a
-qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], no tengo energía, sin energía, me muero de sueño, estoy hech* polvo, agotad*: i am exhausted
-no doy abasto, no puedo con todo, me supera, me supera todo, todo me supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, tengo mil cosas, tengo demasiado que hacer, qué agobio: i am overwhelmed
+qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], [no tengo|sin] energía, me muero de sueño, estoy hech* polvo, agotad*: i am exhausted
+no doy abasto, [no puedo con|me supera] todo, [me|todo me] supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, tengo [mil cosas|demasiado que hacer], qué agobio: i am overwhelmed
 no tengo ganas[ de nada|], no me apetece [hacer |]nada, paso de todo, qué pereza, sin ganas de nada, [hoy |]no quiero hacer nada: i don't want to do anything
 [un |]mal día, día horrible, [vaya|qué] día: bad day
-me muero de hambre, tengo hambre: i am hungry
-me voy a dormir, me voy a la cama: good night
+[me muero de|tengo] hambre: i am hungry
+me voy a [dormir|la cama]: good night
 [ya |]estoy despiert*, ya estoy en pie: i am up
 pinta mal, he dormido [mal|fatal|poco|{n} horas], dormí [mal|fatal], no he dormido, no dormí: i slept badly
 estoy [mal*|enferm*]: i am sick
 tengo ansiedad: i am stressed
 voy media hora tarde: i am 30 minutes late
 voy {n} minutos tarde: i am {n} minutes late
-[voy|llego] tarde, voy con retraso, se me ha hecho tarde: i am late
+[voy|llego|se me ha hecho] tarde, voy con retraso: i am late
 haz [el día|hoy] más ligero, aligera [el día|hoy], haz[me|] el día más fácil: make today easier
 aligera mañana, haz mañana más ligero: make tomorrow easier
 haz [esta|la] semana más ligera, aligera [la|esta] semana: make this week lighter
@@ -530,18 +535,18 @@ organízame el día, planifica [mi|el] día: plan my day
 organízame la semana, planifica [mi|la] semana: plan my week
 día libre, no [trabajo|curro]: day off
 [de |]vacaciones: on holiday
-no [consigo|puedo] empezar, no me pongo, no soy capaz de empezar, estoy bloquead*: i can't get started
+no [consigo|puedo|soy capaz de] empezar, no me pongo, estoy bloquead*: i can't get started
 puede esperar a[l|], [lo|la] dejo para: can wait until
 puedes, podrías, se puede: can you
 no [puedo|podré|consigo|soy capaz de|voy a poder]: i can't
 [muchas |]gracias, perfecto, genial: thanks
 próxim*: next
 hola, buen[a|o]s [días|tardes|noches|]: hello
-[a|en] la lista de la compra, a la lista de compras, a la compra: to the shopping list
+[a|en] la lista de la compra, a la [lista de compras|compra]: to the shopping list
 [la |]lista de la compra, la lista de compras, la lista: the shopping list
-añade a la lista, apunta en la lista: add
+[añade a|apunta en] la lista: add
 hoy solo una cosa: just one thing today
-solo una cosa, una sola cosa: just one thing
+[solo una|una sola] cosa: just one thing
 dame, ponme, dime: -
 [que |]cierra[|n][ inscripción|]: closes
 de la lista: from the list
@@ -567,7 +572,7 @@ análisis de sangre, analítica, análisis: blood test
 entrevista*: interview
 reunión*, reu, junta: meeting
 videollamada, llamada: call
-clase, clases: class
+clase[|s]: class
 prácticas, laboratorio: lab
 tutoría*: tutorial
 examen*, exámenes, parcial, oposición: exam
@@ -575,7 +580,7 @@ prueba: test
 deberes, [tarea|tareas] de: homework
 trabajo [de|sobre]: assignment of
 trabajo final: assignment
-ensayo [con|general], ensayo de teatro, ensayo [del|de] coro, ensayo de la banda: rehearsal
+ensayo [con|general], ensayo de [teatro|la banda], ensayo [del|de] coro: rehearsal
 ensayo, redacción, comentario de texto: essay
 tfg, tfm, tesis: thesis
 presentación, exposición: presentation
@@ -585,7 +590,7 @@ apuntes: notes
 repaso: revision
 ejercicio*: exercises
 capítulos: chapters
-páginas, págs, pág: pages
+página[s|], págs, pág: pages
 libro: book
 libros: books
 mates, matemáticas: maths

@@ -24,7 +24,8 @@ do ${of}, najpóźniej [w|we] ${on}: by ${day}
 do [przyszł*|następn*] ${of}: by next ${day}
 przed ${before}: before ${day}
 [oprócz|poza] ${of}: except ${day}
-pierwsz* ${on} miesiąca: the first ${day} of every month
+[w |]pierwsz* ${on} miesiąca: the first ${day} of every month
+[w |]ostatni* ${on} miesiąca: the last ${day} of every month
 od ${of}: from ${day}
 z ${of}: of ${day}
 [co|każd*|w każd*|zawsze w] ${on}, [w |we |]${all}: every ${day}
@@ -32,7 +33,7 @@ z ${of}: of ${day}
 [w |we |][${ons}] [rano|z rana]: ${day} morning
 [w |we |][${ons}] po południu: ${day} afternoon
 [w |we |][${ons}] wiecz*: ${day} evening
-${lines(DAYS, ([last, , , to]) => `od ${of} do ${to}: ${day + last === 'mondayfriday' ? 'on weekdays' : `from ${day} to ${last}`}`)}`;
+${lines(DAYS, ([last, , , to]) => `od ${of} do ${to}: ${{ mondayfriday: 'on weekdays', mondaythursday: 'every monday, tuesday, wednesday and thursday' }[day + last] ?? `from ${day} to ${last}`}`)}`;
 });
 
 const MONTHS =
@@ -157,7 +158,7 @@ po [lekcjach|szkole]: after class
 przed pracą: before work
 codziennie, co dzień, każdego dnia, ^dziennie: every day
 [codziennie|co] rano, każdego ranka: every morning
-codziennie wieczorem, co wieczór, każdego wieczor*, codziennie przed snem: every evening
+codziennie [wieczorem|przed snem], co wieczór, każdego wieczor*: every evening
 codziennie po [obiedzie|południu], każdego popołudnia: every afternoon
 co tydzień, każdego tygodnia: every week
 co miesiąc, każdego miesiąca: every month
@@ -171,7 +172,8 @@ co {n} mies*: every {n} months
 co {n} [godz*|h]: every {n} hours
 co {n}h: every {n}h
 w dni robocze, [pon|pn]-pt: on weekdays
-w weekendy, co weekend, w każdy weekend: every weekend
+pon-czw: every monday, tuesday, wednesday and thursday
+w weekendy, [co|w każdy] weekend: every weekend
 [w |]weekend: this weekend
 na weekend: for the weekend
 po weekendzie: next monday
@@ -220,12 +222,13 @@ za 5 {o}: at {n-1}:55
 o {o} trzydzieści: at {n}:30
 [koło|około|ok .|ok] [{h}|{t}], [o |][{h}|{t}]-ej: around {n}
 od {n} do [{n}|{t}], od {t} do [{t}|{n}]: from {n} to {n}
-między {n} a {n}, między {t} a {t}: between {n} and {n}
+między [{n} a {n}|{t} a {t}]: between {n} and {n}
 od [{n}|{t}]: from {n}
 dziś* do [{n}|{t}]: by {n} today
 do {n} $: by the {n}th
 [praca|pracuję|pracować|popracować] do {n}: work until {n}:00
-[posiedzieć|zajęcia|wykład|lekcje|lab] do {n}: until {n}:00
+[zajęcia|wykład|lekcje|lab] do {n}: class until {n}:00
+posiedzieć do {n}: stay until {n}:00
 [czynn*|otwart*] do {n}: closes at {n}:00
 czynn*, otwart*: is open
 do {n}: until {n}
@@ -234,7 +237,8 @@ do {t}: by {t}
 {r}: from {r}
 [str|strony|strona|s .|zad|zadania|ćwicz*|rozdziały] {r}: pages {r}
 {n} zł: {n} zł
-po [{n}|{t}]: after {n}
+po {o}: after {n}:00
+po {t}: after {n}
 przed [{n}|{t}]: before {n}
 najpóźniej {n} $: by the {n}th
 czynsz do {n}: rent by the {n}th
@@ -248,8 +252,8 @@ kwadrans: 15 minutes
 [półtorej|półtora] [godzin*|h]: 90 minutes
 {n} i pół godziny: {n}.5 hours
 godzin*: 1 hour
-{n} [godz*|h|g], {n} godz .: {n} hours
-{n} min*, {n} min .: {n} minutes
+{n} [godz*|h|g|godz .]: {n} hours
+{n} [min*|min .]: {n} minutes
 {n} dni: {n} days
 {n} tyg*: {n} weeks
 [około|ok .|ok|jakieś|koło|ze|z] {n} [godz*|h]: about {n} hours
@@ -261,7 +265,7 @@ godzin*: 1 hour
 [na|przez|po] {n} [godz*|h]: for {n} hours
 [przez|na|po] godzin*: for 1 hour
 [przez|na|po] pół godzin*: for 30 minutes
-na {n} os*, dla {n} os*: for {n} people
+[na|dla] {n} os*: for {n} people
 dojazd {n} min*, {n} min* [drogi|dojazdu|na dojazd]: leave {n} minutes to get there
 przez: for
 około, ok ., mniej więcej: about
@@ -271,6 +275,7 @@ raz [w|na] mies*: once a month
 raz na {n} tyg*: every {n} weeks
 raz na {n} dni: every {n} days
 {n} [razy|x] [w |na |]ty*: {n} times a week
+{n} [razy|x] w mies*: {n} times a month
 {n} [razy|x] dziennie: {n} times a day
 raz: once
 {n} [razy|x]: {n} times
@@ -445,7 +450,7 @@ wszystko: everything
 wszystko inne, całą resztę, cała reszta: everything else
 [przesuń|przełóż] wszystko na jutro, przesuń resztę na jutro: move everything to tomorrow
 reszta: the rest
-mam za sobą, mam z głowy: i finished
+mam [za sobą|z głowy]: i finished
 nie [skończył*|zrobił*|zdążył*]: i did not finish
 gotow*, z głowy, odhacz: done
 [jestem |]w połowie, połowa, zrobił* połowę: half done
@@ -456,7 +461,7 @@ zajmie, potrwa, trwa, zajmuje: takes
 [zajmie|potrwa] godzinę dłużej: takes another hour
 nie zdążę[ z| na|], nie dam rady[ z|]: can't do
 kończę [pracę |]o {n}, kończę o {t}: i stop at {n}
-nie pracuję, nie planuj nic, nic nie [planuj|robię|planuję], [mam |]wolne, dzień wolny, urlop: day off
+nie [pracuję|planuj nic], nic nie [planuj|robię|planuję], [mam |]wolne, dzień wolny, urlop: day off
 najpierw: first
 jeszcze {n} godz* na: i need {n} more hours for
 nie [idę|pójdę] [na|do]: i am not going to
@@ -468,7 +473,7 @@ skreśl z listy: i don't need
 ile mi jeszcze zostało: how much is left of
 optyk*: optician
 rower*: bike
-nie mam czasu, brak czasu: i have no time
+[nie mam|brak] czasu: i have no time
 co [dalej|teraz|robić], co mam [teraz |][robić|zrobić]: what is next
 co powinn*: what should i
 co mogę zrobić: what should i do now
@@ -488,7 +493,7 @@ ile czasu: how long
 ile mam: how many do i have
 wykończon*, zmęczon*, padnięt*: exhausted
 jestem: i am
-padam, nie mam [siły|sił|energii], brak sił, nie mam dziś* sił*, zero energii: i am exhausted
+padam, nie mam [siły|sił|energii|dziś* sił*], brak sił, zero energii: i am exhausted
 za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, przytłacza mnie to, przytłacza mnie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
 [strasznie |]nie chce mi się, [strasznie |][nic |]mi się [dziś* |][nic |]nie chce, mam dość: i don't want to do anything
 [źle|nie] spał*, spał* {n} godz*: i slept badly
@@ -499,7 +504,7 @@ spóźnię się, spóźnion*: late
 odciąż [mnie |]dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
 odciąż [mnie |]jutro, zrób jutro lżej: make tomorrow easier
 odciąż [mi |]ten tydzień, odciąż mnie w tym tygodniu: make this week lighter
-zaplanuj [mi |]resztę dnia, ułóż resztę dnia, zaplanuj godziny ,które mi [dziś |]zostały, ułóż mi dzień na nowo: plan the hours i have left
+zaplanuj [mi |]resztę dnia, ułóż [resztę dnia|mi dzień na nowo], zaplanuj godziny ,które mi [dziś |]zostały: plan the hours i have left
 zrób mi plan na dziś*, zaplanuj [mi |mój |]dzień: plan my day
 zaplanuj [mi |mój |]tydzień: plan my week
 nie wiem [,od|od] czego zacząć, nie wiem [co|,co] robić: no idea where to start
@@ -537,7 +542,7 @@ terapi*, terapeut*, psycholog*, psychiatr*: therapist
 weterynarz*: vet
 fryzjer*: hairdresser
 paznokcie: nails
-rozmow* o pracę, rozmow* kwalifikacyjn*: interview
+rozmow* [o pracę|kwalifikacyjn*]: interview
 spotkani* zespołu: team meeting
 spotkani* online: online meeting
 spotkani*, zebrani*: meeting
@@ -566,6 +571,7 @@ słów: words
 stron, strony: pages
 str, strona: page
 zad: exercise
+ćwicz* {n}: exercises {n}
 książk*: book
 projekt*: project
 faktur*: invoice

@@ -478,6 +478,13 @@ function commas(pieces: readonly Piece[]): void {
     const acts = said.some(({ part, means }) => part === 'verbs' || part === 'when' || isBought(means));
     if ((/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) || (tells && !acts && i > 1))
       Object.assign(piece, { means: 'because', part: 'lead' });
+    // "Zadanie na czwartek, strona 34"
+    else if (
+      i &&
+      /^(?:pages?|chapters?|exercises?)$/.test(said[0]?.means ?? '') &&
+      /^\d/.test(said[1]?.means ?? '')
+    )
+      piece.means = '';
     // "Odebrać leki, apteka czynna 8-15"
     else if (said.some(({ means }) => means === 'is open') && /\d to \d/.test(plain(said)))
       Object.assign(piece, { means: 'because', part: 'lead' });
