@@ -255,6 +255,10 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ],
   ['pl', 'codziennie 10 przysiadów', '10 przysiadów | daily | -m'],
   ['pl', 'manicure 29.10 16.00', 'Manicure | 2026-10-29 | 16:00 | 60m'],
+  ['es', 'el último viernes de mes cena de amigos', 'Cena de amigos | monthly 5 | 120m'],
+  ['es', 'domingo mañana misa', 'Misa | 2026-10-18 | -m'],
+  ['es', 'Recoger las medicinas, la ventanilla abre de 8 a 15 h', 'Recoger las medicinas | -m'],
+  ['pl', 'anulować abonament przed 28', 'Anulować abonament | by 2026-10-27 | -m'],
   ['es', 'leche huevos y tortillas', 'Compras | leche+huevos+tortillas | -m'],
   ['pl', 'zgrabić liście i schować meble', 'Zgrabić liście | -m', 'Schować meble | -m'],
   [
