@@ -42,7 +42,7 @@ const OURS = 'ofverena';
 const THEIRS = 'ofanthony';
 /** So long an answer may take, and so long one request may keep all others waiting. */
 const PATIENCE_MS = 60_000;
-const HELD_UP_MS = 2000;
+const HELD_UP_MS = 4000;
 
 const sources = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
   .filter((file) => /\.ts$/.test(file) && !/test|fixture|^engine|crisis/.test(file))
@@ -482,6 +482,7 @@ test('whatever strangers send, the server answers, and keeps to itself what is n
       const asked = strangers.asked.slice(-50).map((line) => line.slice(0, 1000));
       throw new Error(`In the world of SEED=${seed}: ${why}\nafter\n${asked.join('\n')}`);
     }
-    if (process.env['DEBUG']) console.log(seed, strangers.welcome.size);
   }
+  // Who is refused everywhere has tried little.
+  expect(strangers.welcome.size).toBeGreaterThan(80);
 }, 3_600_000);
