@@ -138,7 +138,8 @@ journey(
     await third.evaluate(() => globalThis.TOLVEK_E2E?.forget());
     await third.reload();
     await open(third, /^ana/);
-    await third.getByText('This message cannot be opened on this device yet.').waitFor();
+    await third.getByText('Your messages are locked with a key only you hold.').waitFor();
+    assert.equal(await third.getByText('This message cannot be opened').count(), 0);
     assert.equal(await box(third).count(), 0);
     await third.getByLabel('Password').fill(PASSWORD);
     await press(third, 'Unlock messages');

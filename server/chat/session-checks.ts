@@ -93,6 +93,11 @@ export function sessionCheckRoutes(routes: Routes, services: Services): void {
           paused: running.paused,
         };
       }),
+    // Another device of theirs may still show the question.
+    saidNo: store
+      .all<Check>(`${CHECK} where partner = ? and status = 'no'`, account)
+      .filter(isOn)
+      .map(({ id }) => id),
     every: EVERY_MIN,
     max: MOST,
   }));

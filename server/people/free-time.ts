@@ -52,7 +52,7 @@ function takenOut(edits: readonly Fields[], entry: Fields, day: number): boolean
   );
 }
 
-function busyIn(data: Fields, clock: Zone, today: number): Span[] {
+function busyIn(data: Fields, clock: Zone, today: number, moved: number | null): Span[] {
   const spans: Span[] = [];
   const add = (on: Zone, day: number, start: number | null, end: number | null) => {
     if (start !== null && end !== null && end > start)
@@ -78,6 +78,7 @@ function busyIn(data: Fields, clock: Zone, today: number): Span[] {
     const day = dayNumber(task['day']);
     const start = clockMinute(task['at']);
     if (task['status'] === 'done' || day === null || start === null) continue;
+    if (moved !== null && Number(task['planId']) === moved) continue;
     add(clock, day, start, start + (Number(task['len']) || 0));
   }
   return spans;
@@ -92,8 +93,12 @@ function windowOf(data: Fields): Week['window'] {
     : { start, end };
 }
 
-/** The fortnight of each of them, from now. */
-export function weeksOf(services: Services, accounts: readonly number[]): Week[] {
+/** The fortnight of each of them, from now. A plan that is being `moved` keeps nobody busy. */
+export function weeksOf(
+  services: Services,
+  accounts: readonly number[],
+  moved: number | null = null,
+): Week[] {
   const { store } = services;
   const now = services.clock.now();
   return accounts.flatMap((account) => {
@@ -103,13 +108,13 @@ export function weeksOf(services: Services, accounts: readonly number[]): Week[]
     );
     if (!owner) return [];
     const data = JSON.parse(owner.data ?? '{}') as Fields;
-    const agreed = plansOf(services, account).filter(({ state }) => state === 'agreed');
+    const agreed = plansOf(services, account).filter(({ id, state }) => state === 'agreed' && id !== moved);
     return {
       username: owner.username,
       clock: owner,
       window: windowOf(data),
       busy: [
-        ...busyIn(data, owner, shownBy(owner, now).day),
+        ...busyIn(data, owner, shownBy(owner, now).day, moved),
         ...agreed.map(({ at, mins }): Span => [at, at + mins * MIN]),
       ],
     };

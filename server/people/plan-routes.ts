@@ -110,13 +110,26 @@ export function planRoutes(routes: Routes, services: Services): void {
       ),
   }));
 
+  /** Whom a time is checked with: those picked, or everybody on a plan whose time they may know. */
+  const checkedWith = (account: number, body: Fields): { others: number[]; moved: number | null } => {
+    if (body['plan'] === undefined) {
+      const others = ids(body, 'with', MOST_PEOPLE);
+      checkLinked(account, others);
+      return { others, moved: null };
+    }
+    const moved = readPlan(account, idIn(body, 'plan')).id;
+    const others = everybodyOn(services, moved).filter(
+      (each) => each !== account && areLinked(services, account, [each]),
+    );
+    return { others, moved };
+  };
+
   routes.signed('POST', '/api/plans/check', ({ account, body }) => {
-    const others = ids(body, 'with', MOST_PEOPLE);
-    checkLinked(account, others);
+    const { others, moved } = checkedWith(account, body);
     const mins = lengthOf(body);
     const tzMin = number(body, 'tzMin', -16 * 60, 16 * 60);
     const at = body['at'] === null || body['at'] === undefined ? null : timeOf(body);
-    const weeks = weeksOf(services, [account, ...others]);
+    const weeks = weeksOf(services, [account, ...others], moved);
     const busy = at === null ? [] : weeks.filter((week) => !isFree(week, at, at + mins * MIN));
     return {
       free: at !== null && !busy.length,

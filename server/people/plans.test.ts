@@ -262,6 +262,10 @@ describe('planning ahead', () => {
     expect(await plansOf(cy)).toMatchObject([{ title: 'Dinner', at, mins: 90, state: 'agreed' }]);
     // What was agreed is time that is taken.
     expect(await check({ at })).toMatchObject({ free: false, busy: ['ana', 'bo_1'] });
+    // Moving it by half an hour, it isn't in its own way; what else they have on is.
+    const half = inBerlin('2026-07-08T19:30');
+    expect(await check({ plan: id, at: half })).toMatchObject({ free: true, busy: [] });
+    expect(await check({ plan: id, at: inBerlin('2026-07-06T18:00') })).toMatchObject({ busy: ['bo_1'] });
 
     const later = inBerlin('2026-07-09T19:00');
     expect((await send(cy, '/reschedule', { id, at: later, mins: 60 })).body).toEqual({ state: 'open' });

@@ -4,9 +4,8 @@ import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
-import { nameList, type TextKey, t } from '../base/words.ts';
+import { type TextKey, t } from '../base/words.ts';
 import { modelReachable, modelThere } from '../core/ai.ts';
-import { me } from '../core/device.ts';
 import { list, texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
@@ -16,7 +15,7 @@ import { intentCtx, whenSaid } from '../tasks/planning.ts';
 import { bpPaint, bpStep, pickedNames, planDraft, planWith, setDraft } from './draft.ts';
 import { showPlans } from './load.ts';
 import { instantOf, said } from './others.ts';
-import { prettyWhen, timeFault, timeField } from './when.ts';
+import { busyText, prettyWhen, timeFault, timeField } from './when.ts';
 
 const TITLE_MAX = 80;
 const MIN_MINS = 15;
@@ -138,12 +137,6 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
     );
   }
 }
-
-/** Whoever asks knows their own calendar: with themselves in the way, the others' don't matter yet. */
-const busyText = (busy: readonly string[]): string =>
-  busy.includes(me()?.username ?? '')
-    ? t('v2.buddy.youBusyThen')
-    : t('v2.buddy.busyThen', { who: nameList(busy) });
 
 function bpSlots(at: number | null, busy: readonly string[], slots: readonly number[]): void {
   const rows = () =>

@@ -2,7 +2,8 @@
 import { zhm } from '../base/clock.ts';
 import { addDayStr, dayAt, dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { nameList, t, uiLocale } from '../base/words.ts';
+import { me } from '../core/device.ts';
 
 function dayWord(at: number): string {
   const days = dayDiffStr(todayStr(), dayStr(at));
@@ -20,6 +21,12 @@ export const prettyWhen = (at: number | null): string =>
         day: dayWord(at),
         time: new Date(at).toLocaleTimeString(uiLocale(), { hour: '2-digit', minute: '2-digit' }),
       });
+
+/** Whoever asks knows their own calendar: with themselves in the way, the others' don't matter yet. */
+export const busyText = (busy: readonly string[]): string =>
+  busy.includes(me()?.username ?? '')
+    ? t('v2.buddy.youBusyThen')
+    : t('v2.buddy.busyThen', { who: nameList(busy) });
 
 const YEAR_MS = 366 * 24 * 3_600_000;
 

@@ -32,8 +32,18 @@ function prompt(): void {
   }
 }
 
+/** The question that stands open. */
+let open = '';
+const isAnswered = (): boolean =>
+  sc.saidNo.includes(open) || sc.forMe.some(({ id, status }) => id === open && status === 'yes');
+
 /** Called whenever the checks were loaded. */
 export function scPartnerPrompts(): void {
+  // On another device of theirs.
+  if (open && isAnswered()) {
+    open = '';
+    closeOverlay('sessask');
+  }
   const may = () => sessCheckOn() && !!(nextAsked() || nextNudge());
   if (may()) askCalmly('look in', prompt, { may });
 }
@@ -51,6 +61,7 @@ const way = (look: 'primary' | 'secondary' | 'tertiary', label: string, act: Mar
 
 function openSessCheckAsk({ id, user: { name }, group, groupTitle }: AskedOfMe): void {
   const { every } = sc;
+  open = id;
   scAskSheet(
     t('v2.sessCheck.askTitle', { name }),
     group
@@ -69,6 +80,7 @@ function openSessCheckNudge({
   pings,
   paused,
 }: AskedOfMe): void {
+  open = '';
   const path = `/api/checkin/session/${encodeURIComponent(id)}/seen`;
   void api(path, { method: 'POST', body: { ping: pings } }).catch(() => undefined);
   const min = pings * sc.every;

@@ -4,7 +4,7 @@ import { instantOf } from '../buddies/others.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { chatOn } from '../core/flags.ts';
-import { id as idOf, records, whole } from '../core/records/hold.ts';
+import { id as idOf, list, records, whole } from '../core/records/hold.ts';
 import { sess } from '../core/running.ts';
 import { api } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
@@ -37,13 +37,15 @@ export interface AskedOfMe {
 interface Checks {
   mine: Asked[];
   forMe: AskedOfMe[];
+  /** Asks that this person said no to. */
+  saidNo: string[];
   /** Minutes between two nudges. */
   every: number;
   /** How many one session may ask. */
   max: number;
 }
 
-export let sc: Checks = { mine: [], forMe: [], every: 30, max: 6 };
+export let sc: Checks = { mine: [], forMe: [], saidNo: [], every: 30, max: 6 };
 
 /** The partners' chats as they were read for the timer. */
 export const scThreads = new Map<string, { thread: ChatThread; lastFrom: string }>();
@@ -66,7 +68,7 @@ export function sessCheckReplyTo(chat: string): void {
 
 const statusOf = (value: unknown): Status => (value === 'yes' || value === 'no' ? value : 'asked');
 
-function checksFrom({ mine, forMe, every, max }: Plain): Checks {
+function checksFrom({ mine, forMe, saidNo, every, max }: Plain): Checks {
   return {
     mine: records(mine).map((check) => ({
       id: idOf(check.id),
@@ -87,18 +89,19 @@ function checksFrom({ mine, forMe, every, max }: Plain): Checks {
       seenPing: whole(check.seenPing, 0, 1000),
       paused: check.paused === true,
     })),
+    saidNo: list(saidNo).map(idOf),
     every: whole(every, 0, 1440) || 30,
     max: whole(max, 0, 100) || 6,
   };
 }
 
-/** The chats of those who said yes are read when their partner has written, without counting as read. */
+/** The chats of those who said yes are read when one of them has written, without counting as read. */
 async function scReadThreads(): Promise<void> {
-  const chats = new Map(
-    sc.mine
-      .filter(({ status, chatId }) => status === 'yes' && chatId)
-      .map(({ chatId, lastFrom }) => [chatId, lastFrom]),
-  );
+  const chats = new Map<string, string>();
+  // In a group several look in, and any of them may write.
+  for (const { status, chatId, lastFrom } of sc.mine)
+    if (status === 'yes' && chatId && Number(lastFrom) >= Number(chats.get(chatId) ?? 0))
+      chats.set(chatId, lastFrom);
   let fresh = false;
   for (const [chat, lastFrom] of chats) {
     const held = scThreads.get(chat);
