@@ -1111,7 +1111,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['bin day is every wednesday', 'recurring_frequency "Bin day", weekly We, 1/week, 10m'],
   ['weigh in every monday morning', 'recurring_frequency "Weigh in", weekly Mo, 1/week, morning'],
   ['check out the new 24 hour gym', 'task "Check out the new 24 hour gym"'],
-  ['draft agenda for thursdays board meeting', 'task "Draft agenda for thursdays board meeting"'],
+  ['draft agenda for thursdays board meeting', 'task "Draft agenda for thursdays board meeting", due 11-19'],
   // Changes, said sideways
   ['add bananas to shopping', 'addItems {items bananas}'],
   ["i'm not starting until 11 tomorrow", 'dayStart {day 11-18, start 11:00}'],
@@ -1163,7 +1163,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['paediatrician on Friday at 3', 'event "Paediatrician", on 11-20, at 15:00, 60m'],
   ['cook for the week on Sunday', 'task "Cook for the week", on 11-22'],
-  ["read chapters 4 and 5 for Monday's seminar", 'task "Read chapters 4 and 5 for Monday\'s seminar"'],
+  [
+    "read chapters 4 and 5 for Monday's seminar",
+    'task "Read chapters 4 and 5 for Monday\'s seminar", due 11-23',
+  ],
   ['tomorrow week 4 readings', 'task "Week 4 readings", on 11-18'],
   ['take meds every morning and evening', 'recurring_frequency "Take meds", daily, 2/day'],
   [

@@ -64,7 +64,7 @@ export const AMOUNTS: readonly Rule[] = [
         return false;
       }
       // "pack 3 boxes a day": whatever has a pace is counted.
-      if ((f.per?.at === p.i + 1 || p.follows('apply (to|for)')) && /^\p{L}{2,}s$/u.test(p.w))
+      if ((f.each || f.per?.at === p.i + 1 || p.follows('apply (to|for)')) && /^\p{L}{2,}s$/u.test(p.w))
         f.counted = { n, unit: p.w };
       return false;
     },
@@ -86,7 +86,7 @@ const FREE: readonly Rule[] = [
     (p) => p.opener !== 'block' || first(p), // but a "focus block"
   ],
   [
-    'no (work|working|meetings?|plans|study|studying|uni|appointments?|calls)(?= (_|$|on|in))',
+    'no (work|working|meetings|plans|study|studying|uni|appointments|calls)(?= (_|$|on|in))',
     (p) => p.start === 0,
   ],
   [

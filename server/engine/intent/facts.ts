@@ -106,7 +106,7 @@ const unknownVerb = (said: readonly string[], from: number): boolean => {
   const [word = ''] = said.slice(from);
   const [object = '', next = ''] = said.slice(from + far + 1);
   const ends = is(said[from + 1], 'up|out|away') && !object && !/s$/.test(said[from]!); // "cash up", but "stitches out"
-  if (!(is(object, OBJECT) || ends) || !is(word, '[a-z]{3,}')) return false;
+  if (!(is(object, OBJECT) || ends) || !is(word, '(?!lost|broke)[a-z]{3,}')) return false;
   if (is(next, 'day|night|week|month|year|morning|evening|next|same|following|bit|\\d.*')) return false;
   const small = pattern(NO_VERB);
   small.lastIndex = 0;
@@ -117,7 +117,7 @@ const unknownVerb = (said: readonly string[], from: number): boolean => {
 export const isDoing = (said: readonly string[], from = 0): boolean => {
   const verb = verbAt(DOING, said, from);
   if (!verb) return is(said[from], "don'?t|never") ? isDoing(said, from + 1) : unknownVerb(said, from);
-  if (is(said[from + verb], 'is|are|was|were|has|needs|got|had|went|broke')) return false; // "phone is dead"
+  if (is(said[from + verb], 'is|are|was|were|has|needs|got|had|went|broke|sent|done')) return false; // "phone is dead"
   const attended = phraseAt(ATTENDED, said, from);
   const next = said[from + verb];
   const thing = max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));

@@ -133,7 +133,7 @@ export const headingOf = (text: string, m: Moment): Heading | null => {
 const words = (text: string): string[] => tokens(text.slice(0, 80)).map((x) => x.w);
 /** The name of something to eat, or of what is bought along with it, and nothing else. */
 export const isFood = (text: string): boolean => {
-  const said = words(text.replace(/^(\d+|an?) \w+ of /i, ''));
+  const said = words(text.replace(/^(\d+|an?) \w+ of | x ?\d+$/i, ''));
   const food = (from: number): boolean =>
     from < said.length && phraseAt(FOOD, said, from) === said.length - from;
   // "rye bread" is bread

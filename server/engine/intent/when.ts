@@ -264,7 +264,12 @@ const day: Rule[1] = (p, f) => {
       f.day = found;
       return true;
     }
-    if (f.acts && !f.due && !found.until && found.form === 'plain' && mentions(f, READYING))
+    // "cake for Wednesday's bake sale"
+    if (
+      !f.due &&
+      !found.until &&
+      (prefix === 'for' || (f.acts && found.form === 'plain' && mentions(f, READYING)))
+    )
       f.due = { day: found.from };
     return 'keep';
   }

@@ -53,6 +53,7 @@ for (const line of [
 const BESIDE: [said: RegExp, sense?: Sense][] = [
   [/^(?!(can|must|to|will|gotta) )\S* wait /],
   [/ off to$/],
+  [/^(put|putting) off /, 'later'],
   [/ gi?a?v(e|ing) up$/, 'bin'],
   [/^(ok|just|actually|oh)? forget /, 'bin'],
   [/ new (one|date|time|slot|appointment)$/, 'move'],

@@ -38,7 +38,8 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (is(first, 'dont|stop|let|tell|show|give|keep|make') && words.includes('me')) return false;
   if (/^\d/.test(first) && words.some((word) => is(word, 'before|after'))) return false; // "remind me an hour before"
   // "Move my", "nag me": half a thought
-  if (words.length === 2 && is(words[1]!, 'my|the|an?|your|our|to|for|with|me')) return false;
+  if (words.length === 2 && first !== 'wake' && is(words[1]!, 'my|the|an?|your|our|to|for|with|me'))
+    return false;
   // "My phone screen cracked": behind its owner it is no verb
   if (isDoing(words) && !/^(my|the|our|his|her|their) /i.test(said))
     return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);

@@ -159,6 +159,9 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       if (part || phraseAt(NOT_THERE, [t[on - 1]?.w ?? ''], 0)) continue;
     }
     // "Council tax", "the history essay, "gym membership" are other things than those whose words they hold.
+    // "Chapters 5 to 8" are not chapter 4
+    const [number, its] = [t[to]?.w ?? '', known[of[0]!]!.name].map((text) => /^\d+$|\d+$/.exec(text)?.[0]);
+    if (number && its && number !== its && !t.some((x, k) => x.w === 'not' && t[k + 1]?.w === its)) continue;
     const before = t[i - 1];
     const behind = t.slice(to, to + 3).map((x) => x.w);
     const own =

@@ -128,7 +128,10 @@ const changesIn = (c: Clause, r: Reader): Made[] | null => {
 
 /** What one clause says is to become of the things it names. Null when it says nothing of them, or something new. */
 function saidIn(c: Clause, r: Reader): Made[] | null {
-  const { s, says, when, odd, size } = c;
+  const { s, says, when, odd } = c;
+  // "Not 4 hours, more like 1"
+  const like = /more like (\d+)$/.exec(s)?.[1];
+  const size = like && c.size && c.size > 59 ? +like * 60 : c.size;
   const { known, m } = r;
   const has = (...senses: Sense[]): boolean => senses.some((sense) => says.has(sense));
   const named = c.names.length > 0;
@@ -244,7 +247,12 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (named && size && /^((please|can|could|you) )*add\b/.test(s))
     return each('size', { total: size, more: true });
   // "Rent, don't let me forget", "remind me about the rent tonight"
-  if (named && !odd.length && holds(s, "(me|not|\\w+n'?t) forget|remind me") && !startsNew(r.line.t, c))
+  if (
+    named &&
+    !odd.length &&
+    holds(s, "(me|not|\\w+n'?t) forget|remind me") &&
+    (/me (about|of)\b/.test(s) || !startsNew(r.line.t, c))
+  )
     return each(dated && !attended ? 'put' : 'stay', { ...date, ...start });
   // "Wed lab 14-17" is a lab of its own
   if (when.till && !says.size && (things.some((of) => of.length > 1) || (when.on && first?.sort === 'week')))
@@ -438,7 +446,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         !holds(s, 'for')
         ? each('size', { total: size })
         : each('first');
-    if (/\b(more (h|m)|(hours?|minutes?) more|another|extra|on top)/.test(s) && !/^(i|we)\b|\bonly\b/.test(s))
+    if (
+      /\b(more (h|m)|(hours?|minutes?) more(?! like)|another|extra|on top)/.test(s) &&
+      !/^(i|we)\b|\bonly\b/.test(s)
+    )
       return each('size', { total: size, more: true });
     if (named && !has('size') && /^((i'?ll|let me|just|now|then|ok) )*(do|start|work on) .*\bfor\b/.test(s))
       return each('first');
@@ -539,6 +550,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (at && (once || !when.day || when.day === stands)) return put();
     if (!at && when.day === dayNumber(first.day)) return stay();
   }
+  if (has('later') && !dated && holds(s, '(un)?till?')) return null; // "postpone the slides until the essay is done"
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
   // "Laundry Thursday", "physics next"

@@ -188,7 +188,7 @@ async function put(
   const said = { name, from: whenWords(day, at), to: whenWords(to, start ?? at) };
   if (
     to < todayStr() ||
-    (!routine && !op.all && to === todayStr() && start && (hhmmToMin(start) ?? 1440) < nowMin())
+    (!routine && !op.all && !op.days && to === todayStr() && start && (hhmmToMin(start) ?? 1440) < nowMin())
   ) {
     now.lines.push(t('v2.message.movePast', { day: said.to }));
     return undefined;

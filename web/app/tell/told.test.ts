@@ -718,6 +718,34 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'bio lecture is in room 4 now',
     'I left this as it is, and it is still in the box: "bio lecture is in room 4 now".',
   ],
+  [
+    'put off the dentist',
+    'When is "put off the dentist"? | Thursday 15 October | Monday 19 October | Skip this question',
+  ],
+  [
+    'postpone the slides until the essay is done',
+    'I left this as it is, and it is still in the box: "postpone the slides until the essay is done".',
+  ],
+  [
+    'cake for wednesdays bake sale',
+    'Added: Cake for wednesdays bake sale (due 21 Oct).',
+    '+ Cake for wednesdays bake sale: Sun 18 Oct 50m, due Wed 21 Oct',
+  ],
+  [
+    'chapters 5 to 8 by monday',
+    'Added: Chapters 5 to 8 (due Monday).',
+    '+ Chapters 5 to 8: Sun 18 Oct 50m, due Mon 19 Oct',
+  ],
+  [
+    'slides wont take 4 hours more like 1',
+    'Presentation slides is 1h of work now.',
+    '+ Presentation slides: Sun 18 Oct 1h, due Thu 22 Oct',
+  ],
+  [
+    'add oat milk, no normal milk',
+    'One more on the list of Groceries.',
+    '+ Groceries: Wed 14 Oct 20m, milk+eggs+bread+oat milk',
+  ],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
