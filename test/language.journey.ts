@@ -21,6 +21,12 @@ journey('a chosen language is read at once and after a reload; one that fails sa
   assert.equal(await page.locator('html').getAttribute('lang'), 'de');
   await page.reload();
   await until('it still is', async () => (await now()) === 'Jetzt');
+  // The first screen doesn't wait for the catalogue, and isn't English until then.
+  await page.route('**/locales/de.json*', () => {});
+  await page.reload();
+  assert.equal(await now(), 'Jetzt');
+  await page.unroute('**/locales/de.json*');
+  await page.reload();
 
   await page.getByRole('button', { name: 'Sprache' }).click();
   await page.getByRole('button', { name: 'Polish' }).click();

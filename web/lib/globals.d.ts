@@ -141,6 +141,7 @@ export interface I18nLibrary {
   getLanguages(): Language[];
   getSupportedLanguages(): LanguageCode[];
 
+  beginIn(locale: string, words: Catalogue): void;
   init(opts?: { accountLocale?: string | null }): Promise<Resolution>;
   apply(
     lang: string,

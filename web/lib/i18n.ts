@@ -18,6 +18,7 @@ export const i18n: I18nLibrary = {
   getLanguages: () => texts.LANGUAGES.map((l) => ({ ...l })),
   getSupportedLanguages: () => texts.LANGUAGES.map((l) => l.code),
 
+  beginIn: choice.beginIn,
   init: choice.init,
   apply: choice.apply,
   choose: choice.choose,

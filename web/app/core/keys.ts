@@ -76,6 +76,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.locale.at': local('nothing'),
   'tolvek.locale.showing': local('nothing'),
   'tolvek.lang': local('nothing'),
+  'tolvek.words': local('nothing'),
   'tolvek.locales': session('nothing'),
   'tolvek.country.lang': session('nothing'),
   'tolvek.langOffer.no': local('nothing'),

@@ -1,7 +1,9 @@
 // The language of the application: its start, a change of it, and the sheet to choose one.
+import type { Catalogue, I18nLibrary } from '../../lib/globals.d.ts';
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
+import { isRecord } from '../base/records.ts';
 import { langName, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -37,9 +39,51 @@ function repaintForLocale(): void {
   quietly(redrawSheets);
 }
 
+const WORDS_KEY = 'tolvek.words';
+
+/** The English words that the page has with it: so many does the first screen need. */
+let needed: Promise<Catalogue | undefined> | undefined;
+
+/** The first screen is drawn before another language has arrived: in the words kept of it, and not in English. */
+function beginInOwn(library: I18nLibrary): void {
+  needed = library.load('en');
+  const kept: unknown = JSON.parse(localStorage.getItem(WORDS_KEY) ?? 'null');
+  if (isRecord(kept) && typeof kept['locale'] === 'string' && isRecord(kept['words']))
+    library.beginIn(kept['locale'], kept['words'] as Catalogue);
+}
+
+/** Texts with markup wait for the catalogue, which the build has checked. */
+function wordsLike(needed: Catalogue, all: Catalogue): Catalogue {
+  const words = Object.keys(needed).flatMap((name): [string, string | Catalogue][] => {
+    const [like, text] = [needed[name], all[name]];
+    if (typeof text === 'string') return text.includes('<') ? [] : [[name, text]];
+    if (!text || typeof like !== 'object') return [];
+    // A language may count in more forms than English.
+    return [[name, 'other' in like ? text : wordsLike(like, text)]];
+  });
+  return Object.fromEntries(words);
+}
+
+async function keepWords(library: I18nLibrary): Promise<void> {
+  const language = library.getLanguage();
+  try {
+    const [few, all] = await Promise.all([needed, library.load(language)]);
+    if (library.getLanguage() !== language) return;
+    if (language === 'en' || !few || !all) {
+      localStorage.removeItem(WORDS_KEY);
+      return;
+    }
+    const kept = JSON.stringify({ locale: uiLocale(), words: wordsLike(few, all) });
+    if (localStorage.getItem(WORDS_KEY) !== kept) localStorage.setItem(WORDS_KEY, kept);
+  } catch {
+    // Without them the next start begins in English.
+  }
+}
+
 export async function initI18n(): Promise<void> {
   const library = globalThis.I18N;
   if (!library) return;
+  quietly(() => beginInOwn(library));
   // The first screen is drawn in this very task. It isn't drawn again for the language that it is in.
   const spoken = () => `${library.getLanguage()} ${uiLocale()}`;
   let drawn: string | undefined;
@@ -51,6 +95,7 @@ export async function initI18n(): Promise<void> {
     library.onChange((language) => {
       if (!changingLanguage && drawn !== undefined) repaintForLocale();
       quietly(() => board.nativeLanguage?.(language));
+      quietly(() => void keepWords(library));
     });
     const { locale } = await library.init({ accountLocale: S.locale });
     // Only a choice is the account's preference, never a guess.

@@ -4,7 +4,7 @@ import type { Catalogue, I18nLibrary, LanguageCode, Resolution } from '../global
 import { askCountry, gateFromTab, gateKnown, gateOn, getGate, isOffered, loadGate } from './gate.ts';
 import { applyTranslations, copyHref, goToCopy, hasCopies, pathLanguage } from './page.ts';
 import { readCookie, readStore, writeCookie, writeStore } from './stores.ts';
-import { catalogue, ENGLISH, has, isLanguage, LANGUAGES, now, read, register } from './texts.ts';
+import { catalogue, ENGLISH, has, isLanguage, LANGUAGES, lend, now, read, register } from './texts.ts';
 
 const HALF_YEAR_S = 15_724_800;
 const PENDING = 'pending';
@@ -83,6 +83,15 @@ async function fetchCatalogue(lang: string): Promise<Catalogue | undefined> {
     console.warn(`i18n: could not load ${lang} (${(e as Error)?.message ?? e}), staying on English`);
     return undefined;
   }
+}
+
+/** Begins in the language that was read here last, with the few words that are at hand, until it is there as a whole. */
+export function beginIn(locale: string, words: Catalogue): void {
+  const pair = normalise(locale);
+  if (!pair || has(pair.language) || pathLanguage()) return;
+  lend(pair.language, words);
+  read(pair.language, pair.locale);
+  applyTranslations();
 }
 
 export function onChange(fn: (language: LanguageCode, locale: string) => void): void {

@@ -58,12 +58,20 @@ export function register(lang: string, catalogue: Catalogue | undefined): void {
   for (const texts of ready.values()) texts.clear();
 }
 
+/** Some words of languages whose catalogue is still to come. */
+const lent = new Map<string, Catalogue>();
+
+export function lend(lang: string, words: Catalogue): void {
+  lent.set(lang, words);
+  ready.get(lang)?.clear();
+}
+
 export const has = (lang: string): boolean => catalogues.has(lang);
 export const catalogue = (lang: string): Catalogue | undefined => catalogues.get(lang);
 
 /** The text itself, as the catalogue of a language has it. */
 export function written(lang: string, key: string): string | undefined {
-  let at: string | Catalogue | undefined = catalogues.get(lang);
+  let at: string | Catalogue | undefined = catalogues.get(lang) ?? lent.get(lang);
   for (const name of key.split('.')) {
     if (typeof at !== 'object' || at === null || !Object.hasOwn(at, name)) return undefined;
     at = at[name];
