@@ -71,7 +71,6 @@ ${months}
 aujourd'hui, auj, dans la journée: today
 [|de ][demain|2main|dem 1|2m 1|le lendemain]: tomorrow
 après-demain: the day after tomorrow
-hier: yesterday
 ce midi: today at noon
 [ce|cet] [am|après-midi]: this afternoon
 ce matin: this morning
@@ -164,7 +163,6 @@ dans [une semaine|8 jours]: in a week
 une semaine: a week
 un mois: a month
 dans 15 jours: in 2 weeks
-dans un mois: in a month
 dans {n} jours: in {n} days
 [dans|d'ici] {n} semaines: in {n} weeks
 dans {n} mois: in {n} months
@@ -212,7 +210,6 @@ une fois par mois: once a month
 une fois par an: every year
 une fois: once
 {n} [fois|x]: {n} times
-{n} pas: {n} steps
 [par |/ ]jour, / j: a day
 [par |/ ][semaine|sem]: a week
 [par |/ ]mois: a month
@@ -255,7 +252,7 @@ je devrais: i should
 [rappelle-moi|rappelez-moi|me rappeler|fais-moi penser] [de|d'|à|que|], rappel: remind me to
 [penser|pense|pensez|repenser] à, [ne |]pas oublier [de |d'|], [n'|][oublie|oubliez] pas [de |d'|]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
-^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, surtout, pfff*, putain, merde, est-ce [que|qu'], chut*, ah, vraiment, ne, n': -
+^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne, n': -
 `,
   verbs: `
 [faire|fais|aux] [les|des] courses, courses: grocery shopping
@@ -404,15 +401,14 @@ prochain[|e|s|es]: next
 [est |][reporté|décalé|déplacé|avancé][|e] [à|au]: is moved to
 est [reporté|décalé|repoussé][|e]: has been moved
 pas de [salle|sport]: no gym
-[je |]laisse tomber, oublie: drop
+[je |]laisse tomber: drop
 j'ai commencé: i started
-j'ai avancé sur: i worked on
 j'ai [bossé|travaillé|révisé]: i worked
 je suis allé[|e], j'ai été: i went
-[va |]dure[|r], [va |]prend[|re|ra], compter: takes
+[va |]dure[|r], [ça |][va |]prend[|re|ra], compter: takes
 [ce|cet|cette|ces]: this
 [je |j'|]suis: i am
-je suis libre, j'ai [du temps|le temps|un trou|un créneau]: am i free
+est-ce [que|qu'], je suis libre, j'ai [du temps|le temps|un trou|un créneau]: am i free
 [c'est|c|il est|elle est|] [pour quand|quand|à quelle heure], quand [a lieu|est], j'ai quand: when is
 je [finis|termine|commence] [à quelle heure|quand], [à quelle heure|quand] [je|est-ce que je] [finis|termine|commence]: when do i finish
 j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je viens de [finir|terminer]: i finished
@@ -441,23 +437,36 @@ je suis libre quand, quand [suis-je|je suis] libre: when am i free
 c'est dans combien de temps: how long until
 quand [est-ce que |]je peux [caser|faire]: when can i fit in
 qu'est-ce qui est [le plus |][urgent|important] [là|]: what is urgent now
-qu'ai-je [de prévu|à faire|]: what do i have
+qu'ai-je [de prévu|à faire|], ce que j'ai: what do i have
+qu'est-ce [que|qui|qu'], quoi: what
+[tu peux |]me dire: -
+combien de: how many
+quand est-ce [que|qu']: when do i
+je peux: can i
+hier: -
+[a été|était]: was
+c'était: it was
+il pleut: it is raining
+bonne [nuit|journée|soirée]: good night
+trop de: it is all too much
+j'arrive pas à: i can't
 combien de temps: how long
 mon prochain [truc|rdv|rendez-vous] $: my next thing
-[je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], [j'|je ]en [peux|peut] plus, [j'ai |je ai |][plus|pas|aucune] [d'|de |][énergie|force|batterie]: i am exhausted
-[je suis |][débordé|dépassé][|e], je suis sous l'eau, [c'est|c|ça fait] trop, [j'ai |]trop de [choses|trucs|travail] [à faire|], je sais [pas|plus] par où commencer, je m'en sors pas: i am overwhelmed
+[je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], [j'|je ]en [peux|peut] plus, [j'ai |][plus|pas|aucune] [d'|de |la |le |][énergie|force|batterie|courage|moral]: i am exhausted
+[je suis |][débordé|dépassé][|e], je suis sous l'eau, [c'est|c|ça fait] trop, [j'ai |]trop de [choses|trucs|travail] [à faire|], je sais [pas|plus] [par où commencer|quoi faire], je m'en sors pas: i am overwhelmed
 j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivation, pas motivé[|e], [j'ai |][plus |pas |]envie de rien [faire|], j'arrive à rien: i don't want to do anything
 [quelle |][journée|semaine] [horrible|pourrie|de merde|difficile|nulle], [sale|mauvaise] journée: bad day
 [j'ai |][mal|pas|peu|très mal] dormi, nuit blanche: i slept badly
 [je suis |]j'ai rien [fait|foutu], malade, {n} de fièvre, [j'ai |][de la |]fièvre: i am sick
 [ne |][marche|fonctionne] [plus|pas], fuit, est [cassé|en panne]: is broken
 [j'ai |][trop |]dormi [que |]{n}h: i barely slept
-[ça va|je vais|je me sens] [mieux|bien|mal|pas|moyen]: i feel good
+[ça va|je vais|je me sens] [mieux|bien]: i feel good
+ça va pas, ça [me|m'], je me sens, rien ne va, j'ai peur: i feel so bad
 au bout [de ma vie|du rouleau]: exhausted
 [j'ai |]la tête qui [tourne|explose]: i have a headache
 j'ai mal [à la|au|à l'|aux|partout]: my body hurts in the
 [je suis |][stressé|angoissé|anxieux|anxieuse][|e], [j'|je ][stresse|angoisse|panique]: i am stressed
-[un peu |je suis |je me sens |][triste|nul|nulle|déprimé|déprimée|seul|seule], pas le moral, [j'ai envie de |]pleurer, ça me [saoule|gave|stresse|fatigue|déprime]: i am sad
+[un peu |je suis |je me sens |][triste|nul|nulle|déprimé|déprimée|seul|seule], [j'ai envie de |]pleurer: i am sad
 je suis [en retard|à la bourre], à la bourre: i am late
 [allège|alléger|rends|rendre] [aujourd'hui|ma journée|la journée] [plus facile|]: make today easier
 [allège|alléger] demain: make tomorrow easier
@@ -480,7 +489,7 @@ annule [ça|le dernier changement], [reviens|retour] en arrière, défais ça: u
 qu'est-ce que j'ai fait, j'ai fait quoi: what did i do
 [qu'est-ce qu'il y a|qu'est-ce que j'ai|il y a quoi] sur: what is on
 merci [beaucoup|bcp|]: thanks
-salut, bonjour, coucou, bonsoir: hello
+salut, bonjour, coucou: hello
 [à|sur] [la |]liste [de courses|des courses|]: to the shopping list
 [la |]liste [de|des] courses $: shopping:
 [la |]liste [de|des] courses: the shopping list
@@ -520,7 +529,6 @@ exposé, présentation*, soutenance: presentation
 rapport*, compte-rendu: report
 [diapos|diapo|slides]: slides
 dossier*: application
-lettre de motivation: cover letter
 fiches, fiche: flashcards
 révision*: revision
 exo*, exercice*: exercises
@@ -530,7 +538,6 @@ pages: pages
 [livre|bouquin]: book
 [livres|bouquins]: books
 mots: words
-maths: maths
 projet*: project
 facture*: invoice
 chèque*: bill
@@ -540,7 +547,6 @@ assurance*, mutuelle: insurance
 banque: bank
 proprio, propriétaire: landlord
 plombier: plumber
-électricien: electrician
 courrier, lettre: letter
 colis: parcel
 [la |]poste $: post office
@@ -558,14 +564,11 @@ plus tôt: earlier
 ménage: cleaning
 cuisine: kitchen
 [salle de bain|salle de bains|sdb]: bathroom
-chambre: room
-frigo: fridge
 plantes, fleurs: plants
 chien: dog
 chat: cat
 voiture, caisse: car
 garage, contrôle technique: garage
-vélo: bike
 [petit |ptit ][déjeuner|dej]: breakfast
 déjeuner, dej: lunch
 [dîner|souper|resto|restaurant]: dinner
@@ -577,16 +580,12 @@ piscine, natation: swimming
 course à pied, footing, jogging: run
 marche, balade, promenade: walk
 foot: football
-escalade: climbing
 danse: dance
-trajet: travel
 travail: work
 bureau: desk
 mail[|s], courriel: email
 client*: client
-école: school
 [fac|univ|université]: uni
-crèche: nursery
 bibliothèque, bu, biblio: library
 anniversaire, anniv: birthday
 cadeau*: present

@@ -392,6 +392,19 @@ il, lo, la, i, gli, le, l': the
 un, uno, una, un': a
 mi[o|a|ei|e], nostr[o|a|i|e]: my
 mi: me
+^mi, va tutto storto, va male: i feel so bad
+odio: i hate
+piove: it is raining
+[è stat*|andava]: was
+ieri: yesterday
+[mi dici|fammi vedere]: what do i have
+quant[e|i]: how many
+a che ora: when do i
+posso: can i
+[ho |]mangiato troppo, ho dimenticato tutto: i feel so bad
+ho passato: i passed
+[non|nn] riesco a: i can't
+ho dimenticato qualcosa: did i forget anything
 e, ed, &: and
 è: is
 o, oppure: or
@@ -447,7 +460,7 @@ quanto [dura|manca a|manca per]: how long is
 [dimmi |][solo |]la prossima cosa, sono sveglio, [cosa|che] [c'è dopo|viene dopo|c'è adesso|c'è ora], qual è [la prossima cosa|il prossimo passo]: what is next
 da [dove|cosa] [comincio|inizio|parto], [cosa|che] faccio [prima|per prima cosa|per primo]: what should i do first
 [cosa|che cosa] [ho|c'è|devo fare|dovevo fare|ho da fare|mi aspetta], che [devo|dovevo] fare, [cos'ho|cos'è che dovevo fare], che impegni ho, ho [impegni|qualcosa]: what do i have
-qual è la cosa piu importante: what is the most important thing
+qual è la cosa piu [importante|urgente]: what is the most important thing
 che giorno è: what day is
 [cosa|che] [scade|devo consegnare]: what is due
 [cosa|che] ho fatto: what did i do
@@ -518,7 +531,7 @@ buonanotte, buona notte: good night
 [è |ora è |]tutto troppo, [è |ora è |]troppo: it's all too much
 [ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
 [non|nn] [so|ho idea]: no idea
-[mi annoio|mi scoppia la testa|non ho chiuso occhio|ho la testa piena|ho voglia di piangere|mi gira la testa|mi gira un po' la testa|che palle|che noia|va così così|va male|va meglio|piango|mi viene da piangere|mi sento]: i feel so bad
+[non ho chiuso occhio|ho voglia di piangere|che palle|che noia|va così così|va meglio]: i feel so bad
 che fatica: i'm so tired
 non ho [fatto|combinato] [niente|nulla]: i'm so sad
 da dove [cominciare|iniziare|partire], cosa fare: where to start
@@ -594,14 +607,11 @@ spazzatura, immondizia, differenziata: bins
 piatti, lavastoviglie: dishes
 cucina: kitchen
 bagno: bathroom
-camera, stanza: room
 casa: home
-scrivania: desk
 letto, lenzuola: bed
 piant[e|a]: plants
 cane: dog
 gatt[o|i]: cat
-macchina, auto: car
 meccanico, gommista, revisione [auto |]: garage
 ricetta: prescription
 farmacia: pharmacy
@@ -623,7 +633,6 @@ lavatrice, bucato: laundry
 passeggiata, camminata: walk
 corsa: run
 doccia: shower
-negozio: shop
 aggiungi: add
 palestra: gym
 allenamento: training
@@ -664,7 +673,7 @@ client[e|i]: client
 prof, professor*: professor
 sveglia: alarm
 `,
-  food: `latte [senza lattosio|di soia|d'avena|], lievito, fette biscottate, [insalata in busta|olive], pane, uova, formaggio, burro, frutta, verdur*, insalata, pasta, riso, patate, pomodori, mele, banane, carne, pollo, pesce, prosciutto, acqua, birra, vino, zucchero, olio, carta igienica, dentifricio, detersivo [piatti|lavatrice|lavastoviglie|], caffe, sacchetti*, [carta da forno|alluminio], pannolini, biscotti, yogurt, farina, sale, tonno, cipoll*, aglio, limon*, passat*, [basilico|prezzemolo], mozzarell*, funghi, [tovaglioli|scottex], carot*, shampo*, bagnoschiuma, crocchette, lettiera, [pile|batterie], lampadin*, spugn*, carta forno, succhi, merendine, gallette, marmellata, miele, cereali, panna, ghiaccio, lamette, cotone, assorbenti, salviette, candele, francobolli, ketchup, maionese, cioccolat*, gelato, bistecche, salsiccia, speck, salame, mozzarella di bufala, ceci, fagioli, lenticchie`,
+  food: `latte [senza lattosio|di soia|d'avena|], lievito, fette biscottate, [insalata in busta|olive], pane, uova, formaggio, burro, frutta, verdur*, insalata, pasta, riso, patate, pomodori, mele, banane, carne, pollo, pesce, prosciutto, acqua, birra, vino, zucchero, olio, carta igienica, dentifricio, detersivo [piatti|lavatrice|lavastoviglie|], caffe, sacchetti*, [carta da forno|alluminio], pannolini, biscotti, yogurt, farina, sale, tonno, cipoll*, aglio, limon*, [passata|passate], [basilico|prezzemolo], mozzarell*, funghi, [tovaglioli|scottex], carot*, shampo*, bagnoschiuma, crocchette, lettiera, [pile|batterie], lampadin*, spugn*, carta forno, succhi, merendine, gallette, marmellata, miele, cereali, panna, ghiaccio, lamette, cotone, assorbenti, salviette, candele, francobolli, ketchup, maionese, cioccolat*, gelato, bistecche, salsiccia, speck, salame, mozzarella di bufala, ceci, fagioli, lenticchie`,
   say: {
     of: 'di',
     Waiting: 'In attesa',

@@ -122,6 +122,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Acheter du pain | pain | -m',
     'Purger les radiateurs | -m',
   ],
+  ['fr', "j'ai judo jeudi", 'Judo | 2026-10-15 | 60m'],
   ['fr', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['it-IT', 'dentista martedì alle 15', 'Dentista | 2026-10-20 | 15:00 | 60m'],
   ['it', 'domani devo andare dal dentista alle 16.30', 'Andare dal dentista | 2026-10-15 | 16:30 | 60m'],
@@ -302,6 +303,19 @@ test.each([
   expect(items.map(({ op }) => [op?.action, op && 'keys' in op ? op.keys[0] : undefined])).toEqual([
     [action, key],
   ]);
+});
+
+test.each([
+  ['fr', "j'ai froid"],
+  ['fr', "j'ai encore tout oublié"],
+  ['fr', 'je suis occupé jeudi ?'],
+  ['fr', 'la réunion de demain est à quelle heure ?'],
+  ['it', 'ho il morale a terra'],
+  ['it', 'domani è pieno?'],
+])('how somebody is, and what they ask, is no work (%s: %s)', (locale, text) => {
+  const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
+  const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+  expect(items.map(({ op }) => op?.action)).toEqual(['tell']);
 });
 
 test.each(SAID)('%s: %s', (locale, text, ...things) => {

@@ -709,10 +709,26 @@ function untilThen(pieces: readonly Piece[]): void {
   }
 }
 
+/** "J'ai froid", "ho il morale a terra": what somebody has that is no work, and at no hour, is how they are. */
+function feelings(pieces: readonly Piece[]): void {
+  for (const [i, has] of pieces.entries()) {
+    if (!/^(?:i )?have(?: an?)?$/.test(has.means) || (i && !ENDS.test(pieces[i - 1]!.means))) continue;
+    const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+    const said = pieces.slice(i + 1, end < 0 ? undefined : end).filter(({ means }) => means);
+    const isWork = ({ part, means }: Piece): boolean =>
+      part === 'verbs' ||
+      /\d|day$|tomorrow|next|every|week/.test(means) ||
+      !!phraseIn(ATTENDED, means.split(' '));
+    const bare = said.filter(({ means }) => !/^(?:the|an?|my|not|no|too|so)$/.test(means));
+    if (bare.length && !said.some(isWork) && !bare.some(({ part }) => part === 'words' && !said[0]!.part))
+      has.means = 'i feel';
+  }
+}
+
 /** "La réunion est à quelle heure ?": what asks for it comes first. */
 function questionsFirst(pieces: Piece[]): void {
   for (const [i, piece] of pieces.entries()) {
-    const asks = /^(?:what (?:do i have|is next)|am i free)$/.test(piece.means);
+    const asks = /^(?:what (?:do i have|is next)|am i free|how many)$/.test(piece.means);
     if (!asks && !/^(?:when|where|how long) is$/.test(piece.means)) continue;
     const next = pieces.slice(i + 1).find(({ means }) => means)?.means ?? '.';
     const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
@@ -727,6 +743,9 @@ function asksAloud(pieces: Piece[]): void {
     let from = i;
     while (from > 0 && !/^[.;!?\n]$/.test(pieces[from - 1]!.means)) from--;
     const thought = pieces.slice(from, i);
+    // "Je suis occupé jeudi ?"
+    const me = thought.find(({ means }) => /^(?:i(?: am|'m)|there is)$/.test(means));
+    if (me) me.means = 'am i free';
     // "Domani è pieno?"
     const is = thought.findIndex(({ means }) => TELLS.test(means));
     if (is > 0 && thought[0]!.part === 'when') thought[is]!.means = '';
@@ -923,6 +942,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       }
   spans(pieces);
   untilThen(pieces);
+  feelings(pieces);
   questionsFirst(pieces);
   commas(pieces);
   asksAloud(pieces);
