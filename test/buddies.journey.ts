@@ -73,7 +73,7 @@ journey('somebody is found by their name, and says yes or no', { as: 'ana', ...S
   await name.fill(' BO_1 ');
   await press(ana, 'Ask');
   await ana.getByText('Asked, not answered').waitFor();
-  assert.equal(await name.inputValue(), '');
+  await until('the field is empty', async () => !(await name.inputValue()));
 
   await bo.getByRole('button', { name: /^ana wants to link with you/ }).click();
   await press(bo, 'Accept');
@@ -239,6 +239,12 @@ journey(
     await ana.locator('nav [data-tab=plan]').click();
     await press(ana, 'Plan something together');
     await press(ana, 'Say what it is');
+    await press(ana, 'study session tomorrow afternoon');
+    await press(ana, 'Check it over');
+    await ana.getByText('When are you all free?').waitFor();
+    const offered = await ana.locator('#bpsheet .togpick .row-name').allTextContents();
+    assert.ok(offered.length && offered.every((when) => /^Tomorrow at 1[2-6]/.test(when)), String(offered));
+    await press(ana, 'Change what it is');
     await ana.locator('#bptext').fill('coffee');
     await press(ana, 'Check it over');
     await press(ana, 'Choose a different time myself');

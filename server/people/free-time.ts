@@ -139,8 +139,17 @@ const HALVES = [
   { until: DAY_MIN, best: 18.5 * 60 },
 ] as const;
 
-/** Times of the next fortnight at which all of them have time: at most two a day. */
-export function slotsFor(weeks: readonly Week[], now: number, mins: number, tzMin: number): number[] {
+/** Days that somebody named without an hour, and the part of a day in minutes. */
+export type Wish = { from: number; until: number; start: number; end: number };
+
+/** Times of the next fortnight at which all of them have time: at most two a day. With a wish those that it means. */
+export function slotsFor(
+  weeks: readonly Week[],
+  now: number,
+  mins: number,
+  tzMin: number,
+  wish: Wish | null = null,
+): number[] {
   const asker = { clock: { zone: null, tz_min: tzMin }, window: WAKING };
   const half = 30 * MIN;
   const shift = tzMin * MIN;
@@ -149,6 +158,16 @@ export function slotsFor(weeks: readonly Week[], now: number, mins: number, tzMi
   const best = new Map<string, { at: number; off: number }>();
   for (let at = first; at < now + DAYS_AHEAD * 24 * HOUR; at += half) {
     if (!isIn(asker, at, mins)) continue;
+    // What takes longer than that part of the day begins with it.
+    if (
+      wish &&
+      !(
+        at >= wish.from &&
+        at < wish.until &&
+        isIn({ ...asker, window: wish }, at, Math.min(mins, wish.end - wish.start))
+      )
+    )
+      continue;
     if (!weeks.every((week) => isIn(week, at, mins) && isFree(week, at, at + mins * MIN))) continue;
     const { day, minute } = shownBy(asker.clock, at);
     const part = HALVES.findIndex(({ until }) => minute < until);

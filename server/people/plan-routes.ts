@@ -1,14 +1,24 @@
 // The routes of what people do together. Each change is told to everybody on the plan.
 
 import { accountOf, isProtected } from '../accounts/accounts.ts';
-import { type Fields, flag, id as idIn, ids, instant, maybeText, number, text } from '../base/fields.ts';
+import {
+  type Fields,
+  flag,
+  id as idIn,
+  ids,
+  instant,
+  maybeText,
+  number,
+  record,
+  text,
+} from '../base/fields.ts';
 import { offsetOf } from '../base/local.ts';
 import { badInput, notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { areApart } from './blocks.ts';
 import { areLinked, linksOf } from './buddies.ts';
-import { isFree, slotsFor, weeksOf } from './free-time.ts';
+import { isFree, slotsFor, type Wish, weeksOf } from './free-time.ts';
 import { remindOfPlans, tellOfPlan } from './plan-notes.ts';
 import {
   addPlan,
@@ -35,6 +45,7 @@ const LINK = /^https?:\/\/[^\s<>"'`]+$/i;
 const MOST_PEOPLE = 10;
 const MOST_PLANS = 100;
 const MIN = 60_000;
+const DAY_MIN = 1440;
 const YEAR = 366 * 24 * 60 * MIN;
 const MIN_MINS = 15;
 const MAX_MINS = 600;
@@ -110,6 +121,18 @@ export function planRoutes(routes: Routes, services: Services): void {
       ),
   }));
 
+  const wishOf = (body: Fields): Wish | null => {
+    if (body['wish'] === undefined) return null;
+    const wish = record(body, 'wish');
+    const minute = (name: string) => number(wish, name, 0, DAY_MIN);
+    return {
+      from: instant(wish, 'from'),
+      until: instant(wish, 'until'),
+      start: minute('start'),
+      end: minute('end'),
+    };
+  };
+
   /** Whom a time is checked with: those picked, or everybody on a plan whose time they may know. */
   const checkedWith = (account: number, body: Fields): { others: number[]; moved: number | null } => {
     if (body['plan'] === undefined) {
@@ -130,11 +153,15 @@ export function planRoutes(routes: Routes, services: Services): void {
     const tzMin = number(body, 'tzMin', -16 * 60, 16 * 60);
     const at = body['at'] === null || body['at'] === undefined ? null : timeOf(body);
     const weeks = weeksOf(services, [account, ...others], moved);
+    const find = (when: Wish | null) => slotsFor(weeks, clock.now(), mins, tzMin, when);
+    const wish = wishOf(body);
+    const wished = wish ? find(wish) : [];
+    const slots = wished.length ? wished : find(null);
     const busy = at === null ? [] : weeks.filter((week) => !isFree(week, at, at + mins * MIN));
     return {
       free: at !== null && !busy.length,
       busy: busy.map(({ username }) => username),
-      slots: slotsFor(weeks, clock.now(), mins, tzMin).map((slot) => new Date(slot).toISOString()),
+      slots: slots.map((slot) => new Date(slot).toISOString()),
     };
   });
 

@@ -248,6 +248,15 @@ describe('planning ahead', () => {
       ['2026-07-06T17:00', '2026-07-08T18:30', '2026-07-09T18:30'].map(inBerlin),
     );
     expect(found['slots']).toHaveLength(8);
+    // "Thursday, after seven". Where they have no time then, all other times are offered.
+    const wished = async (from: string, start: number, end: number) =>
+      (
+        await check({
+          wish: { from: inBerlin(`${from}T00:00`), until: inBerlin(`${from}T24:00`), start, end },
+        })
+      )['slots'];
+    expect(await wished('2026-07-09', 1140, 1320)).toEqual([inBerlin('2026-07-09T19:00')]);
+    expect(await wished('2026-07-11', 0, 1440)).toEqual(found['slots']);
     expect(await dee.ask('POST', '/api/plans/check', { with: [ana.id], mins: 60, tzMin: 0 })).toMatchObject({
       status: 403,
     });

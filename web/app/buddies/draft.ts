@@ -5,11 +5,22 @@ import { nameList, t } from '../base/words.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { linkedBuddies } from './people.ts';
 
+export interface Wish {
+  /** Instants as text. */
+  from: string;
+  until: string;
+  /** Minutes after midnight here. */
+  start: number;
+  end: number;
+}
+
 export interface PlanDraft {
   title: string;
   mins: number;
   /** Null while a time is to be found. */
   at: number | null;
+  /** Days and the part of a day that were said without an hour. */
+  wish?: Wish | null;
   /** At once, and together. */
   sailNow?: true;
 }

@@ -1,18 +1,19 @@
 // Something with others at a time that suits all of them: said in one sentence, checked, and only then proposed.
 import type { Answer } from '../../../server/model/answers.ts';
-import { todayStr } from '../base/days.ts';
+import { hhmmToMin } from '../base/clock.ts';
+import { addDayStr, dayAt, todayStr, validDay } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
-import { isRecord } from '../base/records.ts';
+import { isRecord, type Plain } from '../base/records.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { modelReachable, modelThere } from '../core/ai.ts';
-import { list, texts } from '../core/records/hold.ts';
+import { list, records, texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { intentCtx, whenSaid } from '../tasks/planning.ts';
-import { bpPaint, bpStep, pickedNames, planDraft, planWith, setDraft } from './draft.ts';
+import { bpPaint, bpStep, pickedNames, planDraft, planWith, setDraft, type Wish } from './draft.ts';
 import { showPlans } from './load.ts';
 import { instantOf, said } from './others.ts';
 import { busyText, prettyWhen, timeFault, timeField } from './when.ts';
@@ -21,6 +22,7 @@ const TITLE_MAX = 80;
 const MIN_MINS = 15;
 const MAX_MINS = 600;
 const USUAL_MIN = 120;
+const FORTNIGHT = 14;
 
 const main = (label: string, does: Markup): Markup =>
   html`<button type="button" class="btn btn--primary btn--full" ${does}>${esc(label)}</button>`;
@@ -65,6 +67,20 @@ async function modelReads(sentence: string): Promise<(Answer<'buddy'> & { crisis
   return api<Answer<'buddy'>>('/api/ai/buddy', { method: 'POST', body }).catch(() => null);
 }
 
+const DAY_MIN = 1440;
+
+/** "Tomorrow afternoon", "this week": the times that are looked for. */
+function wishIn({ startDate, deadline, onDay, windows }: Plain): Wish | null {
+  const today = todayStr();
+  const first = validDay(startDate) ? startDate : today;
+  const last = validDay(deadline) ? deadline : onDay ? first : addDayStr(first, FORTNIGHT);
+  const [part = {}] = records(windows);
+  const [start, end] = [hhmmToMin(part['from']) ?? 0, hhmmToMin(part['to']) ?? DAY_MIN];
+  if (last < first || end <= start || !(startDate || deadline || part['from'])) return null;
+  const from = dayAt(first).toISOString();
+  return { from, until: dayAt(addDayStr(last, 1)).toISOString(), start, end };
+}
+
 export async function bpRead(): Promise<void> {
   const sentence = box('bptext')?.value.trim() ?? '';
   if (!sentence) {
@@ -91,6 +107,7 @@ export async function bpRead(): Promise<void> {
     title: said(title, TITLE_MAX) || said(sentence, TITLE_MAX),
     mins: Math.round(Math.min(MAX_MINS, Math.max(MIN_MINS, mins))),
     at: instantOf(when),
+    wish: wishIn(own),
   });
   await bpCheck();
 }
@@ -117,6 +134,7 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
     at: at === null ? null : new Date(at).toISOString(),
     mins: draft.mins,
     tzMin: -new Date().getTimezoneOffset(),
+    ...(at === null && draft.wish && { wish: draft.wish }),
   };
   try {
     const { free, busy, slots } = await api('/api/plans/check', { method: 'POST', body });

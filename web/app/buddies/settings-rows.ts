@@ -27,7 +27,8 @@ export async function inviteBuddy(): Promise<void> {
   buddySay(line);
   if (line) return;
   const field = box();
-  if (field) field.value = '';
+  // Who is quick writes the next name meanwhile.
+  if (field?.value === typed) field.value = '';
   toast(t(linkedWith(typed) ? 'success.buddyLinked' : 'success.buddyInviteSent'));
 }
 
