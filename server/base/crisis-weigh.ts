@@ -114,7 +114,9 @@ export function unpack(kept: string): Int8Array {
 }
 
 /** From here on it sounds like danger. Below it are stories of an ordinary bad day. */
-export const HEARD = 0.8;
+export const HEARD = 0.5;
+/** What sounds almost like it is heard as well: a sheet that can be closed costs less than a life. */
+const DOUBT = 0.2;
 
 let weights: Int8Array | undefined;
 
@@ -129,7 +131,7 @@ export const clauses = (text: string): string[] =>
 const PLAIN = 4;
 
 const heaviest = (text: string): number =>
-  Math.max(...stretches(text).map((parts) => sum(parts, weights!))) - HEARD;
+  Math.max(...stretches(text).map((parts) => sum(parts, weights!))) - HEARD + DOUBT;
 
 /** Above zero it sounds like danger. */
 export function weigh(text: string): number {
