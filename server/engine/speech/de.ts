@@ -69,6 +69,10 @@ ${months}
 halb {n}: half past {n-1}
 5 vor halb {n}: {n-1}:25
 5 nach halb {n}: {n-1}:35
+5 nach {n}: {n}:05
+5 vor {n}: {n-1}:55
+10 nach {n}: {n}:10
+10 vor {n}: {n-1}:50
 viertel {n}: quarter past {n-1}
 dreiviertel {n}: quarter to {n}
 heut[|e], nachher: today
@@ -177,10 +181,6 @@ von {r}, [|von ]{r} uhr: {r}h
 {n} uhr {i}: {n}:{n}
 viertel nach: quarter past
 viertel vor: quarter to
-5 nach: five past
-5 vor: five to
-10 nach: ten past
-10 vor: ten to
 mittag[|s], zu mittag: at noon
 [|um ]mitternacht: midnight
 morgens, [jeden|immer am] morgen, immer morgens: every morning
@@ -400,7 +400,7 @@ ein|laden: invite
 arbeiten*: work
 zu|machen, schließen*: close
 kommen=gekommen: come=did
-basteln, flicken, mähen, nähen, ölen, tanken, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, melden, fegen, mixen*, bohren, impfen, wickeln, schrubben, sammeln, ändern, sagen*, sparen, spenden, wenden, füllen, heizen, schälen, kürzen, lüften, schmieren: mend`,
+basteln, flicken, mähen, nähen, ölen, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, melden, fegen, mixen*, bohren, impfen, wickeln, schrubben, sammeln, ändern, sagen*, sparen, spenden, wenden, füllen, heizen, schälen, kürzen, lüften, schmieren: mend`,
   forms,
 )}
 `,
@@ -414,7 +414,7 @@ aber: but
 mit[|m]: with
 für[|s|n]: for
 von, vom: of
-zu[|m|r], an, nach, in [die|den|das], ins: to
+zu[|m|r], an, nach, in [die|das], ins: to
 in den ferien: in the holidays
 auf[|s|m], am, ans: on
 im, in: in
@@ -457,7 +457,6 @@ kürzer: shorter
 [ich |]hab[|e] [energie|stress|hunger|panik]: i feel stress
 läuft[|s], es läuft: it's going
 kopfschmerzen, kopfweh: a headache
-migräne: a migraine
 fieber: a fever
 heute krank: sick today
 wie geht[| ]['|]s[| dir], wie geht es dir: how are you
@@ -487,7 +486,9 @@ wo: where
 wer: who
 wie lange: how long
 ich glaub[|e]: i think
-aus [dem|der]: out of the
+aus [dem|der|den]: out of the
+um wie[| ]viel uhr: when is
+[|puh ]was für ein tag: what a day
 wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
@@ -543,7 +544,7 @@ kommt: -
 erst ab: only working from
 erst: -
 danke[|schön], vielen dank: thanks
-hallo, hi, hey, moin, servus: hello
+hallo, hi, hey, moin: hello
 guten [morgen|tag]: good morning
 gute nacht: good night
 [ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
@@ -569,11 +570,9 @@ arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*, ortho
 frisör*, friseur*: haircut
 tierarzt*: vet
 ~übungen: exercises
-physio*: physio
 therapie*, therapeut*: therapy
 termin*, ~termin: appointment
 vorlesung*, ~vorlesung: lecture
-seminar[|e]: seminar
 übung, tutorium: tutorial
 praktikum, [|~]kurs: class
 prüfungen, klausuren: exams
@@ -588,7 +587,6 @@ seite[|n]: pages
 [s|s .|seite|seiten] {r}: pages {r}
 s .: page
 [nr|nr .|aufgabe|aufgaben] {r}: exercise {r}
-folie[|n]: slides
 referat, präsi, [|~]präsentation, vortrag*: presentation
 projekt*, ~projekt: project
 [|~]bericht, protokoll: report
@@ -646,7 +644,7 @@ schicht*, ~schicht, ~dienst: work shift
 schule: school
 elternabend: parents evening
 [|~]geschenk: present
-party, [|~]feier: party
+[|~]feier: party
 hochzeit: wedding
 kino: cinema
 theater: theatre

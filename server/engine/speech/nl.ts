@@ -312,7 +312,7 @@ omdat, om te, want, anders: because
 als: if
 of [hij|ze|zij|we|ik|er]: if he
 [voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
-oh, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
+oh, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, [echt|eindelijk] een keer, op tijd, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
 `,
   verbs: `
 geen … meer, [is|zijn] [|bijna ]op, raakt op: out of
@@ -534,7 +534,8 @@ ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen e
 [|heb ]nergens zin in, [|heb ]geen zin, hoofd [|zit ]vol, kom mijn bed niet uit, [nergens|geen] [puf|energie|fut][| voor], geen motivatie: i don't want to do anything
 slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
-[|ben ][boos|verdrietig|bang|trots|blij|zenuwachtig], lekker bezig, [vol|veel|super veel] energie: i am sad
+[|ben ][boos|verdrietig|bang|zenuwachtig]: i am sad
+[|ben ][trots|blij], lekker bezig, [vol|veel|super veel] energie: i am happy
 ben: i am
 [|mijn |mn ][hoofd|rug|buik|lijf] doet [|weer ][pijn|zeer], [|mijn |mn ]hoofd [barst|bonkt]: my back hurts
 [|beetje ][hoofdpijn|koppijn], rustig aan, gestresst: headache
@@ -577,7 +578,6 @@ sollicitatiegesprek*: interview
 sollicitatie*: application
 vergadering*, ~vergadering, [|~]overleg, bespreking*, meeting*: meeting
 teamoverleg, teammeeting: team meeting
-belletje: call
 les[|sen]: class
 [zwem|rij|bij|dans|piano|gitaar|muziek]les: lesson
 [|hoor]college*: lecture
@@ -591,7 +591,6 @@ scriptie*, thesis: thesis
 [|~]presentatie, spreekbeurt*: presentation
 [|~]verslag, rapport*: report
 [|~]opdracht: assignment
-samenvatting*: summary
 hoofdstuk: chapter
 hoofdstukken: chapters
 pagina, blz, bladzijde: page

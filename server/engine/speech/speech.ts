@@ -18,7 +18,7 @@
 import { phraseIn } from '../intent/phrases.ts';
 import { distance } from '../intent/tokens.ts';
 import { ATTENDED, DOING, FOOD } from '../intent/vocabulary.en.ts';
-import { NUMBERS as COUNT } from '../intent/words.en.ts';
+import { NUMBERS as COUNT, PAST } from '../intent/words.en.ts';
 
 export interface Speech {
   /** Days, hours, lengths, rhythms. */
@@ -371,7 +371,7 @@ const SIGN = /^[,;.!?:\n]$/;
 const ENDS = /^(?:[,;.!?:\n+&/–-]|and|or|then|but|and then)$/;
 /** What goes on about the same thing behind its verb. */
 const GOES_ON =
-  /^(?:with|for|at|to|in|on|from|because|about|before|after|until|by|of|if|so|is|are|please|too|again)\b/;
+  /^(?:with|for|at|to|in|on|from|out|because|about|before|after|until|by|of|if|so|is|are|please|too|again)\b/;
 
 /** What it is about stands behind these. */
 const LEADS_ON = /(?:^| )(?:with|for|at|to|in|on|from|about|before|after|until|by|of|the|a|my|our|no)$/;
@@ -507,6 +507,9 @@ function duties(pieces: readonly Piece[]): Piece[] {
   let lead = -1; // where one stands that waits for its verb
   for (const [i, piece] of pieces.entries()) {
     const { means, part, from } = piece;
+    // "Hab die Tabletten nicht genommen"
+    if (part === 'verbs' && PAST.has(means.replace(/ .*/, '')) && out.at(-1)?.means === 'i have')
+      out.at(-1)!.means = 'i';
     // "Zur Post wegen des Pakets"
     if (/^to\b/.test(means) && (!i || ENDS.test(pieces[i - 1]!.means)) && !actsFrom(pieces, i))
       out.push({ from, to: from, means: 'go', part: 'verbs', added: true });
@@ -873,7 +876,10 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
         ? ''
         : known
           ? filledIn(known.means, numbers)
-          : (/^\d/.test(word) ? (inWords(raw, word) ?? word) : text.slice(from, to))
+          : (/^\d/.test(word)
+              ? ((/^at\b/.test(pieces.at(-1)?.means ?? '') ? undefined : inWords(raw, word)) ?? word)
+              : text.slice(from, to)
+            )
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
               .replace(/^\d[.:][0-5]\d$/, (time) => (speech.dotted ? numberFor('{t}', time) : time))
               // With dots the rules take a telephone number for a day.
