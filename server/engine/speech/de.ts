@@ -646,8 +646,8 @@ elternabend: parents evening
 [|~]geschenk: present
 [|~]feier: party
 hochzeit: wedding
+essen mit: dinner with
 kino: cinema
-theater: theatre
 konzert: concert
 chor: choir
 zug, bahn, ice: train

@@ -76,6 +76,7 @@ const months = lines(
 van {n} ${month}: from {n} ${en}
 [|van ]{n} [tot|t/m|tot en met] {n} ${month}: from {n} ${en} to {n} ${en}
 begin ${month}: early ${en}
+tot ${month}: by ${en}
 [eind|einde] ${month}: the end of ${en}`,
 );
 
@@ -132,6 +133,7 @@ ${months}
 [|om ]kwart over een: at 1:15
 om een: at 1
 [voor|tegen] vijven: by 17:00
+voor middernacht: by midnight
 vandaag, straks: today
 morgen: tomorrow
 overmorgen: the day after tomorrow
@@ -162,6 +164,7 @@ elke maand, maandelijks: every month
 elk kwartaal, een keer per kwartaal: every 3 months
 elk jaar, jaarlijks: every year
 elke werkdag, doordeweeks, door de week, [|van ][ma|maandag] [tot|t/m|-] [vr|vrijdag]: on weekdays
+elk ander weekend, om het weekend: every other weekend
 elk weekend: every weekend
 om de dag: every other day
 om de week, [elke|om de] 2 weken: every two weeks
@@ -281,7 +284,7 @@ minstens, minimaal: at least
 hooguit, maximaal: at most
 max {n}: at most {n}
 ooit, een keertje: someday
-daarna, dan, en dan[| nog]: then
+daarna[| meteen], dan, en dan[| nog]: then
 nu, nu meteen, meteen: now
 later: later
 binnenkort: soon
@@ -494,6 +497,8 @@ heb koorts: i have a fever
 ben ik: am i
 niks, niets: nothing
 misschien: maybe
+[|ze ]sluit[|en] om: they close at
+liever: instead
 loopt af, verloopt: expires
 sinds: since
 ^wat: what
@@ -573,7 +578,6 @@ psycholoog, psych, therapeut, psychiater: therapist
 dierenarts: vet
 kapper*, pedicure: haircut
 [|~]afspraak, afspraken: appointment
-bloed[| ]prikken: blood test
 sollicitatiegesprek*: interview
 sollicitatie*: application
 vergadering*, ~vergadering, [|~]overleg, bespreking*, meeting*: meeting
@@ -586,16 +590,15 @@ practicum*: lab
 tentamen*, examen*, ~tentamen, ~examen: exam
 [|~]toets, proefwerk*: test
 huiswerk*: homework
-werkstuk*, essay*: essay
-scriptie*, thesis: thesis
+werkstuk*: essay
+scriptie*: thesis
 [|~]presentatie, spreekbeurt*: presentation
 [|~]verslag, rapport*: report
 [|~]opdracht: assignment
 hoofdstuk: chapter
 hoofdstukken: chapters
 pagina, blz, bladzijde: page
-[woordjes|woorden]: words
-ziekenhuis: hospital
+pagina's: pages
 factuur*, facturen: invoice
 [|~]rekening: bill
 huur: rent
@@ -624,9 +627,9 @@ koffie[| drinken| doen], bakkie doen: coffee
 ontbijt: breakfast
 lunch[|en]: lunch
 avondeten, diner, etentje, uit eten: dinner
+eten met: dinner with
 borrel[|en]: drinks
 sport: workout
-de gym: the gym
 sportschool, gym, fitness: gym
 voetbal[|len|training]: football
 boulderen, klimmen: climbing
@@ -636,7 +639,6 @@ therapie: therapy
 [|~]training: training
 e-mail, mail[|tje]: email
 baas, leidinggevende: manager
-universiteit, uni: uni
 bibliotheek, bieb: library
 verjaardagscadeau*: birthday present
 [|~]cadeau[|tje], kado*: present
@@ -646,11 +648,8 @@ bruiloft: wedding
 bios, bioscoop, film: movie
 concert*: concert
 [|~]koor: choir
-trein naar: train to
 trein: train
-vlucht naar: flight to
-vlucht, vliegtuig: flight
-vakantie: holiday
+vlucht: flight
 [mama|mam|mijn moeder|m'n moeder|ma]: mum
 [papa|pap|mijn vader|m'n vader|pa]: dad
 oma: grandma
