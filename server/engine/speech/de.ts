@@ -21,7 +21,7 @@ kommenden ${de}: this coming ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
 [${de}|${short}] fertig[| sein]: due ${en}
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
-[jeden|immer am] ersten ${de} im monat: every first ${en} of the month
+[jeden ersten|immer am ersten|erster] ${de} im monat: every first ${en} of the month
 [jeden|immer am] letzten ${de} im monat: every last ${en} of the month
 jeden [zweiten|{d}] ${de}, [alle|jede] [2|zweite|{d}] woche[|n] ${de}[|s]: every other ${en}`,
 );
@@ -121,7 +121,6 @@ ende nächste[|r] woche: end of next week
 anfang nächste[|r] woche: early next week
 mitte nächster woche: the middle of next week
 ende [des monats|diesen monats|vom monat], monatsende: end of the month
-anfang nächsten monats: early next month
 {n} uhr auf: {n}:00
 ende des jahres, jahresende: end of the year
 in {n} tagen: in {n} days
@@ -198,7 +197,7 @@ nach {n} uhr: after {n}:00
 nach {t}[| uhr]: after {t}
 {n} tage lang: for {n} days
 eine woche lang: for a week
-{n} [stunden|std] einplanen, so {n} [stunden|std], brauch[|e] [|so ]{n} [stunden|std]: {n} hours
+{n} [stunden|std] einplanen, so {n} [stunden|std], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
 {n} min[|uten] einplanen: {n} minutes
 [|bei ]{n} grad: hot
 nach der schule: after school
@@ -213,7 +212,7 @@ in der mittagspause: in my lunch break
 minute[|n], min[| .]: minutes
 stunde[|n], std[| .], h: hours
 [eine|ne|1] [stunde|std], 1h, ein stündchen: 1 hour
-[|eine |ne ]halbe [stunde|std]: half an hour
+[|eine |ne ]halbe [stunde|std], halbes stündchen: half an hour
 [|so ][eineinhalb|anderthalb|ein einhalb] stunden: 90 minutes
 zweieinhalb stunden: 150 minutes
 [|eine |ne ]dreiviertelstunde: 45 minutes
@@ -422,7 +421,9 @@ bei[|m]: at
 wegen, wg[| .], über, bzgl, bezüglich: about
 nach [dem|der]: after the
 vor[|m]: before
-läuft … ab: expires
+läuft … [ab|aus]: expires
+außer: except
+was [gegen|für|fürs]: something for
 mach[t|en] … zu, zumacht, schließt: closes
 fängt … an, beginnt, startet, geht … los: starts
 ist draußen, hat … erledigt, hab ich $: is done
@@ -481,9 +482,9 @@ mir, mich: me
 es: it
 steht … an: is on
 wann: when
+welche[|r|s]: which
 was: what
 wo: where
-wer: who
 wie lange: how long
 ich glaub[|e]: i think
 aus [dem|der|den]: out of the
@@ -495,7 +496,6 @@ kannst du mir sagen: tell me
 wie sieht mein tag aus: what do i have today
 wie [sieht|schaut], was [muss ich|hab ich|habe ich|steht]: what do i have
 hat sich … geändert: what changed
-welche[|r|s]: which
 was vor, schon was, irgendwas, etwas, irgendwo hin: anything
 was [steht als nächstes an|kommt als nächstes|ist jetzt dran|kommt jetzt]: what is next
 was soll ich [|jetzt ][machen|tun], was jetzt: what should i do now
@@ -507,8 +507,6 @@ wann muss ich: when do i have to
 wann muss: when is
 doch erst um: is now at
 auf die liste: on the shopping list
-fahrrad, rad: bike
-werkstatt: repair shop
 optiker: optician
 [kann|darf] ich: can i
 zeit: time
@@ -554,7 +552,7 @@ gute nacht: good night
 kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy
 krank: sick
 [ich |]brauch[|e] [eine|ne] pause, müde, erschöpft, [total|völlig|fix und|so] fertig, platt, kaputt: exhausted
-gestresst: stressed
+gestresst, mir reichts: stressed
 überfordert: overwhelmed
 ausgebrannt: burnt out
 traurig: sad
@@ -587,6 +585,7 @@ seite[|n]: pages
 [s|s .|seite|seiten] {r}: pages {r}
 s .: page
 [nr|nr .|aufgabe|aufgaben] {r}: exercise {r}
+[nr|nr .|aufgabe|aufgaben] {n} und {n}: exercise {n}-{n}
 referat, präsi, [|~]präsentation, vortrag*: presentation
 projekt*, ~projekt: project
 [|~]bericht, protokoll: report
@@ -614,12 +613,10 @@ blumen, pflanze[|n]: plants
 hund: dog
 gassi[| gehen], mit dem hund raus: dog walk
 tüv: mot
-rezept: prescription
 apotheke: pharmacy
 [|~]tablette, [|~]tabletten, medikament*, pillen: pills
 [|~]antrag, formular: form
 [|~]vertrag: contract
-[|~]unterlagen: papers
 vermieter*: landlord
 essen: food
 mittagessen: lunch
@@ -635,8 +632,6 @@ fitness[|studio], fitti, gym: gym
 schwimmen: swimming
 joggen, laufen: run
 spaziergang, spazieren: walk
-klettern, bouldern: climbing
-fußball: football
 besprechung*, sitzung*, ~treffen, ~besprechung, ~meeting, [|~]gespräch: meeting
 [vorstellungs|bewerbungs]gespräch: interview
 arbeit: work

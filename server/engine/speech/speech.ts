@@ -268,10 +268,13 @@ function numberFor(place: string, said: string): string {
   if (place === '{q}') return `${Number.parseInt(said, 10)}`;
   if (place === '{n-1}') return `${Number(said) - 1 || 12}`;
   if (place === '{x}') return said.replace(/^(\d+)\.(\d+)\.?$/, '$1/$2'); // a dot would end the sentence
-  if (place === '{r}h') return numberFor('{r}', said).replace(/(?<![\d:])\d\d?(?![\d:])/g, '$&:00');
+  if (place.startsWith('{r}')) {
+    const hours = said.replace(/\./g, ':').replace(/[-/]/, ' to ');
+    const isPlain = place === '{r}' && !hours.includes(':'); // but "10-11:30"
+    return isPlain ? hours : hours.replace(/(?<![\d:])\d\d?(?![\d:])/g, '$&:00');
+  }
   if (place.endsWith('h')) return said.replace(/h$/, ' hours');
   if (place === '{m}') return said.replace('-', '/');
-  if (place === '{r}') return said.replace(/\./g, ':').replace(/[-/]/, ' to ');
   if (place === '{t}') return said.replace('.', ':').replace(/^\d:/, '0$&'); // "8:15" is no evening
   return said
     .replace(/\.$/, '')
