@@ -230,6 +230,7 @@ jede[|n|s|m]: every
 täglich, tgl, jeden einzelnen tag: every day
 wöchentlich: every week
 monatlich: every month
+immer: always
 jedes jahr, jährlich: every year
 jeden [zweiten|{d}] tag, alle 2 tage: every other day
 [jede zweite|jede {d}|alle 2|alle 14] [woche|wochen|tage]: every two weeks
@@ -577,7 +578,7 @@ prüfungen, klausuren: exams
 klausur*, [|~]prüfung, ~klausur: exam
 klassenarbeit, test, schulaufgabe: test
 hausaufgabe*: homework
-hausarbeit*, [|~]aufsatz, seminararbeit*, essay, ~arbeit: essay
+hausarbeit*, [|~]aufsatz, seminararbeit*, essay, [fach|projekt]arbeit: essay
 bachelorarbeit, masterarbeit, doktorarbeit, abschlussarbeit, ba, thesis: thesis
 kapitel: chapter
 {n} kapitel: {n} chapters
@@ -625,7 +626,7 @@ frühstück[|en]: breakfast
 kaffee: coffee
 wasser: water
 klopapier, toilettenpapier: toilet paper
-einkauf, einkaufs[liste|zettel]: shopping list
+einkauf, einkaufsliste: shopping list
 sport, workout: workout
 [|~]training: training
 fitness[|studio], fitti, gym: gym

@@ -157,7 +157,7 @@ elke [ochtend|morgen]: every morning
 elke middag: every afternoon
 elke ochtend en [|elke ]avond: every morning and evening
 elke avond: every evening
-altijd, elke dag, dagelijks, {n}x daags: every day
+elke dag, dagelijks, {n}x daags: every day
 wekelijks: every week
 [elke maand|maandelijks] [|op ]de {d}, [|op ][elke|de] {d} van [de|elke] maand, elke {d}: on the {d}th of every month
 elke maand, maandelijks: every month
@@ -174,6 +174,7 @@ elke {n} uur: every {n} hours
 elke {n} maanden: every {n} months
 elke eerste: every first
 elk[|e]: every
+altijd: always
 [|op ]de {d}, op de {n}: on the {n}th
 [voor|vóór|uiterlijk|tegen] de [{n}|{d}]: by the {n}th
 [van de|vd] maand: of the month
@@ -300,7 +301,7 @@ moet, we moeten: i have to
 ^[wat|hoe laat] moet: what do i have to
 ^wat ga [|nu ]doen: what is next
 ^heb ik: do i have
-wil[| graag], zou graag … willen, zou graag[| willen], heb zin om: i want to
+[wil|wilde][| graag], zou graag … willen, zou graag[| willen], heb zin om: i want to
 ga, zal: i will
 zou moeten: i should
 herinner [me|mij] [eraan om te|eraan om|eraan dat|eraan|aan|om te|], help me onthouden om, kun je me [eraan herinneren om|eraan herinneren|herinneren aan]: remind me to
@@ -469,7 +470,7 @@ wie: who
 waarom: why
 waar: where
 hoe: how
-hoi, hallo, hey, goedemorgen, goeiemorgen: hello
+hoi, hallo, hey, goedemorgen: hello
 alleen: only
 eerst: first
 komt: -

@@ -227,7 +227,13 @@ function tableOf(speech: Speech): Table {
         if (others) others.push(entry);
         else row.set(key, [entry]);
         if (part === 'lead' && !entry.means && said.length === 1 && !begins) table.idle.add(first);
-        if (part === 'when' && said.length === 1 && first.length > 5 && !stem) table.near.push(first);
+        if (
+          part === 'when' &&
+          said.length === 1 &&
+          first.length > (/day$|^tomorrow$/.test(means) ? 5 : 6) &&
+          !stem
+        )
+          table.near.push(first);
       }
     }
   for (const row of [table.whole, table.halves, table.stems, table.ends])
@@ -432,6 +438,10 @@ function sayWhen(out: readonly Piece[], end: number): boolean {
 const DAY = /^(?!to)\w+day$/;
 /** "Gitarre mo mi fr" is every week, unless an hour is said: then it is a rota. "Frist Einspruch 26.10." is due then. */
 function days(pieces: Piece[]): void {
+  // "Samstags immer", but "abends immer"
+  for (const piece of pieces)
+    if (piece.means === 'always')
+      piece.means = pieces.some(({ means }) => /^every/.test(means)) ? '' : 'every day';
   const timed = pieces.some(({ means }) => /\d:\d\d|o'clock|\d to \d/.test(means));
   for (const [i, piece] of pieces.entries()) {
     const next = pieces.slice(i, i + 3);
@@ -708,9 +718,11 @@ function untilThen(pieces: readonly Piece[]): void {
     if (!/^before\b/.test(before.means)) continue;
     const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
     const day = pieces.findIndex(({ means }, k) => k > i + 1 && /^(?:on )?(?:\w+day|tomorrow)$/.test(means));
-    if (day < 0 || (end > 0 && end < day) || !/^at \d/.test(pieces[day + 1]?.means ?? '')) continue;
-    before.means = 'by';
-    for (const piece of pieces.slice(i + 1, day)) piece.means = '';
+    const hour = pieces.slice(day + 1, day + 3).map(({ means }) => means);
+    if (day < 0 || (end > 0 && end < day) || !/^at \d/.test(hour.join(' '))) continue;
+    Object.assign(before, { means: 'by', part: 'when' });
+    for (const [k, piece] of pieces.entries())
+      if (k > i && k !== day && (end < 0 || k < end) && (k < day || piece.part === 'verbs')) piece.means = '';
     pieces[day]!.means = pieces[day]!.means.replace('on ', '');
   }
 }
