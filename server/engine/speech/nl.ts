@@ -220,7 +220,7 @@ over een uur[|tje]: in an hour
 over [|een ]half[| ]uur: in 30 minutes
 over een kwartier: in 15 minutes
 morgen {n} uur: tomorrow at {n} o'clock
-morgen {n} uur [leren|studeren|werken]: tomorrow study for {n} hours
+morgen {n} uur [leren|studeren]: tomorrow study for {n} hours
 [om |]{n} [u|uur] op $: get up at {n}:00
 vanmiddag {n} uur: this afternoon at {n}
 vanavond [|om ]{n}[| uur]: tonight at {n}
@@ -499,6 +499,7 @@ ben ik: am i
 niks, niets: nothing
 misschien: maybe
 [|ze ]sluit[|en] om: they close at
+in plaats van: instead of
 liever: instead
 loopt af, verloopt: expires
 sinds: since
@@ -506,7 +507,7 @@ sinds: since
 iets, wat: something
 alles: everything
 te veel: too much
-[|is |zijn ][gedaan|klaar|gelukt|geregeld|ingeleverd|betaald|verstuurd], zit erop, is af, afgerond, gebeld, gelezen, schoongemaakt, opgeruimd, afgemaakt, af, gekocht, is schoon: is done
+[|is |zijn ][gedaan|klaar|gelukt|geregeld|ingeleverd|betaald|verstuurd], zit erop, is af, afgerond, gebeld, gelezen, schoongemaakt, opgeruimd, afgemaakt, af, gekocht, is schoon, staat buiten: is done
 [|ben ]klaar met: i finished
 [|is ][|nog ]niet [af|klaar], niet afgekregen, [|nog ]niet gedaan: is not done
 [|ben ]op de helft van, ben halverwege[| met], halverwege met, [|ben ]half klaar met: i am half done with
@@ -520,7 +521,7 @@ duurt, kost[| me]: takes
 ga niet naar[| de]: i am not going to
 gemist: i missed
 [|ben ]nog niet begonnen[| met], nog [niks|niets] [|aan ]gedaan: i have not started
-ben er niet, ben weg, afwezig: i am away
+ben er niet, ben weg: i am away
 vandaag niet: not today
 morgen niet: not tomorrow
 geen tijd: i have no time
@@ -572,7 +573,7 @@ op [de|het|mijn] [|boodschappen][lijst|lijstje]: to the shopping list
 [van|uit] [de|het] [|boodschappen][lijst|lijstje]: off the shopping list
 [|de ]boodschappen[lijst|lijstje]: the shopping list
 boodschappen: grocery shopping
-tandarts*, mondhygiënist*: dentist
+tandarts, tandarts*, mondhyg*: dentist
 huisarts*, dokter*, arts, oogarts*, ~arts, cardioloog, prikken: doctor
 fysio*: physio
 psycholoog, psych, therapeut, psychiater: therapist
@@ -595,7 +596,6 @@ werkstuk*: essay
 scriptie*: thesis
 [|~]presentatie, spreekbeurt*: presentation
 [|~]verslag, rapport*: report
-[|~]opdracht: assignment
 hoofdstuk: chapter
 hoofdstukken: chapters
 pagina, blz, bladzijde: page
@@ -617,7 +617,7 @@ apotheek: pharmacy
 [|~]pil, pillen, [|~]tablet: pill
 opticien: optician
 paspoort*: passport
-vuilnis, afval: rubbish
+vuilnis, afval: bins
 was, wasje: laundry
 afwas, vaat: dishes
 plant[en|jes]: plants

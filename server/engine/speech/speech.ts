@@ -322,12 +322,14 @@ function lengthAt(
 /** The longest entry whose words stand at a place, and how many words it takes. */
 function entryAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
   const first = words[at]!;
+  const ends = table.ends.get(first.slice(-3)) ?? [];
+  const stems = table.stems.get(first.slice(0, 3)) ?? [];
+  const isVague = ends.some(({ means }) => means === 'appointment'); // a "Zahnarzttermin" is the dentist's
   const rows = [
     table.whole.get(first),
     ...(/^\d/.test(first) ? Object.keys(NUMBERS).map((word) => table.whole.get(word)) : []),
     // The end of a long word says what it is: a "Zahnarztrechnung" is paid.
-    table.ends.get(first.slice(-3)),
-    table.stems.get(first.slice(0, 3)),
+    ...(isVague ? [stems, ends] : [ends, stems]),
   ];
   let best: [Entry, number] | undefined;
   for (const row of rows)
