@@ -135,7 +135,6 @@ in {n} [stunden|std]: in {n} hours
 weihnachten: christmas
 heiligabend: christmas eve
 silvester: new year's eve
-ostern: easter
 allerheiligen: 1 november
 nikolaus: 6 december
 [so |punkt |]um, punkt: at
@@ -196,6 +195,7 @@ nach [der arbeit|feierabend]: after work
 nach {n} uhr: after {n}:00
 nach {t}[| uhr]: after {t}
 {n} tage lang: for {n} days
+nächsten {n} wochen: for {n} weeks
 eine woche lang: for a week
 {n} [stunden|std] einplanen, so {n} [stunden|std], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
 {n} min[|uten] einplanen: {n} minutes
@@ -487,6 +487,7 @@ welche[|r|s]: which
 was: what
 wo: where
 wie lange: how long
+^wie: how
 ich glaub[|e]: i think
 aus [dem|der|den]: out of the
 um wie[| ]viel uhr: when is
@@ -590,7 +591,7 @@ s .: page
 referat, präsi, [|~]präsentation, vortrag*: presentation
 projekt*, ~projekt: project
 [|~]bericht, protokoll: report
-übungsblatt, übungsblätter, übungszettel: worksheet
+übungsblatt, übungsblätter: worksheet
 rechnungen: invoices
 [|~]rechnung: invoice
 bewerbung: application
@@ -647,8 +648,8 @@ kino: cinema
 konzert: concert
 chor: choir
 zug, bahn, ice: train
-flug, flieger: flight
-mama, mutti, mutter: mum
+flug: flight
+mama, mutter: mum
 papa, vater: dad
 chef[|in]: boss
 wecker: alarm

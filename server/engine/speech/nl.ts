@@ -15,7 +15,7 @@ const days = lines(
 ${short} om {n}[| uur| u], ${short} {n} [uur|u]: ${en} at {n} o'clock
 ${short} {t}: ${en} at {t}
 van ${day} [tot|t/m|tot en met]: from ${en} to
-ma[| ,| en] ${short}: monday and ${en}
+ma[| ,| en| +] ${short}: monday and ${en}
 volgende ${day}: next ${en}
 [|elke |de ]eerste ${day} van de maand: every first ${en} of the month
 [|de |elke ]{d} ${day} [van de|vd] maand: every {d}th ${en} of the month
@@ -252,6 +252,7 @@ na [{n}|{d}][| uur]: after {n}:00
 na school: after school
 reken op, ongeveer, circa, ca., zo'n, een uur of: about
 {n} dagen lang: for {n} days
+komende {n} weken: for {n} weeks
 vanaf {n}[| uur]: from {n}
 tot {n} uur: until {n}
 tussen de middag: at noon
@@ -470,7 +471,7 @@ wie: who
 waarom: why
 waar: where
 hoe: how
-hoi, hallo, hey, goedemorgen: hello
+hoi, hallo, hey: hello
 alleen: only
 eerst: first
 komt: -
@@ -611,7 +612,7 @@ hoeft niet meer: i don't need
 af zijn: due
 [|~]verzekering: insurance
 huisbaas, verhuurder: landlord
-pakket[|je], pakje: parcel
+pakket[|je]: parcel
 apotheek: pharmacy
 [medicijnen|medicatie]: medication
 [|~]pil, pillen, [|~]tablet: pill
@@ -632,8 +633,8 @@ eten met: dinner with
 borrel[|en]: drinks
 sport: workout
 sportschool, gym, fitness: gym
-voetbal[|len|training]: football
-boulderen, klimmen: climbing
+voetbal[|len]: football
+klimmen: climbing
 werk[|en]: work
 [|~]dienst: work shift
 therapie: therapy
