@@ -285,7 +285,7 @@ export const ASIDES: readonly Rule[] = [
   ],
   [
     "soon|from now on|after all|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage|get the chance|have (time|energy)))|time permitting|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
-      '(needs to|has to|{i}) be (finished|done|ready|in|sent|paid|submitted)|oops|yay|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
+      '((needs?|has|have) to|{i}) be (finished|done|ready|in|out|sent|paid|submitted)|oops|yay|((they|she|he|(the |my )?(customer|client|boss|teacher)) )?(wants?|needs?) (it|them)( (out|done|finished|ready|back|sent|in))?(?= (by|before|for|on|today|tomorrow|{wd}))|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
   [

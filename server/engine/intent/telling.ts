@@ -1,8 +1,8 @@
 // Whether words tell of somebody or something instead of naming work: read from what sort of words they are.
 
 import { isDoing } from './facts.ts';
-import { is, verbAt } from './phrases.ts';
-import { DOING } from './vocabulary.en.ts';
+import { is, phraseAt, verbAt } from './phrases.ts';
+import { DOING, FOOD } from './vocabulary.en.ts';
 import { PAST, SMALL, STATES, TELLING, WHO, wordSet } from './words.en.ts';
 
 export const wordsIn = (text: string): string[] =>
@@ -39,7 +39,8 @@ export const isTold = (said: readonly string[], dated: boolean): boolean =>
       (i > 0 &&
         (is(word, 'yes|no|not|nope|nah|ignore') ||
           PAST.has(word) ||
-          (isPast(word) && !(dated && i === said.length - 1)))) ||
+          // but "chopped tomatoes"
+          (isPast(word) && !(dated && i === said.length - 1) && !phraseAt(FOOD, said, i + 1)))) ||
       (word.endsWith("'s") &&
         /(ing|ed|wn|en)$|^(in|on|at|off|out|not|so|here|back)$/.test(said[i + 1] ?? '')),
   ) ||

@@ -67,6 +67,9 @@ const DAY_WORD =
 const cut = new Map<string, readonly Token[]>();
 export const forget = (): void => cut.clear();
 
+/** "ill ring the bank": nobody is ill. */
+const WILL =
+  /^ (do|be|get|go|have|take|call|ring|phone|text|email|pay|come|send|need|bring|make|let|try|finish|start|see|meet|book|ask|buy|write|pick|drop|clean|work|cook|read)\b/i;
 export const tokens = (text: string): readonly Token[] => {
   let known = cut.get(text);
   if (!known) {
@@ -108,7 +111,8 @@ function cutUp(text: string): Token[] {
     PLAIN.lastIndex = at;
     if (PLAIN.test(text)) {
       const word = text.slice(at, PLAIN.lastIndex);
-      add('word', word, mended(word.toLowerCase()));
+      const w = mended(word.toLowerCase());
+      add('word', word, w === 'ill' && WILL.test(text.slice(at + 3, at + 12)) ? "i'll" : w);
       continue;
     }
     const found = match(PIECE);

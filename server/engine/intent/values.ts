@@ -65,7 +65,7 @@ export interface Time {
 const AM_PM = '(?<half>[ap] ?m|in the (morning|afternoon|evening)|at night)';
 const HALF = `( (ish|sharp))?( ${AM_PM})?`;
 const NOT_HOURS =
-  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|and a half|[:/%]|\\d\\S*(?! {month} )}(?! {month} (?!{ord} ))';
+  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|and a half|[:/%]|\\d\\S*(?! ({month}|minutes?|hours?|m|h) )}(?! {month} (?!{ord} ))';
 const TO_AN_HOUR = `((?<q>half|(a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before|of|until) (?<h>{hour}|noon|midnight)${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
@@ -258,7 +258,9 @@ const WAYS: Way[] = [
     '(?<d>\\d{1,2})\\.(?<m>\\d{1,2})',
     (g, c, p) =>
       // "21.10 8:45": a date and an hour
-      p.behind('(on|by|due|before|until) \\S+') || p.sees('(at )?\\d\\d?:\\d\\d')
+      p.behind('(on|by|due|before|until) \\S+') ||
+      (p.sees(`at \\d\\S*|\\d\\d?[:.]\\d\\d|\\d\\S* [ap]m${+g['d']! > 23 ? '|$' : ''}`) &&
+        !p.behind('(room|rm|version|chapter|section|exercise|pay|paid|costs?) \\S+'))
         ? one(dateOn(c.today, +g['m']!, +g['d']!), 'date')
         : null,
   ],

@@ -118,7 +118,9 @@ const due: Rule[1] = (p, f) => {
   const behind = p.i;
   p.i = from;
   const at = time(p);
-  if (at && !(day && behind > p.i) && (!at.bare || closes(p))) {
+  // "By 23.10" is a day
+  const dated = day && (behind > p.i || (day.form === 'date' && day.from < f.today + 90));
+  if (at && !dated && (!at.bare || closes(p))) {
     p.eat('on|,');
     const on = dayAt(p, f);
     cut(f, tonight || p.eat('tonight') ? f.today : on && !on.until ? on.from : f.day?.from, at);
@@ -391,12 +393,12 @@ const part =
       return false;
     f.part = cue;
     if (/^this|tonight|^at lunch/.test(said)) f.partDay = 'today';
-    else if (/^first|^in the morning/.test(said) && f.now !== null && f.now >= 720) f.partDay = 'next';
+    else if (/^first|^in the morning/.test(said) && f.now !== null && f.now >= 600) f.partDay = 'next';
     return true;
   };
 
 const COSTS =
-  'pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|cost|costs|version|v';
+  'pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|costs?|money|fees?|price|version|v';
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
 const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boolean => {
   const free = closes(p);

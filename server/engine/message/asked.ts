@@ -11,7 +11,7 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^((and|wait|so|ok|but|um|hey|oh|no|hang on) )*((tell|show) me (?=what'?s|when|where|about)|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who'?s?|how'?s?|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
+  /^((and|wait|so|ok|but|um|hey|oh|no|hang on|hi|hello|please|at(?= what)|(can|could|would|will) you) )*((tell|show) me (?=what(?! to)|when|where|about)|(what time|when) i have (?!time|energy|money|a |got|to )|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who'?s?|how'?s?|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
@@ -24,6 +24,8 @@ export const PARTS: Record<string, [string, string]> = {
   tonight: ['17:00', '23:59'],
   night: ['17:00', '23:59'],
   'at lunch': ['12:00', '14:00'],
+  'before lunch': ['08:00', '12:00'],
+  'after lunch': ['13:00', '18:59'],
 };
 export const partOf = (s: string): string | undefined => Object.keys(PARTS).find((name) => s.includes(name));
 
@@ -118,7 +120,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...(date && { date: dayText(date) }),
     ...more,
   });
-  if (when.time && holds(s, 'leave me alone')) return null;
+  if ((when.time && holds(s, 'leave me alone')) || holds(s, 'rest day')) return null;
   // "Only what really has to happen today", "the easy ones only"
   if (
     !keys.length &&

@@ -25,11 +25,11 @@ const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|bef
 /** Too general to name a thing by itself. */
 const GENERAL = '\\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time';
 /** Behind the name, these belong to it. */
-const THING = 'things?|stuff|task|appointment|session|bit';
+const THING = 'things?|stuff|task|appointment|session|bit|reminder';
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
 const OTHER = 'up|machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit';
 /** What a name may be called without becoming another's. */
-const CALLED = '\\w+ing|stupid|damn|bloody|fucking|big|long|new|next|usual|weekly|online|:';
+const CALLED = '\\w+ing|food|stupid|damn|bloody|fucking|big|long|new|next|usual|weekly|online|:';
 
 interface Word {
   of: number;
@@ -102,7 +102,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     x.kind === 'word' || x.kind === 'number'
       ? is(t[i - 1]?.w, 'the|my') && x.w === 'phone'
         ? []
-        : wordsLike(x.w, index)
+        : wordsLike(x.w === 'shop' && is(t[i - 1]?.w, 'food|big') ? 'shopping' : x.w, index)
       : [],
   );
   for (let i = 0; i < t.length; i++) {
@@ -204,7 +204,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     const held = known[of[0]!]!.sort !== 'task';
     while (is(t[to]?.w, THING) || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
     let from = i;
-    while (is(t[from - 1]?.w, 'thank|you')) from--;
+    while (is(t[from - 1]?.w, 'thank|you|food')) from--;
     found.push({ from, to, of, whole: whole.length > 0 });
     i = to - 1;
   }

@@ -477,6 +477,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (has('keep') && !has('start') && !has('size')) return stay();
   // "Mum can't be reached before 7"
   if (named && isTask && not && at && holds(s, 'before|until|till?')) return put();
+  if (holds(s, 'forget .*for (now|a bit)')) return each('away', day);
   if (/\bcan go\b(?! (on|in|to)\b)/.test(s) || has('bin'))
     // "Delete my runs this week" takes them off it, and no more
     return each(
@@ -495,7 +496,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Can't do the tax until Friday"
   if (not && isTask && dated && odd.length < 3 && /\b(un)?till? \S+$/.test(s)) return put();
   const part = partOf(s);
-  if (part && !at && !not && (has('move', 'do') || part === 'at lunch') && odd.length < 3)
+  if (part && !at && !not && (has('move', 'do') || part.endsWith('lunch')) && odd.length < 3)
     return put({ after: PARTS[part]![0] });
   if (not && when.on && odd.length < 4 && !has('off', 'skip')) return put(); // "can't do yoga today, maybe tomorrow"
 
@@ -566,7 +567,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
 
 /** It begins with something else to do, or says to think of something. */
 const NEW =
-  /https?:|www\.|\blinks?\b|\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b|\ban? (new|extra|another) \w+/;
+  /https?:|www\.|\blinks?\b|(?<!^(skip|cancel|delete|mute|no) .*)\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b|\ban? (new|extra|another) \w+/;
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];

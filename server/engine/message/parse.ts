@@ -142,6 +142,8 @@ const HELP = new RegExp(
   `^(((can|could) you )?help me (to )?(?!(plan|with|make|get|sort|decide|organi[sz]e|cut|start)\\b)|how (can|do|could) i )(?=.* ${DAY}\\b)`,
   'i',
 );
+/** "Next week mon to thu 9 to 4" */
+const WEEK = new RegExp(`(next week) (${DAY} (?:to|till?|until|-) ${DAY})\\b`, 'i');
 const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
 /** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
 const plain = (said: string): string => {
@@ -150,6 +152,8 @@ const plain = (said: string): string => {
     .replace(/(?<=\S (today|tomorrow|\w+day)): (?=\d)/gi, ' ')
     .replace(/^from \w+ (?=i need )/i, '')
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
+    .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
+    .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(AGAIN, '$1, $3 $2 ');
   const days = [...text.matchAll(HOURS)];

@@ -27,7 +27,7 @@ const REASON =
 export const GLAD =
   /\b(lovely|great|good|nice|happy|glad|proud|excited|amazing|brilliant|fun|loved?|enjoyed|won|passed|baby|married|engaged|better|fine|ok(ay)?|yay|best)\b/i;
 const NOT_GLAD =
-  /\b(no|not|never|but|too|hate|wish|sad|tired|awful|spill\w*|bro[kt]e\w*|lost|died|dead|late|stuck|failed|missed|\w+n'?t)\b/i;
+  /\b(no(?! (delays?|problems?|drama|issues?|stress))|not|never|but|too|hate|wish|sad|tired|awful|spill\w*|bro[kt]e\w*|lost|died|dead|late|stuck|failed|missed|\w+n'?t)\b/i;
 export const toldOf = (
   { ref, evidence }: Item,
   about: 'talk' | 'thanks' | 'left' | 'missing' | 'hello',
@@ -75,7 +75,7 @@ export function talkOf(
       : null;
   }
   if (
-    /^(slept|(i )?(hate|love|wish|miss)|(lovely|gorgeous|horrible|awful|what an?)\b(?!.* (for|to) ))\b/i.test(
+    /^(((good|great|nice|bad|rough|tough|busy) \w+ (today|this morning)(?=$|[,.!])|(good|great|bad|rough|tough|long) (day|night|week) (at|in) \w+|(way )?too much (on|to do|going on))|slept|(i )?(hate|love|wish|miss)|(lovely|gorgeous|horrible|awful|what an?)\b(?!.* (for|to) ))\b/i.test(
       said,
     )
   )

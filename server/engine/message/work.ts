@@ -35,9 +35,11 @@ export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; c
     delete intent.note;
     if (facts.length === undefined) delete intent.estimateMin;
   }
+  const copies = copiesIn(intent);
   const item: New = {
     evidence: { text: clause.text },
-    copies: copiesIn(intent) ?? facts.copies ?? 1,
+    // "3 shifts mon wed fri" are one on each day
+    copies: (copies && clause.over?.day ? 1 : copies) ?? facts.copies ?? 1,
     intent,
     ...lists,
     ...(facts.afterFixed && { afterFixed: facts.afterFixed }),
@@ -48,13 +50,26 @@ export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; c
 
 /** What was just spoken of, and no "her mum". */
 export const IT =
-  /(?<=\w )(it|them|him|her)\b(?=$| (up|off|out|back|in|on|down|to|from|for|at|by|about|a|the|some)\b)/i;
+  /(?<=\w )(it|them|him|her)\b(?=$| (up|off|out|back|in|on|down|to|from|for|at|by|about|with|a|the|some)\b)/i;
+/** What needs something to be done with. */
+const BARE =
+  /^(collect|fetch|pick up|post|return|take back|renew|send( off| back)?|submit|hand in|drop off|print|sign|deliver|bring back)(?=$| (to|at|from) )/i;
 const SPOKEN_TO = 'call|ring|phone|text|message|email|ask|tell|meet|see|visit|contact|chase|invite';
 /**
  * "Update the CV and send it to Jo" sends the CV. "Invoice for Hansen, send it today" is one thing: then `last` says both.
  */
 export const joins = (item: New, last: Item | undefined): boolean => {
   const [work, other] = [workOf(item), last && workOf(last)];
+  // "Dad's pills, collect before 6"
+  if (
+    work &&
+    last &&
+    (work.deadline || work.startDate) &&
+    !other?.startDate &&
+    !other?.deadline &&
+    !isDoing(wordsIn(other?.title ?? ''))
+  )
+    work.title = work.title.replace(BARE, '$& it');
   const it = work && IT.exec(work.title)?.[1];
   if (!it || !other || other.kind === 'event' || last?.list) return false;
   const said = wordsIn(other.title);
@@ -62,8 +77,12 @@ export const joins = (item: New, last: Item | undefined): boolean => {
   const verb = isDoing(said) && !noun ? verbAt(DOING, said, 0) : 0;
   if (verb) {
     const somebody = is(said[0], SPOKEN_TO);
-    const thing = other.title.split(' ').slice(verb).join(' ');
-    const [name = ''] = thing.split(
+    const thing = other.title
+      .split(' ')
+      .slice(verb)
+      .join(' ')
+      .replace(/^(in|out|up|off|over|back|down) (?=\S)/, '');
+    const [name = ''] = (thing === 'day' ? said[0]! : thing).split(
       / (?:(?:in|on|out|up|off|over|back|down)$|(?:to|for|from|at|by|about|with|in|on) )/,
     );
     if (it === 'them' || somebody === (it !== 'it')) work.title = work.title.replace(IT, name);
@@ -73,7 +92,7 @@ export const joins = (item: New, last: Item | undefined): boolean => {
     said.length > 6 ||
     isTold(said, false) ||
     isPast(said[0]!) ||
-    !is(work.title, '\\S+ (it|them)( (up|out|off|in|back))?')
+    !is(work.title, '\\S+( up| back| off| in)? (it|them)( (up|out|off|in|back)| (to|at|from) .+)?')
   )
     return false;
   const { title, startDate, deadline, onDay, at, dueAt } = work;

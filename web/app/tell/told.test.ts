@@ -746,6 +746,43 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'One more on the list of Groceries.',
     '+ Groceries: Wed 14 Oct 20m, milk+eggs+bread+oat milk',
   ],
+  [
+    'cheese, onions, tinned tomatoes',
+    '3 more on the list of Groceries.',
+    '+ Groceries: Wed 14 Oct 20m, milk+eggs+bread+cheese+onions+tinned tomatoes',
+  ],
+  [
+    'eggs and milk bought but no bread left',
+    'Ticked off the list: eggs. Ticked off the list: milk. Already on the list: bread.',
+    '+ Groceries: Wed 14 Oct 20m, ✓milk+✓eggs+bread',
+  ],
+  ['ill ring the bank tomorrow', 'Added: Ring the bank (tomorrow).', '+ Ring the bank: Thu 15 Oct 15m'],
+  [
+    'safety training 26.10 at 7 in the morning',
+    'Added: Safety training (26 Oct 7:00).',
+    '+ Safety training: Mon 26 Oct 07:00 1h',
+  ],
+  [
+    'dads pills, collect before 6',
+    'Added: Collect dads pills (due today 18:00).',
+    '+ Collect dads pills: Wed 14 Oct 10m, due Wed 14 OctT18:00',
+  ],
+  [
+    'doing the food shop tomorow instead',
+    'Groceries moved from Wednesday 14 October to Thursday 15 October.',
+    '+ Groceries: Thu 15 Oct 20m, milk+eggs+bread',
+  ],
+  ['at what time i have the call today', 'Call with the landlord is on Wednesday 14 October at 16:00.'],
+  [
+    'quote for mrs lund, 45 min, need it out by tomorrow noon',
+    'Added: Quote for mrs lund (due tomorrow 12:00).',
+    '+ Quote for mrs lund: Wed 14 Oct 45m, due Thu 15 OctT12:00',
+  ],
+  [
+    'forget the laundry for now',
+    'Laundry is off that day. It comes back on Sunday.',
+    '+ Laundry: Sun 18 Oct 30m',
+  ],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
