@@ -3,12 +3,13 @@
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, on, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { icsDateLabel, t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { taskLink } from './links.ts';
 import { listArrowHTML, listUnderHTML } from './lists.ts';
-import { taskMin } from './measures.ts';
+import { isOver, planDay, taskMin } from './measures.ts';
+import { hasBeen } from './timed.ts';
 
 /** A check draws itself once, on the row of what was finished just now. */
 const JUST_DONE_MS = 1500;
@@ -22,8 +23,13 @@ export const tickHTML = (task: TaskRecord): Markup =>
     ? html`<span class="tick" role="img" aria-label="${esc(t('buttons.done'))}">${icon('check-circle', { fill: true, size: 24 })}</span>`
     : html`<button type="button" class="tick" aria-label="${esc(t('v2.now.markDone', { name: task.name }))}" ${press('askMarkDone', task.id)}></button>`;
 
-/** What is left to do of open work; of finished work what it took, as far as that is known. */
+/**
+ * What is left to do of open work; of finished work what it took, as far as that is known. Of an appointment that has
+ * been nothing is left: it says when that was.
+ */
 function lengthHTML(task: TaskRecord): Markup | false {
+  if (task.status !== 'done' && hasBeen(task))
+    return html`<span class="row-end num">${esc(isOver(task) ? icsDateLabel(planDay(task)) : String(task.at))}</span>`;
   const minutes = task.status === 'done' ? (task.spentMin ?? 0) : taskMin(task);
   return minutes > 0 && html`<span class="row-end num">${esc(fmtHm(minutes))}</span>`;
 }

@@ -80,6 +80,16 @@ test('finished work says what it took, not what is left of it', () => {
   expect(draw()).toMatch(/Essay1h 15mPhone callTell Tolvek/);
 });
 
+test('an appointment that has been says when, and waits behind the work', () => {
+  const event = { status: 'queued' as const, kind: 'event', len: 50 };
+  S.tasks = [
+    { id: 'a', name: 'Dentist', ...event, at: '15:00', day: '2026-11-16' },
+    { id: 'b', name: 'Barber', ...event, at: '07:00', day: '2026-11-17' },
+    { id: 'c', name: 'Essay', status: 'queued', len: 50 },
+  ];
+  expect(draw()).toMatch(/Essay50m.*DentistMon,? 16 Nov.*Barber07:00/);
+});
+
 test('beside five other tabs it folds all but three rows, and what is put aside', () => {
   globalThis.TOLVEK_FLAG = (name) => name !== 'navFour';
   S.tasks = [...open(5), { id: 'l', name: 'Juggle', status: 'queued', bucket: 'oneday', deferrals: 3 }];
