@@ -12,6 +12,7 @@ ${short} {n}h: ${en} at {n}
 ${day} [prochain|pro|qui vient], [|le ]prochain ${day}: next ${en}
 ${day} [en huit|d'après], [dans|d'] une semaine ${day}: ${en} week
 ${day} dernier: last ${en}
+${day} dernier délai: by ${en}
 [|tous les |chaque |les |le ]premier[|s] ${day}[|s] [du|de chaque] mois: every first ${en} of the month
 [|tous les |chaque |le ]dernier[|s] ${day}[|s] [du|de chaque] mois: every last ${en} of the month
 de ${day}: on ${en}
@@ -97,7 +98,7 @@ après le petit [déjeuner|dej]: after breakfast
 [tous les |chaque |par ]soir[|s]: every evening
 [tous les après-midi|tous les après-midis|chaque après-midi]: every afternoon
 [tous les|ts les|chaque] jour[|s], quotidiennement, tlj, au quotidien: every day
-tous les jours de la semaine, [en|la] semaine, [|tous ]les jours de semaine, du lundi au vendredi, lun - ven: on weekdays
+en semaine, [|tous ]les jours de semaine, du lundi au vendredi, lun - ven: on weekdays
 [toutes les|ttes les|chaque] semaine[|s]: every week
 [tous les|chaque] mois: every month
 [tous les ans|chaque année]: every year
@@ -214,7 +215,7 @@ une fois: once
 [par |/ ][semaine|sem]: a week
 [par |/ ]mois: a month
 au moins, minimum: -
-au max[|imum], max[|imum|i], pas plus de: at most
+au max[|imum], maxi, pas plus de: at most
 à rendre pour le {n}: due on the {n}th
 à [rendre|remettre] [pour |avant |d'ici |au plus tard |], échéance, date limite, deadline: due
 [ça |ils |elle |il |]ferme[|nt]: closes

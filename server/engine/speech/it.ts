@@ -81,6 +81,7 @@ stamattina, stamani, [questa|sta] mattina: this morning
 [di |][stasera|sta sera|stanotte|questa sera]: tonight
 giov: thursday
 [il|del|il giorno] {n}: on the {n}th
+entro il: by
 [entro il|scade il|scadenza il|per il] {n}: by the {n}th
 dal {n}: from the {n}th
 dal {n} al {n}: from the {n}th to the {n}th
@@ -228,7 +229,7 @@ una volta: once
 [a|alla|la|per] settimana: a week
 [al giorno|al di]: a day
 al mese: a month
-[al |]massimo, max, non piu di: at most
+[al |]massimo, non piu di: at most
 un giorno, prima o poi: someday
 [e |]poi, dopodiche: then
 il giorno prima: the day before
@@ -392,6 +393,7 @@ il, lo, la, i, gli, le, l': the
 un, uno, una, un': a
 mi[o|a|ei|e], nostr[o|a|i|e]: my
 mi: me
+[martina|mattia]: mattia
 ^mi, va tutto storto, va male: i feel so bad
 odio: i hate
 piove: it is raining

@@ -757,7 +757,7 @@ function questionsFirst(pieces: Piece[]): void {
 }
 
 /** "¿Mañana madrugo?" asks by its sign alone. */
-function asksAloud(pieces: Piece[]): void {
+function asksAloud(pieces: Piece[], acts: (piece: Piece) => boolean): void {
   for (let i = pieces.length - 1; i > 0; i--) {
     if (pieces[i]!.means !== '?') continue;
     let from = i;
@@ -772,7 +772,7 @@ function asksAloud(pieces: Piece[]): void {
     const said = thought.map(({ means }) => means).join(' ');
     if (/\b(?:wh\w+|how|do|did|am|is|are|can|could|should|will|remind)\b|^$/.test(said)) continue;
     const at = thought[0]?.from ?? 0;
-    if (!thought.some(({ part }) => part === 'verbs'))
+    if (!thought.some(acts))
       pieces.splice(from, 0, {
         from: at,
         to: at,
@@ -868,15 +868,19 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     const open = Math.min(...tails.keys()); // what stands behind it belongs to no entry that begins before
     const [entry, taken = 1] = (!tail && entryAt(table, open > i ? words.slice(0, open) : words, i)) || [];
     const half = !tail && (entry?.said.length ?? 0) < 2 ? halfAt(table, words, i) : undefined;
-    const slip = entry || half || tail ? undefined : slipOf(table, word);
+    // "Riportare la teglia a Martina": a name is no slip of "mattina".
+    const isName = i > 0 && !speech.verbLast && /^\p{Lu}/u.test(found[i]!.raw);
+    const slip = entry || half || tail || isName ? undefined : slipOf(table, word);
     const known =
       half?.[0] ??
       entry ??
       (slip ? table.whole.get(slip)?.find(({ said }) => said.length === 1) : undefined) ??
       (!tail &&
-      !/(?:^| )(?:about|with|for|by|of|after)$/.test(pieces.at(-1)?.means ?? '') &&
       speech.verb?.test(`${found[i - 1]?.raw ?? ''} ${found[i]!.raw}`) &&
-      (speech.verbLast ? closes(table, words, i + 1) : opensThought(pieces.at(-1)))
+      (speech.verbLast
+        ? !/(?:^| )(?:about|with|for|by|of|after)$/.test(pieces.at(-1)?.means ?? '') &&
+          closes(table, words, i + 1)
+        : opensThought(pieces.at(-1)) || /^(?:at|to|for|from|of)$/.test(pieces.at(-1)!.means))
         ? ACT
         : undefined);
     const length = half ? 1 : taken;
@@ -954,7 +958,9 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     // "mañana 15 de octubre"
     if (/^(?:today|tomorrow)$/.test(before) && DATE.test(piece.means)) piece.means = '';
   }
-  smallWords(pieces, ({ from, to }) => INFINITIVE.test(table.fold(text.slice(from, to))));
+  const isInfinitive = ({ from, to }: Piece): boolean =>
+    INFINITIVE.test(table.fold(text.slice(from, to)).replace(/ .*/, ''));
+  smallWords(pieces, isInfinitive);
   days(pieces);
   // A line for each thing, or a line for all of them
   for (const ends of [/^(?:undefined|[.;!?:])$/, /^(?:undefined|[.;!?:\n])$/])
@@ -968,7 +974,11 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   feelings(pieces);
   questionsFirst(pieces);
   commas(pieces);
-  asksAloud(pieces);
+  // "Venerdì finisco presto?" asks, "comprare il latte?" is to be done.
+  asksAloud(
+    pieces,
+    (piece) => piece.part === 'verbs' && (!!speech.verbLast || !speech.verb || isInfinitive(piece)),
+  );
   thingFirst(pieces);
   if (speech.verbLast) pieces = duties(verbsFirst(pieces));
 
