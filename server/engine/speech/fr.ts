@@ -65,7 +65,7 @@ export const FR: Speech = {
   numbers:
     '- - deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize - - - vingt',
   alike:
-    'trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am',
+    "trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
   verb: /(?:[^i]|[fp]i|pli)er$|[rtnhl]ir$|(?:[eio]nd|oud|erd|[^l]ett|uiv)re$/,
   when: `${days}
 ${months}
@@ -151,7 +151,7 @@ d'ici [à |], au plus tard, dernier délai: by
 avant: before
 d'ici une semaine, sous huitaine: within a week
 d'ici 15 jours: within 2 weeks
-à partir [de|du|d']: from
+à partir [de|du]: from
 [jusqu'à|jusqu'au|jusque]: until
 {n} min de [trajet|route|marche|transport]: leave {n} minutes to get there
 [prévoir|compter|durée|ça prend|ça dure|ça va prendre] {n} min: takes {n} minutes
@@ -248,12 +248,12 @@ pâques: easter
 [je |j]veux, [je |j]voudrais, j'aimerais [bien |], j'ai [envie|prévu] de, je [souhaite|compte|pense]: i want to
 [je |j]vais, on va: i will
 je devrais: i should
-[il me|il nous|me|il] faut, j'ai besoin [de|d'], il manque: i need
-[il n'y a |il y a |y a |on a |on n'a |j'ai |]plus [de|d']: we're out of
-[rappelle-moi|rappelez-moi|me rappeler|fais-moi penser] [de|d'|à|que|], rappel: remind me to
-[penser|pense|pensez|repenser] à, [ne |]pas oublier [de |d'|], [n'|][oublie|oubliez] pas [de |d'|]: don't forget to
+[il me|il nous|me|il] faut, j'ai besoin de, il manque: i need
+[il n'y a |il y a |y a |on a |on n'a |j'ai |]plus de: we're out of
+[rappelle-moi|rappelez-moi|me rappeler|fais-moi penser] [de|à|que|], rappel: remind me to
+[penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [n'|][oublie|oubliez] pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
-^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne, n': -
+^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne: -
 `,
   verbs: `
 [faire|fais|aux] [les|des] courses, courses: grocery shopping
@@ -374,7 +374,7 @@ et: and
 mais: but
 avec [|mon|ma|mes|notre]: with
 pour, pr: for
-de, d': for
+de: for
 à, au, aux, chez: at
 [à la|à l'|chez le|chez la|chez l']: at the
 en: in
@@ -382,13 +382,13 @@ sur: on
 par: by
 sans: without
 après: after
-car, parce [que|qu'], vu que: because
+car, parce que, vu que: because
 si: if
-[pas|plus] [de|d'], aucun[|e]: no
+[pas|plus] de, aucun[|e]: no
 pas: not
 est, c'est, cest: is
 sont: are
-je, j': i
+je: i
 nous, on: we
 j'ai un[|e]: have a
 j'ai, jai: have
@@ -408,8 +408,8 @@ j'ai [bossé|travaillé|révisé]: i worked
 je suis allé[|e], j'ai été: i went
 [va |]dure[|r], [ça |][va |]prend[|re|ra], compter: takes
 [ce|cet|cette|ces]: this
-[je |j'|]suis: i am
-est-ce [que|qu'], je suis libre, j'ai [du temps|le temps|un trou|un créneau]: am i free
+[je |]suis: i am
+est-ce que, je suis libre, j'ai [du temps|le temps|un trou|un créneau]: am i free
 [c'est|c|il est|elle est|] [pour quand|quand|à quelle heure], quand [a lieu|est], j'ai quand: when is
 je [finis|termine|commence] [à quelle heure|quand], [à quelle heure|quand] [je|est-ce que je] [finis|termine|commence]: when do i finish
 j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je viens de [finir|terminer]: i finished
@@ -420,7 +420,7 @@ j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je vien
 [prend|va prendre|est] plus [de temps|longtemps|long] [que prévu|]: takes longer
 [j'ai besoin de|il me faut|encore] {n}h [de plus |]pour: i need another {n}h for
 [prend|va prendre|prendra] {n}h de plus: takes another {n}h
-[je |j'|][n'|][irai|vais|ne vais] pas [à|au]: i am not going to
+[je |][n'|][irai|vais|ne vais] pas [à|au]: i am not going to
 j'ai [raté|loupé|manqué]: i missed
 [j'ai|je n'ai] pas [encore |]commencé: i have not started
 [je suis |je serai |je ne suis |][pas dispo|pas là|absent][|e]: i am away
@@ -439,10 +439,10 @@ c'est dans combien de temps: how long until
 quand [est-ce que |]je peux [caser|faire]: when can i fit in
 qu'est-ce qui est [le plus |][urgent|important] [là|]: what is urgent now
 qu'ai-je [de prévu|à faire|], ce que j'ai: what do i have
-qu'est-ce [que|qui|qu'], quoi: what
+qu'est-ce [que|qui], quoi: what
 [tu peux |]me dire: -
 combien de: how many
-quand est-ce [que|qu']: when do i
+quand est-ce que: when do i
 je peux: can i
 hier: -
 [a été|était]: was
@@ -453,7 +453,7 @@ trop de: it is all too much
 j'arrive pas à: i can't
 combien de temps: how long
 mon prochain [truc|rdv|rendez-vous] $: my next thing
-[je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], [j'|je ]en [peux|peut] plus, [j'ai |][plus|pas|aucune] [d'|de |la |le |][énergie|force|batterie|courage|moral]: i am exhausted
+[je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], je en [peux|peut] plus, [j'ai |][plus|pas|aucune] [de |la |le |][énergie|force|batterie|courage|moral]: i am exhausted
 [je suis |][débordé|dépassé][|e], je suis sous l'eau, [c'est|c|ça fait] trop, [j'ai |]trop de [choses|trucs|travail] [à faire|], je sais [pas|plus] [par où commencer|quoi faire], je m'en sors pas: i am overwhelmed
 j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivation, pas motivé[|e], [j'ai |][plus |pas |]envie de rien [faire|], j'arrive à rien: i don't want to do anything
 [quelle |][journée|semaine] [horrible|pourrie|de merde|difficile|nulle], [sale|mauvaise] journée: bad day
@@ -466,7 +466,7 @@ j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivatio
 au bout [de ma vie|du rouleau]: exhausted
 [j'ai |]la tête qui [tourne|explose]: i have a headache
 j'ai mal [à la|au|à l'|aux|partout]: my body hurts in the
-[je suis |][stressé|angoissé|anxieux|anxieuse][|e], [j'|je ][stresse|angoisse|panique]: i am stressed
+[je suis |][stressé|angoissé|anxieux|anxieuse][|e], je [stresse|angoisse|panique]: i am stressed
 [un peu |je suis |je me sens |][triste|nul|nulle|déprimé|déprimée|seul|seule], [j'ai envie de |]pleurer: i am sad
 je suis [en retard|à la bourre], à la bourre: i am late
 [allège|alléger|rends|rendre] [aujourd'hui|ma journée|la journée] [plus facile|]: make today easier
@@ -483,7 +483,7 @@ plutôt: instead
 finalement: -
 au lieu de: instead of
 [acheté|achetés|achetées] $: is bought
-[plus|pas] besoin [de|d']: i don't need
+[plus|pas] besoin de: i don't need
 [tu peux|peux-tu|on peut]: can you
 je [ne |][peux|pourrai] pas, j'peux pas: i can't
 annule [ça|le dernier changement], [reviens|retour] en arrière, défais ça: undo that
@@ -512,7 +512,7 @@ coiffeu*: hairdresser
 rdv, rendez-vous, rv, rencard: appointment
 prise de sang, vaccin*: blood test
 entretien: interview
-[réunion*|réu|point]: meeting
+réunion*, réu, point avec: meeting
 [visio|appel]: call
 daily: standup
 [le |mon |son |ton |un ][téléphone|tel|portable]: phone
@@ -522,7 +522,8 @@ amphi $: room
 amphi: lecture
 séminaire: seminar
 examen*, exam*, partiel*, concours, oral: exam
-[contrôle|interro|ds|test]: quiz
+[contrôle|interro|ds]: quiz
+visite de contrôle, examen [médical|de la vue]: checkup
 devoirs, devoir, dm: homework
 dissert*: essay
 mémoire, thèse: thesis
@@ -536,8 +537,7 @@ exo*, exercice*: exercises
 chapitre, chap, chap.: chapter
 chapitres: chapters
 pages: pages
-[livre|bouquin]: book
-[livres|bouquins]: books
+livre*, bouquin*: books
 mots: words
 projet*: project
 facture*: invoice
@@ -581,7 +581,6 @@ piscine, natation: swimming
 course à pied, footing, jogging: run
 marche, balade, promenade: walk
 foot: football
-danse: dance
 travail: work
 bureau: desk
 mail[|s], courriel: email

@@ -62,7 +62,8 @@ const forms = (verb: string, participle?: string) => {
 export const IT: Speech = {
   numbers:
     '- - due tre quattro cinque sei sette otto nove dieci undici dodici tredici quattordici quindici sedici - - - venti',
-  alike: 'trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|dmn domani|domai domani|xke perche',
+  alike:
+    'trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|fra tra|dmn domani|domai domani|xke perche',
   verb: / \p{L}{2,}(?:a|(?<!i)e|i)r(?:e|l[aeio]|[cmstv]i)$/u,
   when: `${days}
 ${months}
@@ -100,16 +101,16 @@ un weekend sì e uno no: every other weekend
 questo mese: this month
 [a |entro |]fine mese, entro [il|la fine del] mese: by the end of the month
 [entro |]fine anno: by the end of the year
-[tra|fra] {n} giorni: in {n} days
-[tra|fra] {n} settimane: in {n} weeks
-[tra|fra] {n} mesi: in {n} months
-[tra|fra] una settimana: in a week
-[tra|fra] un mese: in a month
-[tra|fra] 15 giorni: in 2 weeks
-[tra|fra] un'ora: in an hour
-[tra|fra] mezz'ora: in half an hour
-[tra|fra] {n} [minuti|min]: in {n} minutes
-[tra|fra] {n} ore: in {n} hours
+tra {n} giorni: in {n} days
+tra {n} settimane: in {n} weeks
+tra {n} mesi: in {n} months
+tra una settimana: in a week
+tra un mese: in a month
+tra 15 giorni: in 2 weeks
+tra un'ora: in an hour
+tra mezz'ora: in half an hour
+tra {n} min: in {n} minutes
+tra {n} ore: in {n} hours
 entro {n} [giorni|gg]: within {n} days
 entro {n} settimane: within {n} weeks
 turno di notte: night shift
@@ -200,7 +201,7 @@ circa, piu o meno, durata: about
 {n} ore in piu, altre {n} ore: {n} more hours
 {n} minuti in piu, altri {n} minuti: {n} more minutes
 [un'ora in piu|un'altra ora]: 1 more hour
-{n} [minuti|min] [per arrivarci|di strada|di viaggio]: leave {n} minutes to get there
+{n} min [per arrivarci|di strada|di viaggio]: leave {n} minutes to get there
 giorno, giornata: day
 giorni: days
 settimana: week
@@ -245,7 +246,7 @@ c'è, ci sono: there is
 ricord[a|ati|arsi|armi] di, [ricordami|mi ricordi] [di|che], mi ricordi di, [puoi|mi puoi] ricordar[e|mi] di, fammi ricordare di: remind me to
 ricordami, ricordarmi: remind me
 promemoria [per |]: reminder
-[non|nn] [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
+non [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 aiutami [a |con |], mi aiuti [a |con |], [mi puoi|mi potresti] aiutare [a |con |], [puoi|potresti] aiutarmi [a |con |]: help me
 ancora, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`,
@@ -405,7 +406,7 @@ a che ora: when do i
 posso: can i
 [ho |]mangiato troppo, ho dimenticato tutto: i feel so bad
 ho passato: i passed
-[non|nn] riesco a: i can't
+non riesco a: i can't
 ho dimenticato qualcosa: did i forget anything
 e, ed, &: and
 è: is
@@ -438,7 +439,7 @@ che: that
 senza: without
 viene [il|lo|la|l'|un|una]: the
 chiud[a|e|ono]: closes
-perche, xke, xche, siccome: because
+perche, siccome: because
 se: if
 insieme: together
 non, nn: not
@@ -529,16 +530,16 @@ il resto: the rest
 grazie [mille |]: thanks
 ciao, salve, ehi, hey, buongiorno, buonasera: hello
 buonanotte, buona notte: good night
-[non|nn] ce la faccio [piu |], [non|nn] ne posso piu: i can't anymore
+non ce la faccio [piu |], non ne posso piu: i can't anymore
 [è |ora è |]tutto troppo, [è |ora è |]troppo: it's all too much
 [ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
-[non|nn] [so|ho idea]: no idea
+non [so|ho idea]: no idea
 [non ho chiuso occhio|ho voglia di piangere|che palle|che noia|va così così|va meglio]: i feel so bad
 che fatica: i'm so tired
 non ho [fatto|combinato] [niente|nulla]: i'm so sad
 da dove [cominciare|iniziare|partire], cosa fare: where to start
-[perche |xke |][non|nn] riesco a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
-[non|nn] ho [energie|energia|forze|voglia|voglia di fare niente], zero [voglia|energie|sbatti]: no energy
+[perche |]non riesco a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
+non ho [energie|energia|forze|voglia|voglia di fare niente], zero [voglia|energie|sbatti]: no energy
 oggi non ho [energie|energia|forze|voglia|voglia di fare niente]: no energy today
 stanc*, stanchissim*: tired
 esaust*, distrutt*, a pezzi, sfinit*, cott[o|a], mort[o|a]: exhausted
@@ -559,7 +560,7 @@ molto, troppo, davvero, proprio, cosi, tanto: so
 è una [giornata no|brutta giornata|giornataccia]: is a bad day
 che [ansia|stress|stanchezza|giornata]: i'm so stressed
 dentista, igiene dentale: dentist
-medico, dottor*, visita [medica |], ginecolog*, dermatolog*, oculista, cardiolog*, ortopedic*, pediatra, [analisi|esami] del sangue, vaccino, ecografia: doctor
+medico, dottor*, visita [medica |], dermatolog*, oculista, cardiolog*, ortopedic*, pediatra, [analisi|esami] del sangue, vaccino, ecografia: doctor
 parrucchier*, barbiere, estetista: haircut
 veterinari*: vet
 fisioterap*, fisio: physio
@@ -568,6 +569,7 @@ appuntament*: appointment
 lezion*: lecture
 laboratorio: lab
 corso: class
+[visita di controllo|esame della vista|esame delle urine]: checkup
 esami: exams
 esame [orale |scritto |], parziale, appello: exam
 interrogazione, verifica, compito in classe: quiz
@@ -626,7 +628,7 @@ padrone [di casa |]: landlord
 pranzo: lunch
 cena: dinner
 colazione: breakfast
-[un caffe|caffe con]: coffee with
+[|un ]caffe con: coffee with
 aperitivo: drinks
 lista della spesa: shopping list
 [alla|nella] lista [della spesa |], alla spesa: to the list
