@@ -47,7 +47,6 @@ journey(
     await said.or(takeOver).first().waitFor();
     if (await takeOver.isVisible()) {
       await takeOver.click();
-      await press(page, 'Do them today as well');
       await said.waitFor();
     }
 

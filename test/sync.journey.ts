@@ -12,6 +12,10 @@ const shown = (page: Page, name: string) => page.locator('#main').getByText(name
 
 async function add(page: Page, name: string): Promise<void> {
   await newTask(page);
+  await fill(page, name);
+}
+
+async function fill(page: Page, name: string): Promise<void> {
   await nameField(page).fill(name);
   await page.keyboard.press('Enter');
   await nameField(page).waitFor({ state: 'detached' });
@@ -23,12 +27,13 @@ async function tasks(page: Page): Promise<void> {
   await press(page, 'Tasks');
 }
 
-/** Another device was used a moment ago: this one says which, and takes over by one press. */
-async function takeOver(page: Page): Promise<void> {
+/** Another device was used a moment ago: this one says which, takes over by one press, and goes on with the task. */
+async function takeOver(page: Page, name: string): Promise<void> {
   await newTask(page);
   await page.getByRole('heading', { name: 'Tolvek is open on your computer' }).waitFor();
   await page.locator('#locksheet').getByRole('button', { name: 'Work here instead' }).click();
   await page.getByText('Taken over').waitFor();
+  await fill(page, name);
 }
 
 /** The device in charge lets go a minute after its last edit. */
@@ -140,8 +145,7 @@ journey('another device costs nobody who is writing a letter', { as: 'ada' }, as
   const writing = nameField(page).pressSequentially(text, { delay: 60 });
   const phone = await another({ as: 'ada', window: IPHONE });
   await tasks(phone);
-  await takeOver(phone);
-  await add(phone, 'Call the bank');
+  await takeOver(phone, 'Call the bank');
   await writing;
   assert.equal(await nameField(page).inputValue(), text);
   await shown(page, 'Call the bank').waitFor();
@@ -179,9 +183,8 @@ journey(
     await add(page, 'Call the bank');
     await tasks(phone);
     await phone.getByText('Tolvek is also open on your computer. Changes here still save.').waitFor();
-    await takeOver(phone);
+    await takeOver(phone, 'Water the plants');
     await page.getByText('Tolvek is also open on your iPhone.').waitFor();
-    await add(phone, 'Water the plants');
     await shown(page, 'Water the plants').waitFor();
     await free(ask);
     await page.getByText('Tolvek is also open on your iPhone.').waitFor({ state: 'detached' });

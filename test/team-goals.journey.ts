@@ -85,12 +85,7 @@ journey(
     const here = phone.getByRole('button', { name: 'Work here instead' });
     await yes.or(here).waitFor();
     // The computer may still be the one in charge.
-    if (await here.count()) {
-      await here.click();
-      await phone.locator('#lockscrim').waitFor({ state: 'detached' });
-      await ground.later(1);
-      await ask.click();
-    }
+    if (await here.count()) await here.click();
     await yes.click();
     await until('that part is in', async () =>
       (await kept(phone)).goals[0]?.milestones.some(({ name, done }) => name === 'Design' && done),

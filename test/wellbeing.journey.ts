@@ -163,8 +163,6 @@ journey(
     await press(phone, 'Balance');
     // The laptop has written last.
     await press(phone, 'Work here instead');
-    await phone.locator('#lockscrim').waitFor({ state: 'detached' });
-    await press(phone, 'Balance');
     await press(phone, 'I agree');
     await phone.getByText('Meals', { exact: true }).first().waitFor();
     await until('it is agreed to again', async () => (await onServer()).data.healthConsent?.granted);

@@ -31,6 +31,13 @@ export function allThere(): void {
   press?.();
 }
 
+/** A sheet that was pressed away leaves before the next one comes. */
+const JUST_NOW_MS = 1000;
+let last: { run: () => void; at: number } | undefined;
+/** What was just pressed, for whoever has to ask something first and then does it. */
+export const lastPress = (): (() => void) | undefined =>
+  last && Date.now() - last.at < JUST_NOW_MS ? last.run : undefined;
+
 function hear(event: Event): void {
   const from = event.target instanceof Element ? event.target : null;
   const el = from?.closest<HTMLElement>(`[data-${event.type}]`);
@@ -42,10 +49,13 @@ function hear(event: Event): void {
   if (event.type === 'submit') event.preventDefault();
   const args = JSON.parse(el.getAttribute(`data-${event.type}-args`) ?? '[]') as unknown[];
   const given = args.map((a) => filled(a, el, event));
+  const run = () => void call()?.(...given);
+  const isPress = PRESSES.includes(event.type);
   if (call()) {
-    call()?.(...given);
-  } else if (PRESSES.includes(event.type)) {
-    waiting = () => call()?.(...given);
+    if (isPress) last = { run, at: Date.now() };
+    run();
+  } else if (isPress) {
+    waiting = run;
     fetchRest?.();
   }
 }

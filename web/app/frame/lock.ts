@@ -1,5 +1,6 @@
 // The one gate before every change: while another device of the account is in charge, it offers to take over.
 
+import { lastPress } from '../base/events.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -8,7 +9,7 @@ import { lockedBy, setLockedBy } from '../core/lease.ts';
 import { pushOnce } from '../core/sync/exchange.ts';
 import { paintSync } from './net.ts';
 import { render } from './render.ts';
-import { closeOverlay, mountSheet } from './sheets.ts';
+import { closeOverlay, mountSheet, openPanel } from './sheets.ts';
 import { toast } from './toast.ts';
 
 /** True when this device may change the account; else it says why not. */
@@ -18,7 +19,11 @@ export function guard(): boolean {
   return false;
 }
 
+/** What somebody pressed when they were told of the other device: it happens once this one is in charge. */
+let held: (() => void) | undefined;
+
 function showLocked(): void {
+  held = lastPress();
   mountSheet(
     'lock',
     () => html`<section class="sheet" id="locksheet" aria-labelledby="lockt"><span class="grab"></span>${icon('lock-simple', { size: 28 })}
@@ -61,7 +66,9 @@ export function takeCharge(): Promise<boolean> {
 }
 
 export async function takeOver(): Promise<void> {
+  const press = openPanel('lock') ? held : undefined;
   closeOverlay('lock');
   const taken = await takeCharge();
   toast(t(taken ? 'success.deviceTakenOver' : 'errors.couldNotTakeOver'));
+  if (taken) press?.();
 }
