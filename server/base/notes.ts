@@ -10,6 +10,7 @@ export type Note = {
     | 'chat'
     | 'check'
     | 'gone'
+    | 'group'
     | 'linked'
     | 'moved'
     | 'notYet'

@@ -165,9 +165,9 @@ export function chatRoutes(routes: Routes, services: Services): void {
     live.hint([account, ...to], 'mail');
     if (isNews)
       notes.say(to, {
-        name: 'chat',
+        name: chat.pair ? 'chat' : 'group',
         tag: `m${chat.id}`,
-        values: { name: accountOf(services, account).username },
+        values: { name: accountOf(services, account).username, group: chat.title },
       });
     return { id, at: new Date(at).toISOString() };
   });

@@ -282,6 +282,7 @@ describe('chat', () => {
       ['before', 'hello?'],
     ]);
     expect(notes.filter(([to]) => to !== 'bo_1')).toEqual([]);
+    expect(notes[0]?.[1]).toMatchObject({ name: 'group', values: { name: 'ana', group: 'Four' } });
 
     // Lifting it brings back nothing of that time, to neither of them.
     trial.pass(3_600_000);

@@ -143,7 +143,8 @@ export class Push {
     const values = when === undefined ? given : { ...given, when: whenText(hearer.account, when) };
     const title = words.say(language, `v2.push.${name}T`, values);
     const body = words.say(language, `v2.push.${name}B`, values);
-    for (const each of to) this.send(each, { title, body, tag }, name === 'chat' ? 24 * HOUR : HOUR);
+    for (const each of to)
+      this.send(each, { title, body, tag }, name === 'chat' || name === 'group' ? 24 * HOUR : HOUR);
   };
 }
 

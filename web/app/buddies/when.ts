@@ -14,12 +14,15 @@ function dayWord(at: number): string {
   return new Date(at).toLocaleDateString(uiLocale(), days < 7 ? near : far);
 }
 
+export const clockText = (at: number): string =>
+  new Date(at).toLocaleTimeString(uiLocale(), { hour: '2-digit', minute: '2-digit' });
+
 export const prettyWhen = (at: number | null): string =>
   at === null
     ? ''
     : t('v2.buddy.dayAtTime', {
         day: dayWord(at),
-        time: new Date(at).toLocaleTimeString(uiLocale(), { hour: '2-digit', minute: '2-digit' }),
+        time: clockText(at),
       });
 
 /** Whoever asks knows their own calendar: with themselves in the way, the others' don't matter yet. */

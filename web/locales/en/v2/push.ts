@@ -19,6 +19,8 @@ export default {
   dayNext: 'Worth starting with: {name}.',
   goneB: '{title}, {when}, is off.',
   goneT: 'Something you share is off',
+  groupB: 'Open Tolvek to read it.',
+  groupT: '{name} wrote in {group}',
   idleB: counted(
     '{count} thing is there for today. {name} would be a start.',
     '{count} things are there for today. {name} would be a start.',

@@ -7,7 +7,7 @@ export default {
     4: 'You are in it. That is enough.',
   },
   endedElsewhere: 'Ended on your other device',
-  endsForAll: 'When somebody finishes, the voyage ends for everyone.',
+  endsForAll: 'Whoever finishes ends it for everyone.',
   focus: 'focus',
   miniLabel: 'Session running',
   minimise: 'Minimise',
