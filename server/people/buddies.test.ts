@@ -110,6 +110,12 @@ describe('reporting somebody', () => {
       at: new Date(trial.services.clock.now() + 3_600_000).toISOString(),
     };
     const { id } = (await ana.ask('POST', '/api/plans', { ...plan, with: [bo.id, cy.id] })).body;
+    // What they were at lies behind them.
+    const past = (await ana.ask('POST', '/api/plans', { ...plan, with: [bo.id, cy.id] })).body['id'];
+    for (const who of [bo, cy]) await who.ask('POST', '/api/plans/answer', { id: past, answer: 'yes' });
+    trial.pass(24 * 3_600_000);
+    plan.at = new Date(trial.services.clock.now() + 3_600_000).toISOString();
+    await ana.ask('POST', '/api/plans/reschedule', { id, at: plan.at, mins: 60 });
     const { heard } = await trial.listen(bo.token);
     const notes: [to: number, name: string][] = [];
     trial.services.notes.bring = (to, { name }) => notes.push([to, name]);
@@ -123,7 +129,8 @@ describe('reporting somebody', () => {
     expect((await bo.ask('GET', '/api/blocks')).body).toEqual({ blocks: [{ id: ana.id, name: 'ana' }] });
     expect((await ana.ask('GET', '/api/blocks')).body).toEqual({ blocks: [] });
     expect((await ana.ask('GET', '/api/plans')).body).toEqual({ plans: [] });
-    const [left] = (await bo.ask('GET', '/api/plans')).body['plans'] as Fields[];
+    const [was, left] = (await bo.ask('GET', '/api/plans')).body['plans'] as Fields[];
+    expect(was).toMatchObject({ id: past, state: 'agreed', people: [{ name: 'cy_1' }] });
     expect(left).toMatchObject({ id, state: 'cancelled', owner: '', people: [{ name: 'cy_1' }] });
     expect(left).not.toHaveProperty('declinedBy');
     expect(await invite(ana, 'bo_1')).toMatchObject({ status: 403, body: { code: 'cannotAsk' } });

@@ -247,14 +247,16 @@ export function parted(services: Services, by: number, other: number): { told: n
   const { store } = services;
   const told: number[] = [];
   const off: Plan[] = [];
+  const now = services.clock.now();
   for (const plan of plansOf(services, by)) {
-    const { id, state } = plan;
+    const { id, state, at, mins } = plan;
     const on = everybodyOn(services, id);
     if (!on.includes(other)) continue;
-    if (state === 'open' || state === 'agreed') {
+    // What others were at, or let pass, stays as it was.
+    const ahead = state === 'open' ? isAsking(services, plan) : state === 'agreed' && at + mins * MIN > now;
+    if (ahead) off.push(plan);
+    if (ahead || (on.length <= 2 && (state === 'open' || state === 'agreed')))
       store.run("update plan set state = 'cancelled' where id = ?", id);
-      off.push(plan);
-    }
     store.run('delete from plan_person where plan = ? and account = ?', id, other);
     told.push(...on);
   }

@@ -44,6 +44,12 @@ test.each<[string, object, object, string]>([
   ],
   ['what the person called off', { state: 'agreed' }, { state: 'called_off', declinedBy: 'ana' }, ''],
   ['what nobody else is on any more', { state: 'agreed' }, { state: 'cancelled', people: [] }, ''],
+  [
+    'what is over',
+    { state: 'agreed' },
+    { state: 'cancelled', at: new Date(2026, 6, 5, 19).toISOString() },
+    '',
+  ],
   ['what was off before', { state: 'cancelled' }, { state: 'cancelled' }, ''],
 ])('somebody hears once that a plan is off: %s', (_, was, is, says) => {
   const before = [plan(was)];

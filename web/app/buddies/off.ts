@@ -13,6 +13,7 @@ import { clockText, prettyWhen } from './when.ts';
 
 const OFF = ['declined', 'cancelled', 'called_off'];
 const SAID_MS = 6000;
+const MIN_MS = 60_000;
 
 /** Heard of during a session, and said once it is over. */
 let unsaid: PlanRecord[] = [];
@@ -39,6 +40,7 @@ export function sayOff(before: readonly PlanRecord[]): void {
     (plan) =>
       OFF.includes(plan.state) &&
       plan.people.length > 0 &&
+      (plan.at ?? 0) + plan.mins * MIN_MS > Date.now() &&
       plan.declinedBy !== me()?.username &&
       counted(plan),
   );
