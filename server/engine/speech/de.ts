@@ -219,7 +219,7 @@ zweieinhalb stunden: 150 minutes
 [|eine |ne ]viertelstunde: 15 minutes
 [|einen |den |nen ]ganzen tag: 8 hours
 dauert {n} wochen: takes {n} weeks
-[|dauert |brauche |brauch |geht ][ca|ca .|circa|etwa|ungefähr|bestimmt], [dauert|brauch|brauche|geht] so, dauert: about
+[|dauert |brauche |brauch |geht ][ca|ca .|circa|etwa|ungefähr|bestimmt], schätze, [dauert|brauch|brauche|geht] so, dauert: about
 tag: day
 tage[|n]: days
 woche: week
@@ -292,7 +292,7 @@ eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, mus
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab[|e] vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, mehr: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
@@ -438,7 +438,6 @@ findet … statt: is now
 klappt … nicht: is off
 erst nächste woche: moved to next week
 um eine stunde verschoben: 1 hour later
-brauch[|e] ich {n} minuten: {n} minutes left
 sie: she
 seit: since
 statt: instead of
@@ -470,7 +469,9 @@ plane meine: plan my
 [prüfungs|klausuren]phase, prüfungszeit: exam period
 vielleicht, vllt, evtl[| .], eventuell: maybe
 ganz[|e|en|es]: whole
-nicht, nich: not
+nicht[| mehr], nich: not
+mehr: more
+,nüchtern: nüchtern
 nichts, nix, garnix: nothing
 zurück: back
 ist: is

@@ -454,12 +454,13 @@ over: about
 na: after
 door: by
 niet: not
+,nuchter: nuchter
 geen: no
 is: is
 was [gister|gisteren|vandaag]: was yesterday
 we, wij: we
 [ze|hij|zij] [is|wordt] jarig: their birthday is
-is … jarig, [|is ]jarig, [|~]verjaardag, bday: birthday
+is … jarig, [|is ]jarig, [|~]verjaardag: birthday
 [ze|hij|zij]: she
 heeft: has
 misselijk: sick
@@ -575,7 +576,7 @@ op [de|het|mijn] [|boodschappen][lijst|lijstje]: to the shopping list
 [|de ]boodschappen[lijst|lijstje]: the shopping list
 boodschappen: grocery shopping
 tandarts, tandarts*, mondhyg*: dentist
-huisarts*, dokter*, arts, oogarts*, ~arts, cardioloog, prikken: doctor
+huisarts*, dokter*, arts, oogarts*, ~arts, cardioloog: doctor
 fysio*: physio
 psycholoog, psych, therapeut, psychiater: therapist
 dierenarts: vet

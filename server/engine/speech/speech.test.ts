@@ -84,6 +84,13 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['de', 'Milch ist alle', 'addItems | Einkaufen | -m'],
   ['nl', 'tandarts dinsdag 14u30', 'Tandarts | 2026-10-20 | 14:30 | 60m'],
   ['nl', 'leesclub 2e dinsdag vd maand 20u', 'Leesclub | 20:00 | monthly 2 | 60m'],
+  [
+    'de',
+    'Wohnung putzen, bevor die Schwiegereltern am Sonntag um 15 Uhr kommen',
+    'Wohnung putzen | by 2026-10-18 | -m',
+  ],
+  ['de', 'Zahnarztrechnung bezahlen', 'Zahnarztrechnung bezahlen | -m'],
+  ['nl', 'om de week op woensdag bloeddruk meten', 'Bloeddruk meten | weekly 3 | -m'],
   ['es', 'veterinario con Luna lunes 6 de la tarde', 'Veterinario con Luna | 2026-10-19 | 18:00 | 60m'],
   ['fr', 'dermato 3 déc 16h20', 'Dermato | 2026-12-03 | 16:20 | 60m'],
   ['nl', 'zwemmen elke zondag 9 uur', 'Zwemmen | 09:00 | weekly 0 | 60m'],

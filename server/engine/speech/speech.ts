@@ -504,8 +504,8 @@ function commas(pieces: readonly Piece[]): void {
     else if (said.some(({ means }) => means === 'is open') && /\d to \d/.test(plain(said)))
       Object.assign(piece, { means: 'because', part: 'lead' });
     else if (isNamed(said.slice(0, Math.max(is, 0))) && said[is + 1]?.part) piece.means = '.';
-    else if (end < 0 && isNamed(said) && isWhen(pieces, i - 1) && /\D \d+( \w)?$/.test(plain(said)))
-      piece.means = '';
+    else if (end < 0 && isNamed(said) && /\D \d+( \w)?$/.test(plain(said)))
+      if (isWhen(pieces, i - 1) || !/\d$/.test(plain(pieces.slice(0, i)))) piece.means = '';
   }
 }
 const actsBefore = (pieces: readonly Piece[], at: number): boolean => {
@@ -974,6 +974,8 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   feelings(pieces);
   questionsFirst(pieces);
   commas(pieces);
+  // "Freitag den 23. frei": a dot would end the sentence
+  for (const piece of pieces.slice(0, -1)) piece.means = piece.means.replace(/^(\d\d?)\.$/, '$1th');
   // "Venerdì finisco presto?" asks, "comprare il latte?" is to be done.
   asksAloud(
     pieces,
