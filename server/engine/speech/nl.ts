@@ -17,6 +17,7 @@ ${short} {t}: ${en} at {t}
 van ${day} [tot|t/m|tot en met]: from ${en} to
 ma[| ,| en| +] ${short}: monday and ${en}
 volgende ${day}: next ${en}
+om de ${day}: every other ${en}
 [|elke |de ]eerste ${day} van de maand: every first ${en} of the month
 [|de |elke ]{d} ${day} [van de|vd] maand: every {d}th ${en} of the month
 [|elke |de ]laatste ${day} van de maand: every last ${en} of the month
@@ -244,7 +245,7 @@ om {t}[| uur]: at {t}
 {t} [uur|u]: {t}
 trein {t}: train at {t}
 voor {t}: before {t}
-[ongeveer|circa|ca .|ca|zo'n|nog|minstens|minimaal|zeker] {n} [uur|u][| werk], {n} [uur|uurtjes|u][| werk| werk nodig]: {n} hours
+[ongeveer|circa|ca .|ca|zo'n|nog|minstens|minimaal|zeker|schat] {n} [uur|u][| werk], {n} [uur|uurtjes|u][| werk| werk nodig]: {n} hours
 {n} uur slapen: sleep {n} hours
 van {n} tot {n}[| uur], tussen {n} en {n}[| uur], {n} [tot|-] {n} uur, van {n} [u|uur] tot {n} [u|uur], {n}[u| u]-{n}[u| u]: from {n} to {n}
 voor {n} [uur|u]: before {n}
@@ -530,8 +531,8 @@ geen tijd: i have no time
 wat nu, en nu, wat [moet|zal] [|nu ]doen, wat is [de|het] volgende, wat komt hierna, waar moet beginnen, waar begin[| mee], waarmee [moet|zal] beginnen, wat eerst, waar [zal|kan] mee beginnen: what is next
 [weet niet|geen idee] waar [moet|te] beginnen: i don't know where to start
 wanneer is mijn: when is the
-[wanneer|hoe laat] [is|heb|moet|moet naar], welke dag is: when is
-op de planning, gepland, op het programma: -
+[wanneer|hoe laat] [is|heb|moet|moet naar]: when is
+op de planning, gepland: -
 wat is er nog over, wat moet [|er ]nog[| doen]: what is left
 hoeveel: how many
 hoeveel tijd: how much time
