@@ -113,17 +113,18 @@ const forms = (verb: string, participle?: string) => {
   const to = '[ a| al|]';
   return {
     does: [
-      `${whole}[le|les|me|nos|se|]${to}`,
+      `${whole}${whole.length > 3 ? '*' : ''}${to}`,
+      `${whole}le${to}`,
       ...short.flatMap((one) => [`${one}[le|me|]${to}`, `${root}o${to}`]),
     ],
-    its: [whole, ...short].map((one) => `${one}[me|se|]l[o|a|os|as]`),
+    its: [whole, ...short].map((one) => `${one}l*`),
     did: [`[he |hemos |ya he |]${participle ?? root + ado}${to}`, past + to],
   };
 };
 
 export const ES: Speech = {
   when: hurried(`${days}${months}${hours}
-hoy: today
+hoy[ mismo|]: today
 mañana, mñn, mñna: tomorrow
 [pasado|pasao] mañana: the day after tomorrow
 ayer: yesterday
@@ -134,8 +135,8 @@ mañana [por|en] la mañana, mañana [temprano|a primera hora]: tomorrow morning
 mañana [por|en] la tarde: tomorrow afternoon
 mañana [por|en] la noche, mañana noche: tomorrow evening
 mañana a mediodía: tomorrow at noon
-[por|en] la mañana, por las mañanas, a primera hora, temprano, al [levantarme|despertarme]: in the morning
-[por|en|a] la tarde, por las tardes: in the afternoon
+[por|en] la mañana, por las mañanas, [a |]media mañana, a primera hora, temprano, al [levantarme|despertarme]: in the morning
+[por|en|a] la tarde, por las tardes, a media tarde: in the afternoon
 [por|en|a] la noche, por las noches, a última hora: in the evening
 de la [mañana|madrugada]: am
 de la [tarde|noche]: pm
@@ -276,7 +277,7 @@ quiero, quisiera, me [gustaría|apetece], quería: i want to
 recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me olvide: don't forget to
 por favor, porfa, porfi, xfa: please
-¿, ¡, bueno, pues, vale, a ver, oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo: -
+¿, ¡, bueno, pues, vale, a ver, oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `),
   verbs: `
 escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
@@ -306,7 +307,7 @@ trabajo de {n} a {n}: work from {n}:00 to {n}:00
 trabajar, currar: work
 pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
 dar de baja, darme de baja de[|l]: unsubscribe from
-mover, mueve, muéve*, adelant[ar|a], [pasa|pasar] … [a|al], pásal[o|a], aplaza[r|], posponer, pospón, retrasa[r|], [deja|dejar|dejo] … para: move
+mover, mueve, muéve*, adelant[ar|a], [pasa|pasar] … al, pásal[o|a], aplaza[r|], posponer, pospón, retrasa[r|], [deja|dejar|dejo] … para: move
 deja[r|], dejo: leave
 saltarme, saltar, sáltate, salta: skip
 borra[r|], elimina[r|], quita[r|], descartar, tachar: delete
@@ -460,7 +461,9 @@ todo: everything
 mejor: instead
 no he [terminado|hecho|acabado], no [terminé|hice], no me [ha dado|dio] tiempo a hacer: i did not finish
 está [hech*|terminad*|list*], ya está, hech[o|a][s|], listo, terminada, acabada: is done
+^se [me|nos] ha [roto|estropeado]: because
 [se ha|está] roto: is broken
+cuándo vence: when is
 caduca[n|]: expires
 [abre|abren|abierto] hasta las {n}: closes at {n}
 abre[n|]: is open
@@ -591,6 +594,7 @@ repaso: revision
 ejercicio*: exercises
 capítulos: chapters
 página[s|], págs, pág: pages
+tema[|s] {n} [a|al] {n}: pages {n} to {n}
 libro: book
 libros: books
 mates, matemáticas: maths

@@ -228,14 +228,14 @@ dziś* do [{n}|{t}]: by {n} today
 do {n} $: by the {n}th
 [praca|pracuję|pracować|popracować] do {n}: work until {n}:00
 [zajęcia|wykład|lekcje|lab] do {n}: class until {n}:00
-posiedzieć do {n}: stay until {n}:00
+posiedzieć do {n}: until {n}:00
 [czynn*|otwart*] do {n}: closes at {n}:00
 czynn*, otwart*: is open
 do {n}: until {n}
 do {t}: by {t}
 {t}: {t}
 {r}: from {r}
-[str|strony|strona|s .|zad|zadania|ćwicz*|rozdziały] {r}: pages {r}
+[str|strony|strona|s .|zad|zadania|ćwicz*|rozdziały|tematy|lekcje] {r}: pages {r}
 {n} zł: {n} zł
 po {o}: after {n}:00
 po {t}: after {n}
@@ -298,7 +298,7 @@ potrzebuję, potrzebujemy, potrzebne: i need
 przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|]: remind me to
 [pamiętać|pamiętaj][ żeby| o|], nie [zapomnieć|zapomnij][ o|]: don't forget to
 proszę, poproszę, [czy |]możesz: please
-przełożon[y|a|e], przesunięt[y|a|e], przesunęli, przełożyli, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+przełożon[y|a|e], przesunięt[y|a|e], przesunęli, przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
 ${verbs(
@@ -423,6 +423,9 @@ bo[ potem|], ponieważ: because
 po drodze[ do domu| z pracy|]: after that
 mogę: can i
 zanim: before
+^zepsuł* się: because
+było: it was
+nic [mi |]nie wychodzi: i feel low
 zapomniał*[ o|]: i forgot
 pokaż [mi |]plan: what do i have
 termin [w|u]: appointment at

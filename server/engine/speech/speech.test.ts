@@ -329,6 +329,15 @@ test.each(SAID)('%s: %s', (locale, text, ...things) => {
   expect(read(text, locale)).toEqual(things);
 });
 
+// It once took seconds, and once no end
+test.each(['pan ', 'a ', 'el lunes a las 3 '])(
+  '4,000 characters of "%s" are read at once',
+  (text) => {
+    expect(read(text.repeat(4000 / text.length), 'es').length).toBeGreaterThan(0);
+  },
+  2000,
+);
+
 test('names that the engine writes itself are in the language of whoever asks', () => {
   const intent = { kind: 'project', title: 'Hausarbeit', deadline: '2026-10-30', estimateMin: 200 };
   const result = engine.call('planner.planned', [intent, { now, locale: 'de', sessionLen: 50 }]);

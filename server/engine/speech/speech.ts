@@ -926,7 +926,8 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   const things = new Set<string>();
   unlist(pieces, text);
   for (const [i, piece] of pieces.entries()) {
-    while (things.has(piece.means)) piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
+    while (things.has(piece.means) && things.size < BOUGHT.length)
+      piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
     if (isBought(piece.means)) things.add(piece.means);
     const next = pieces[i + 1];
     // "O 21 tam gdzie zawsze" is no address
@@ -998,24 +999,31 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
 
   if (!/[\p{L}\d]/u.test(said)) return null;
 
+  const stands = new Map<string, number[]>();
+  for (const [i, { word }] of from.entries()) {
+    const places = stands.get(word);
+    if (places) places.push(i);
+    else stands.set(word, [i]);
+  }
+  const after = (word: string, at: number): number => stands.get(word)?.find((i) => i > at) ?? -1;
   const back = (english: string, whole = false): string => {
     const asked = [...english.matchAll(PIECE)].map(([word]) => fold(word));
     if (!asked.length) return english;
     // The place where its words stand closest together.
     let best: Piece[] = [];
     let span = Number.POSITIVE_INFINITY;
-    for (let start = 0; start < from.length; start++) {
-      if (from[start]!.word !== asked[0]) continue;
+    for (const start of stands.get(asked[0]!)?.slice(0, 50) ?? []) {
+      if (best.length === asked.length && span < asked.length) break;
       const places = [start];
       for (const word of asked.slice(1)) {
-        const next = from.findIndex((one, i) => i > places.at(-1)! && one.word === word);
+        const next = after(word, places.at(-1)!);
         if (next >= 0) places.push(next);
       }
       const at = places.at(-1)!;
       // "With the band at 19:30 at the studio": what stands nearest to the next word is meant.
       for (let i = places.length - 2; i > 0; i--)
         while (places[i]! + 1 < places[i + 1]!) {
-          const next = from.findIndex((one, k) => k > places[i]! && one.word === from[places[i]!]!.word);
+          const next = after(from[places[i]!]!.word, places[i]!);
           if (next < 0 || next >= places[i + 1]!) break;
           places[i] = next;
         }
@@ -1042,12 +1050,14 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       const between = text.slice(end, piece.from);
       const part = text.slice(piece.from, piece.to);
       // "Si le passeport est encore valable": words that say nothing stay in the middle of a name.
+      const blank = /^\s*$/.test(between);
       const idle =
+        !blank &&
         !speech.verbLast &&
         pieces.every(
           ({ from, to, means, part }) => from < end || to > piece.from || (!means && part !== 'when'),
         );
-      out += `${idle || /^\s*$/.test(between) ? between : /^[,;:]/.test(part) ? '' : ' '}${part}`;
+      out += `${idle || blank ? between : /^[,;:]/.test(part) ? '' : ' '}${part}`;
       end = piece.to;
     }
     const name = speech.say[out.trim()] ?? out.trim();
