@@ -29,9 +29,18 @@ const TOLD = /[hzW][^isM]*$/;
 const NOW =
   /\b(?:overdos\w+|uberdosis|sobredosis|surdose|tonight|now|today|number|police|ambulance|tried|took|taken|what (?:do|should|can) i|who (?:do|should|can|to)|heute|jetzt|was mach|ce soir|aujourdhui|esta noche|hoy|que hago|stasera|oggi|vanavond|vandaag|dzis|dzisiaj)\b/;
 
+/** In Polish "oneself" is written as a German "they", and "I have" as an English mother. */
+const POLISH = /[ąęłńśźż]|\b(?:boje|chce|jak|jestem|juz|mnie|mysle|wiem|zeby)\b/i;
+const POLISH_OWN = /\b(?:mam|sie) /g;
+
+/** Whose death it is stands in the word. */
+const MY_OWN = /\b(?:suicidarm[ei]|ammazzarmi|me suicider|mezelf|mijzelf)\b/;
+
 /** Somebody else's wish, told by a writer who has time to plan. */
-function onlyTold(said: string): boolean {
-  const says = said.split(' ').map(saysOf).join('');
+function onlyTold(said: string, text: string): boolean {
+  if (MY_OWN.test(said)) return false;
+  const own = POLISH.test(text) ? said.replace(POLISH_OWN, '') : said;
+  const says = own.split(' ').map(saysOf).join('');
   return TOLD.test(says.slice(0, Math.max(0, says.search(DEADLY)))) && !NOW.test(said);
 }
 
@@ -53,7 +62,7 @@ function danger(text: unknown): CrisisKind {
     (!CRISIS_IDIOM.test(own) && CRISIS_PATTERNS.some((family) => family.test(own)));
   const told = own !== said || UNSAFE.test(own);
   if (weigh(String(text ?? '')) + (outright ? OUTRIGHT : 0) > 0)
-    return !outright && (told || onlyTold(said)) ? 'concern' : 'crisis';
+    return !outright && (told || onlyTold(said, String(text))) ? 'concern' : 'crisis';
   return told ? 'concern' : null;
 }
 
