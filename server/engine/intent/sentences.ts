@@ -138,7 +138,12 @@ export const isFood = (text: string): boolean => {
     from < said.length && phraseAt(FOOD, said, from) === said.length - from;
   // "rye bread" is bread
   return (
-    food(0) || (said.length < 4 && !is(said[0]!, 'no|less|\\w+ing') && !isDoing(said) && (food(1) || food(2)))
+    food(0) ||
+    (said.length < 4 &&
+      !is(said[0]!, 'no|less|\\w+ing') &&
+      !said.some((word) => is(word, 'needs?|is|are|has')) &&
+      !isDoing(said) &&
+      (food(1) || food(2)))
   );
 };
 /** A few words without a verb: an entry of a list rather than a task. */

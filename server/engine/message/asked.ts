@@ -16,7 +16,7 @@ const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
 const SMALL =
-  /\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b|\bwhat.* (?:quick|easi|small|short)est (?:thing|one|task)\b/;
+  /^(?:just |only )?(?:one|a) (?:\w+ )?(?:tiny|small|easy|little|short) (?:thing|task)\b|\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b|\bwhat.* (?:quick|easi|small|short)est (?:thing|one|task)\b/;
 export const PARTS: Record<string, [string, string]> = {
   morning: ['08:00', '12:00'],
   afternoon: ['12:00', '18:59'],
@@ -46,7 +46,8 @@ export const askedOf = (
     ? {}
     : { day: dayText(when.day), ...(when.last !== when.day && { last: dayText(when.last!) }) };
   if (end === ':') return null;
-  if (SMALL.test(s)) return tell('now', [], { minutes: size ?? 15 });
+  if (SMALL.test(s) || (size && /\bwhat (should|can|could|do) i (do|start)\b/.test(s)))
+    return tell('now', [], { minutes: size ?? 15 });
   if (
     size &&
     odd.every((word) => word === 'free') &&
@@ -137,7 +138,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
   if (!keys.length && holds(s, 'everything else|all else|the rest') && when.day! > m.today && odd.length < 2)
     return of(when.on, when.day);
   if (keys.length)
-    return holds(s, '(nothing|{i})\\b.*\\b(except|but|apart)')
+    return holds(s, '(nothing|{i})\\b.*\\b(except|but|apart)') && !holds(s, 'got|bought')
       ? of(when.day, undefined, { also: 'weekly' })
       : null;
   const most =

@@ -53,6 +53,8 @@ for (const line of [
 const BESIDE: [said: RegExp, sense?: Sense][] = [
   [/^(?!(can|must|to|will|gotta) )\S* wait /],
   [/ off to$/],
+  [/ work on$/, 'do'],
+  [/ went (up|down|off|wrong|missing)$/],
   [/^(put|putting) off /, 'later'],
   [/ gi?a?v(e|ing) up$/, 'bin'],
   [/^(ok|just|actually|oh)? forget /, 'bin'],
@@ -65,7 +67,7 @@ export const singularDay = (x: Token): Token => {
   return isWeekday(w) ? { ...x, w } : x;
 };
 /** Words that say nothing of a thing. */
-export const IDLE = new Set([...SMALL, ...WHO, ...IDLE_TOO]);
+export const IDLE = new Set([...SMALL, ...WHO, ...IDLE_TOO, 'remind']);
 
 export interface When {
   /** The day it was on, where another is said too. */

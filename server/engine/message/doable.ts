@@ -23,12 +23,11 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
   if (is(first, 's?hell') && isDoing(words, 1)) return false; // "she'll call back tomorrow"
   if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
-  if (words.length > 1 && is(words.at(-1)!, 'done|finished') && (words.length < 4 || !isDoing(words)))
-    return false;
+  if (is(words.at(-1)!, 'done|finished') && (words.length < 4 || !isDoing(words))) return false;
   if (
     is(
       words.join(' '),
-      '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)|back to \\w+|never mind .*|out of my .*|rest day .*',
+      '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)|back to \\w+|never mind .*|out of my .*|rest day .*|late (for|to) .*',
     )
   )
     return false;

@@ -1,6 +1,7 @@
 // Which things of the plan a text names, also cut short, by another word, or with a slip of the pen.
 
 import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
+import { isDid } from '../intent/telling.ts';
 import { distance, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import { TELLING } from '../intent/words.en.ts';
@@ -132,7 +133,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     // "the call" is one that takes place
     const led = is(t[i - 1]?.w, "the|my|our|all|every|'s");
     const dated = isDay(t[to + (is(t[to]?.w, 'on|this|next') ? 1 : 0)]?.w ?? '');
-    const told = is(t[to]?.w, 'is|starts|ends');
+    const told = is(t[to]?.w, 'is|starts|ends|wants|needs');
     const event = all.filter(
       (of) => (led && known[of]!.sort === 'event') || ((led || dated || told) && known[of]!.sort === 'week'),
     );
@@ -174,6 +175,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       (is(before.w, CALLED) && !phraseAt(ATTENDED, [before.w], 0)) ||
       found.at(-1)?.to === i ||
       verbAt(DOING, [before.w], 0) > 0 ||
+      isDid(before.w) ||
       isDay(before.w);
     const other =
       is(behind[0], OTHER) ||

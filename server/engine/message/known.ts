@@ -233,7 +233,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return left();
   // "Meds ✅"
   if (named && /[✅✔☑]/u.test(c.end)) return each('done');
-  const asked = askedOf(c, keys, at, first) ?? wholeDay(c, keys, m);
+  const asked =
+    askedOf(c, keys, at, first) ??
+    (c.joint === 'so' && !named && things.length ? null : wholeDay(c, keys, m));
   // "Essay: nothing tomorrow", "Jonas from here, rest off": not the whole day, and not what was named last
   if (
     !named &&
@@ -251,7 +253,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     named &&
     !odd.length &&
     holds(s, "(me|not|\\w+n'?t) forget|remind me") &&
-    (/me (about|of)\b/.test(s) || !startsNew(r.line.t, c))
+    (isTask || !dated) &&
+    (/me (about|of)\b/.test(s) || c.names[0]!.whole || !startsNew(r.line.t, c))
   )
     return each(dated && !attended ? 'put' : 'stay', { ...date, ...start });
   // "Wed lab 14-17" is a lab of its own
@@ -296,7 +299,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const shop =
     !named && holds(s, 'got (everything|it all|all of it)')
       ? known.find(({ items }) => items?.length)
-      : undefined;
+      : first?.items?.length && holds(s, 'except|apart from|but not|without')
+        ? first
+        : undefined;
   // "Got everything except eggs"
   const there = shop?.items?.filter((item) => !s.includes(singular(item.toLowerCase()))) ?? [];
   if (shop)
@@ -314,7 +319,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (
       odd.length ||
       !c.alone ||
-      holds(s, 'nothing|bed') ||
+      holds(s, 'nothing|bed|for (today|now|the day)') ||
       !(has('done') || (has('move') && dated && holds(s, 'it|that|this')))
     )
       return null;
@@ -476,7 +481,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return each('first');
   if (has('keep') && !has('start') && !has('size')) return stay();
   // "Mum can't be reached before 7"
-  if (named && isTask && not && at && holds(s, 'before|until|till?')) return put();
+  if ((named ? isTask : attended) && not && at && holds(s, 'before|until|till?')) return put();
   if (holds(s, 'forget .*for (now|a bit)')) return each('away', day);
   if (/\bcan go\b(?! (on|in|to)\b)/.test(s) || has('bin'))
     // "Delete my runs this week" takes them off it, and no more
@@ -512,6 +517,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (attended)
       r.free = { date: day.day ?? first!.day ?? dayText(m.today), ...(first!.at && { start: first!.at }) };
     const last = when.last && when.last !== when.day && { last: dayText(when.last) };
+    // "Football is cancelled until November"
+    const back = attended && when.day! > m.today && /\b(un)?till?\b/.test(s);
     return each(
       ({ sort }) =>
         /event|week|routine/.test(sort) && !(ever && !dated && sort === 'week')
@@ -519,7 +526,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
           : (dated || sort === 'goal') && !(sort === 'goal' && holds(s, 'drop|ditch'))
             ? 'away'
             : 'remove',
-      { ...day, ...last, ...all },
+      {
+        ...(back ? { day: dayText(m.today), last: dayText(when.day! - 1) } : { ...day, ...last }),
+        ...all,
+      },
     );
   }
   if (
@@ -533,7 +543,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const moves =
     has('move', 'later') ||
     (has('do', 'start') && !not && (/task|event/.test(first!.sort) || /^(can|could|let'?s) /.test(s))) ||
-    /\bnow\b|\bwill be\b|\bbe (at|on|next|tom|mon|tue|wed|thu|fri|sat|sun)/.test(s) ||
+    /\bnow\b|\bwill be\b|\b(want|need)s? (me|us)\b|\bbe (at|on|next|tom|mon|tue|wed|thu|fri|sat|sun)/.test(
+      s,
+    ) ||
     (attended && !!at && (when.day ?? stands) === stands && holds(s, 'is|starts?|begins')); // "the seminar is at 3 today"
   if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
   // "The landlord thing is moved": to when is asked
@@ -557,7 +569,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Laundry Thursday", "physics next"
   if (named && isTask && things.length === 1 && c.end !== ':') {
     // "Do the laundry", "put Kant first"
-    if (!dated && !odd.length && !size && /^(\w+ to )?(do|finish|start|put)\b/.test(s)) return each('first');
+    if (!dated && !odd.length && !size && /^(\w+ to )?(do|finish|start|put|work on)\b/.test(s))
+      return each('first');
     if (!says.size && /\b(next|first)$/.test(s) && odd.length < 2) return each('first');
     if (!says.size && dated && !odd.length) return put();
   }
@@ -567,14 +580,14 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
 
 /** It begins with something else to do, or says to think of something. */
 const NEW =
-  /https?:|www\.|\blinks?\b|(?<!^(skip|cancel|delete|mute|no) .*)\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b|\ban? (new|extra|another) \w+/;
+  /https?:|www\.|\blinks?\b|(?<!^(skip|cancel|delete|mute|no) .*)\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b|\ban? (new(?! (time|date|slot|appointment))|extra|another) \w+/;
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];
   if (on && is(on.w, 'on|about|for') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   const { from } = c.names[0]!;
   const i = headOf(t, c);
-  return i < from && actsAt(t, i) && !t.slice(i, from).some(isSense);
+  return i < from && !is(t[i]!.w, 'work|got') && actsAt(t, i) && !t.slice(i, from).some(isSense);
 };
 const headOf = (t: readonly Token[], { from, to }: Clause): number => {
   let i = from;
@@ -731,9 +744,14 @@ export const knownIn = (
     if (ops?.length) r.op = ops.at(-1)!.op;
     return ops;
   });
-  for (let i = clauses.length - 2; i >= 0; i--)
-    if (!made[i] && isBare(clauses[i]) && !hasWhen(clauses[i]!) && joined(clauses[i + 1]))
-      made[i] = along(clauses[i]!, made[i + 1]);
+  for (let i = clauses.length - 2; i >= 0; i--) {
+    const next = clauses[i + 1]!;
+    if (made[i] || !isBare(clauses[i]) || hasWhen(clauses[i]!) || !joined(next)) continue;
+    // "Kitchen and bathroom cleaned"
+    const { w } = t[next.to - 1]!;
+    const over: Made[] | null = w === 'done' || isDid(w) ? [{ op: { action: 'done', keys: [] } }] : null;
+    made[i] = along(clauses[i]!, made[i + 1] ?? over);
+  }
   // "Swap gym and football": each takes the other's place
   clauses.forEach((c, i) => {
     const next = clauses[i + 1];
@@ -783,7 +801,7 @@ export const knownIn = (
     const date = head ? dayText(head) : day;
     if (
       head ||
-      (/task|routine/.test(sort) &&
+      ((/task|routine/.test(sort) || (day === dayText(m.today) && clauses.length > 2 && !/\d/.test(c.s))) &&
         (!next || next.names.length || actsAt(t, next.from) || !actsAt(t, c.from)))
     )
       made[i] = [

@@ -99,7 +99,7 @@ export const listOf = (text: string, needed = false): Listed => {
   const said = t.map((x) => x.w);
   const colon = said.indexOf(':');
   if (colon > 0 && colon < t.length - 1) {
-    const { names } = namesFrom(t, colon + 1, true);
+    const { names } = namesFrom(t, colon + (is(said[colon + 1], 'add|get|buy') ? 2 : 1), true);
     const head = text.slice(0, t[colon]!.from).trim();
     if (!names.length || (names.length < 2 && !numberAt(t, 0))) return {};
     const shopping =

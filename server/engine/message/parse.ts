@@ -17,7 +17,7 @@ import { DAY, indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
 import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
 import { GLAD, isTalk, isUnproven, THANKS, talkOf, toldOf, withoutEcho } from './talk.ts';
-import { IT, joins, newWork } from './work.ts';
+import { BARE, IT, joins, newWork } from './work.ts';
 
 type Reason = Message['coverage']['reasons'][number];
 const MOST_ITEMS = 60;
@@ -57,7 +57,8 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   for (const item of message.items) {
     const work = workOf(item);
     const last = found.findLast(({ said }) => whole.indexOf(said) < place(item));
-    if (work && last?.name && last.op.action === 'done') work.title = work.title.replace(IT, last.name);
+    if (work && last?.name && last.op.action === 'done')
+      work.title = work.title.replace(BARE, '$& it').replace(IT, last.name);
   }
   const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown) ?? item);
   // Beside what is only told, a name alone is told as well: "that's the whole course", "genius"

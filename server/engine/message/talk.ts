@@ -25,7 +25,7 @@ const REASON =
   /,? (?:(?:or|but|so|because|which|cos) )(?=(?:it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
 /** Something good was told. */
 export const GLAD =
-  /\b(lovely|great|good|nice|happy|glad|proud|excited|amazing|brilliant|fun|loved?|enjoyed|won|passed|baby|married|engaged|better|fine|ok(ay)?|yay|best)\b/i;
+  /\b(lovely|great|good|nice|happy|glad|proud|excited|amazing|brilliant|fun|loved?|enjoyed|won|passed|baby|married|engaged|better|fine|ok(ay)?|yay|best|done for (today|now|the day))\b/i;
 const NOT_GLAD =
   /\b(no(?! (delays?|problems?|drama|issues?|stress))|not|never|but|too|hate|wish|sad|tired|awful|spill\w*|bro[kt]e\w*|lost|died|dead|late|stuck|failed|missed|\w+n'?t)\b/i;
 export const toldOf = (
@@ -75,7 +75,7 @@ export function talkOf(
       : null;
   }
   if (
-    /^(((good|great|nice|bad|rough|tough|busy) \w+ (today|this morning)(?=$|[,.!])|(good|great|bad|rough|tough|long) (day|night|week) (at|in) \w+|(way )?too much (on|to do|going on))|slept|(i )?(hate|love|wish|miss)|(lovely|gorgeous|horrible|awful|what an?)\b(?!.* (for|to) ))\b/i.test(
+    /^(((good|great|nice|bad|rough|tough|busy) \w+ (today|this morning)(?=$|[,.!])|(good|great|bad|rough|tough|long) (day|night|week) (at|in) \w+|done for (today|now|the day)|(way )?too much (on|to do|going on))|slept|(i )?(hate|love|wish|miss)|(lovely|gorgeous|horrible|awful|what an?)\b(?!.* (for|to) ))\b/i.test(
       said,
     )
   )

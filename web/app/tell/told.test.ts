@@ -783,6 +783,35 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Laundry is off that day. It comes back on Sunday.',
     '+ Laundry: Sun 18 Oct 30m',
   ],
+  [
+    'got the groceries except bread',
+    'Ticked off the list: milk and eggs.',
+    '+ Groceries: Wed 14 Oct 20m, ✓milk+✓eggs+bread',
+  ],
+  ['remind me to call mum at 6', 'Call mum is at 18:00 now.', '+ Call mum: Wed 14 Oct 18:00 15m'],
+  [
+    'football is cancelled until november',
+    'Off your plan on Thursday 15 October: Football. Off your plan on Thursday 22 October: Football. Off your plan on Thursday 29 October: Football.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct, Thu 22 Oct, Thu 29 Oct',
+  ],
+  [
+    'did gym yesterday so skip today',
+    'Off your plan on Wednesday 14 October: Gym.',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00 not Wed 14 Oct; every Fri 17:00-18:00',
+  ],
+  [
+    'work on the slides at 3',
+    'Presentation slides is at 15:00 now.',
+    '+ Presentation slides: Wed 14 Oct 15:00 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+  ],
+  ['rent went up to 640', 'I left this as it is, and it is still in the box: "rent went up to 640".'],
+  ['kitchen and bathroom cleaned', 'Clean the kitchen is done.', '+ Clean the kitchen: done'],
+  [
+    'cafe wants me at 10 on saturday',
+    'Work at the café moved from Saturday 17 October at 9:00 to Saturday 17 October at 10:00.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sat 17 Oct 10:00-15:00',
+  ],
+  ['too tired, just one small thing please', 'Start with Pay rent, for 10m.'],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
