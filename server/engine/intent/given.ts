@@ -3,7 +3,7 @@
 import { CATS } from '../constants.ts';
 import { dayNumber } from '../days.ts';
 import type { Intent } from '../types.ts';
-import { oneOf, round } from '../values.ts';
+import { finite, oneOf, round } from '../values.ts';
 import { facts, interpret, momentOf } from './interpret.ts';
 import { clean } from './tokens.ts';
 
@@ -32,7 +32,7 @@ export const reconcile = (reply: unknown, text: unknown, context: unknown) => {
     .filter(Boolean)
     .slice(0, 6);
   if (named.length) intent.steps = named.map((name) => ({ name, due: null }));
-  const minutes = round(Number(model['estimateMin']));
+  const minutes = round(finite(model['estimateMin']) ?? 0);
   if (facts(clean(text), momentOf(context)).facts.length === undefined && minutes >= 1 && minutes <= 24_000)
     intent.estimateMin = minutes;
   for (const field of ['startDate', 'deadline', 'endDate', 'at', 'endAt', 'dueAt'] as const) {
@@ -62,7 +62,7 @@ export const fromRow = (row: unknown, context: unknown): Intent | null => {
       ...(last ? { deadline: last } : {}),
     };
   if (read && ROLLING.includes(read.kind)) return { ...read, ...(last ? { endDate: last } : {}) };
-  const minutes = round(Number(hours) * 60);
+  const minutes = round((finite(hours) ?? 0) * 60);
   // "Read 12 books", and the day in a field of its own: things to count, which share the hours
   const counted = last && interpret(`${said} by ${last}`, context);
   if (counted && counted.kind === 'total_quantity') {

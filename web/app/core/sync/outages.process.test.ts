@@ -78,8 +78,8 @@ class Days implements Around {
   private way = '';
   private url = '';
   private child: ChildProcess | undefined;
-  /** The server's copy is one of these: what it answered as saved, or what was sent after that. */
-  private held: string[] = [];
+  /** The server's copy is one of these: what it answered as saved, nothing at first, or what was sent after that. */
+  private held: string[] = ['{}'];
   private killed: Promise<void> | undefined;
   isBad = true;
 
@@ -117,7 +117,7 @@ class Days implements Around {
       headers: { Authorization: `Bearer ${this.person.token}` },
     });
     const { data } = (await answer.json()) as { data: object };
-    if (this.held.length) expect(this.held, 'what was answered is gone').toContain(JSON.stringify(data));
+    expect(this.held, 'what was answered is gone').toContain(JSON.stringify(data));
   }
 
   ask = async (_device: Device, path: string, init: RequestInit): Promise<Response> => {
