@@ -29,9 +29,10 @@ const TOLD = /[hzW][^isM]*$/;
 const NOW =
   /\b(?:overdos\w+|uberdosis|sobredosis|surdose|tonight|now|today|number|police|ambulance|tried|took|taken|what (?:do|should|can) i|who (?:do|should|can|to)|heute|jetzt|was mach|ce soir|aujourdhui|esta noche|hoy|que hago|stasera|oggi|vanavond|vandaag|dzis|dzisiaj)\b/;
 
-/** In Polish "oneself" is written as a German "they", and "I have" as an English mother. */
-const POLISH = /[ąęłńśźż]|\b(?:boje|chce|jak|jestem|juz|mnie|mysle|wiem|zeby)\b/i;
-const POLISH_OWN = /\b(?:mam|sie) /g;
+/** In Polish "oneself" is written as a German "they", "that" as a Dutch "she", and "I have" as an English mother. */
+const POLISH = /[ąęłńśźż]|\b(?:boje|chce|ide|jak|jestem|juz|mnie|mysle|ochote|wiem|zeby|znow|znowu)\b/i;
+const POLISH_OWN =
+  /\b(?:mam|sie) |(?<!\b(?:gada|grozi|graza sie|mowi|napisala?|pisze|powiedziala?|powtarza)(?: mi)? )\bze /g;
 
 /** Whose death it is stands in the word. */
 const MY_OWN = /\b(?:suicidarm[ei]|ammazzarmi|me suicider|mezelf|mijzelf)\b/;
