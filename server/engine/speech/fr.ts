@@ -148,7 +148,7 @@ début: beginning of
 [avant|pour] demain, demain [au plus tard|dernier délai|max]: by tomorrow
 d'ici là: by then
 d'ici [à |], au plus tard, dernier délai: by
-avant: before
+avant [que |]: before
 d'ici une semaine, sous huitaine: within a week
 d'ici 15 jours: within 2 weeks
 à partir [de|du]: from
@@ -222,7 +222,7 @@ au max[|imum], maxi, pas plus de: at most
 si possible: -
 s'il: if it
 un jour de congé: a day off
-un jour[| ou l'autre], un de ces [jours|4], à l'occasion, quand [j'aurai|j'ai] le temps: someday
+un jour[| ou l'autre], un de ces [jours|soirs|4], à l'occasion, quand [j'aurai|j'ai] le temps: someday
 toute la [journée|matinée|soirée]: -
 lun mer ven: every monday, wednesday and friday
 lun: monday
@@ -244,14 +244,14 @@ pâques: easter
 `,
   lead: `
 [il |]faut que je sois [là|présent|présente]: -
-[il |][faut|faudrait] [que je|que j'|qu'on|que nous|], jdois, [j'|je |]dois, on doit, j'ai à, il [me |]reste à, je suis censé[|e]: i have to
+[il |][faut|faudrait] [que je|que j'|qu'on|que nous|], jdois, [j'|je |]dois, on doit, j'ai à, il me reste à, je suis censé[|e]: i have to
 [je |j]veux, [je |j]voudrais, j'aimerais [bien |], j'ai [envie|prévu] de, je [souhaite|compte|pense]: i want to
 [je |j]vais, on va: i will
 je devrais: i should
 [il me|il nous|me|il] faut, j'ai besoin de, il manque: i need
 [il n'y a |il y a |y a |on a |on n'a |j'ai |]plus de: we're out of
 [rappelle-moi|rappelez-moi|me rappeler|fais-moi penser] [de|à|que|], rappel: remind me to
-[penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [n'|][oublie|oubliez] pas [de |]: don't forget to
+[penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|][oublie|oubliez] pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
 ^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne: -
 `,
@@ -397,6 +397,7 @@ quand, qd: when
 qui: who
 moi: me
 trop: too
+rien: nothing
 tout: everything
 prochain[|e|s|es]: next
 [est |][reporté|décalé|déplacé|avancé][|e] [à|au]: is moved to
@@ -406,7 +407,7 @@ pas de [salle|sport]: no gym
 j'ai commencé: i started
 j'ai [bossé|travaillé|révisé]: i worked
 je suis allé[|e], j'ai été: i went
-[va |]dure[|r], [ça |][va |]prend[|re|ra], compter: takes
+[va |]dure[|r], [va |]prend[|re|ra], compter: takes
 [ce|cet|cette|ces]: this
 [je |]suis: i am
 est-ce que, je suis libre, j'ai [du temps|le temps|un trou|un créneau]: am i free
@@ -477,7 +478,7 @@ je suis [en retard|à la bourre], à la bourre: i am late
 [planifier|organiser|organise] ma semaine: plan my week
 [jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
 en vacances: on holiday
-j'[y |]arrive pas [à m'y mettre|à commencer|à me concentrer|], je bloque: i can't get started
+j'[y |]arrive pas [à m'y mettre|à commencer|à me concentrer|], je bloque $: i can't get started
 peut attendre: can wait until
 plutôt: instead
 finalement: -

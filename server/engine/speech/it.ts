@@ -434,7 +434,7 @@ su, sul, sulla, sui, sulle, sull': on
 riguardo [a|al|]: about
 prima che: before
 prima [del|della|dell'|dei|degli|delle]: before the
-vengono, arrivano: starts
+vengono, arrivano, passano: starts
 che: that
 senza: without
 viene [il|lo|la|l'|un|una]: the
@@ -443,7 +443,8 @@ perche, siccome: because
 se: if
 insieme: together
 non, nn: not
-[nessun|nessuna|niente]: no
+nessun[|a]: no
+niente: nothing
 tutt[o|a|i|e]: all
 piu, di piu: more
 qualcosa: something

@@ -693,7 +693,7 @@ function thingFirst(pieces: Piece[]): void {
   pieces.unshift(...pieces.splice(at, end < 0 ? pieces.length : end - at));
 }
 
-const WEEKDAY = /^(?:on )?(\w+day)$/;
+const WEEKDAY = /^(?:on )?(\w+(?<!birth|holi)day)$/;
 /** "Fisioterapia lunedì e giovedì alle 17 per 5 settimane": for how long comes before the days, which are those of each week. */
 function spans(pieces: Piece[]): void {
   const at = pieces.findIndex(
@@ -794,8 +794,15 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     // "Acheter du pain", but "le prix du pain"
     if (/^(?:of|for) the$/.test(piece.means) && (opens || last?.part === 'verbs')) piece.means = 'the';
     // "Une facture à payer", "ricordami tra un'ora di chiamare"
-    if (last && piece.part === 'verbs' && /^(?:at|from|of|for)$/.test(last.means) && isInfinitive(piece))
+    if (last && piece.part === 'verbs' && /^(?:at|from|of|for)$/.test(last.means) && isInfinitive(piece)) {
       last.means = 'to';
+      // "L'amende est à payer d'ici le 28"
+      const is = pieces[i - 2];
+      if (/^(?:is|are)$/.test(is?.means ?? '')) is!.means = '';
+    }
+    // "Avant lundi matin": on Sunday at the latest
+    if (/\bbefore$/.test(/day$/.test(last?.means ?? '') ? (pieces[i - 2]?.means ?? '') : (last?.means ?? '')))
+      piece.means = piece.means.replace(/(?:^|(?<=day) )morning$/, '');
     // "Mettre la voiture au parking, il y a marché demain"
     const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
     if (piece.means === 'there is' && pieces.slice(from, i).some((_, k) => !isWhen(pieces, from + k))) {
@@ -804,7 +811,7 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     }
     // "Interrogazione martedì capitolo 4": the day is no part of the name
     const [before, behind] = [last?.part === 'when' ? '' : last?.means, pieces[i + 1]];
-    if (/^(?!to)\w+day$/.test(piece.means) && before && behind && behind.part !== 'when')
+    if (piece.part === 'when' && DAY.test(piece.means) && before && behind && behind.part !== 'when')
       if (
         !ENDS.test(behind.means) &&
         !/\b(?:to|for|from|by|until|before|after|and|or|on|every|next|last|\W)$/.test(before)
