@@ -223,6 +223,7 @@ journey(
       assert.equal(task?.dueAt, '2026-07-10T20:00');
     }
     await press(bo, 'Call it off');
+    await bo.locator('#rmpsheet').getByRole('button', { name: 'Call it off' }).click();
     await ana.getByText('bo_1 called this off.').waitFor();
     await until('it is out of the day', async () => !(await kept(ana)).tasks.length);
   },
@@ -289,9 +290,14 @@ journey(
     await bo.getByRole('radio', { name: 'Something else' }).click();
     await ask('POST', '/test/fail', { method: 'POST', path: '/api/report', status: 500, body: {} });
     await press(bo, 'Report and block');
+    await bo.locator('#toast.show').waitFor();
     await button(bo, 'Report and block').isEnabled();
     assert.equal(await bo.locator('#repnote').inputValue(), 'Again and again');
+    // Without a connection it goes by itself later.
+    await bo.context().setOffline(true);
     await press(bo, 'Report and block');
+    await bo.getByText('they are not blocked yet').waitFor();
+    await bo.context().setOffline(false);
     await toast(bo, 'ana was reported and is blocked.');
     await until('it is out of the day', async () => !(await kept(ana)).tasks.length);
     assert.deepEqual(await plansOf('ana'), []);

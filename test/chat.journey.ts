@@ -219,6 +219,7 @@ journey(
     await open(cy, /^<i>Study/);
     await says(cy, 'No, I was');
     await press(cy, 'Leave the group');
+    await cy.locator('#rmpsheet').getByRole('button', { name: 'Leave the group' }).click();
     await cy.getByText('Notices from the Tolvek team').waitFor();
     await until('the group is gone', async () => !(await cy.getByRole('button', { name: /Study/ }).count()));
 

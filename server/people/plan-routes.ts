@@ -191,6 +191,8 @@ export function planRoutes(routes: Routes, services: Services): void {
     const answer = text(body, 'answer', 2, 3);
     if (answer !== 'yes' && answer !== 'no') throw badInput();
     if (!isAsking(services, plan)) throw late();
+    // A page that was without a network may show the time it had before.
+    if (answer === 'yes' && body['at'] !== undefined && instant(body, 'at') !== plan.at) throw late();
     answerPlan(services, plan, account, answer === 'yes');
   });
 

@@ -287,6 +287,9 @@ describe('planning ahead', () => {
         people: [{ answer: 'pending' }, { answer: 'yes' }],
       },
     ]);
+    // A yes from a page that still shows the time before.
+    expect(await send(ana, '/answer', { id, answer: 'yes', at })).toMatchObject({ status: 409 });
+    expect(await send(ana, '/answer', { id, answer: 'yes', at: later })).toMatchObject({ status: 200 });
     await send(ana, '/cancel', { id });
     expect((await send(bo, '/reschedule', { id, at: later, mins: 60 })).status).toBe(409);
   });

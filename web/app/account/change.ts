@@ -127,7 +127,7 @@ export function accountSettingsHTML(): Markup {
     ${emailHTML()}${updatesHTML()}</section>`;
 }
 
-/** The server's own sentence. What a browser says of a lost connection is no sentence for people. */
+/** The server's own sentence, or that it could not be reached. */
 const problem = (error: unknown, otherwise: string): void =>
   toast((error instanceof ApiError && error.message) || otherwise);
 

@@ -4,7 +4,7 @@ import { $ } from '../base/dom.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
-import { ApiError, api } from '../core/sync/api.ts';
+import { api, failure } from '../core/sync/api.ts';
 import { settingsField } from '../frame/choice.ts';
 import { downloadFile } from '../frame/share.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
@@ -64,7 +64,7 @@ export async function reallyDelete(): Promise<void> {
     await api('/api/auth/delete', { method: 'POST', body: { password } });
   } catch (error) {
     button.disabled = false;
-    return say((error instanceof ApiError && error.message) || t('errors.couldNotDelete'));
+    return say((failure(error).status && failure(error).message) || t('errors.couldNotDelete'));
   }
   closeOverlay('del');
   await goneFromServer();

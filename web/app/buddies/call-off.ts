@@ -2,25 +2,36 @@
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { api } from '../core/sync/api.ts';
-import type { TaskRecord } from '../core/task.ts';
+import { shownName, type TaskRecord } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
-import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { closeOverlay } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { isMirror } from './agreed.ts';
+import { askBefore } from './ask-before.ts';
 import { showPlans } from './load.ts';
+import { plans, withNames } from './plans.ts';
+
+function askAboutPlan(id: string, name: string, who: string): void {
+  askBefore(
+    () => ({
+      title: t('v2.buddy.callOffTitle', { title: name }),
+      body: html`<p>${esc(who ? t('v2.buddy.callOffWho', { who }) : t('v2.buddy.callOffAll'))}</p><p class="fnote">${esc(t('help.suggestRatherThanCancel'))}</p>`,
+      label: t('buttons.callItOff'),
+    }),
+    press('callOffPlan', id),
+  );
+}
 
 /** Asks whether to call the plan off. False for a task that stands here for itself. */
 export function askCallOff(task: TaskRecord): boolean {
   if (!isMirror(task)) return false;
-  const who = task.planWith;
-  mountSheet(
-    'rmp',
-    () => html`<section class="sheet ask" id="rmpsheet" aria-labelledby="rmpt"><span class="grab"></span><h2 id="rmpt">${esc(t('v2.buddy.callOffTitle', { title: task.name }))}</h2>
-    <p>${esc(who ? t('v2.buddy.callOffWho', { who }) : t('v2.buddy.callOffAll'))}</p><p class="fnote">${esc(t('help.suggestRatherThanCancel'))}</p>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'rmp')}>${esc(t('buttons.leaveItBe'))}</button>
-    <button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('callOffPlan', String(task.planId))}>${esc(t('buttons.callItOff'))}</button></div></section>`,
-  );
+  askAboutPlan(String(task.planId), task.name, task.planWith ?? '');
   return true;
+}
+
+export function askCancelPlan(id: string): void {
+  const plan = plans.find((each) => each.id === id);
+  if (plan && guard()) askAboutPlan(id, shownName(plan.title), withNames(plan));
 }
 
 export async function callOffPlan(id: string): Promise<void> {

@@ -1,7 +1,7 @@
 // What the buddies room offers by name.
 export { agreedPlansOn } from './agreed.ts';
 export { notifyTogether, seeTogether, togetherAlerts } from './alerts.ts';
-export { askCallOff, callOffPlan } from './call-off.ts';
+export { askCallOff, askCancelPlan, callOffPlan } from './call-off.ts';
 export { loadCheckin, releaseCheckin, setCheckin, stopCheckin } from './daily.ts';
 export { loadPlans } from './load.ts';
 export { acceptBuddy, loadBuddies, removeBuddy, unblockBuddy } from './people.ts';
@@ -28,7 +28,7 @@ export {
 } from './propose.ts';
 export { dropReportShot, openReport, pickReport, pickReportShot, sendReport } from './report.ts';
 export { openReschedule, sendReschedule } from './reschedule.ts';
-export { buddySettingsHTML, inviteBuddy } from './settings-rows.ts';
+export { askUnlink, buddySettingsHTML, inviteBuddy } from './settings-rows.ts';
 export { screenSig, watchTogether } from './together.ts';
 export {
   followSharedName,

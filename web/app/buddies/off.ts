@@ -1,5 +1,4 @@
 // Something this person counted on came to nothing: it goes from their day, so they are told once.
-import { dayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { me } from '../core/device.ts';
 import { sess } from '../core/running.ts';
@@ -9,7 +8,7 @@ import { afterMoments } from '../frame/moments.ts';
 import { toast } from '../frame/toast.ts';
 import { isMirror } from './agreed.ts';
 import { type PlanRecord, plans } from './plans.ts';
-import { clockText, prettyWhen } from './when.ts';
+import { whenWithin } from './when.ts';
 
 const OFF = ['declined', 'cancelled', 'called_off'];
 const SAID_MS = 6000;
@@ -18,12 +17,8 @@ const MIN_MS = 60_000;
 /** Heard of during a session, and said once it is over. */
 let unsaid: PlanRecord[] = [];
 
-/** In the middle of a sentence. */
-const sayWhen = (at: number | null): string =>
-  at !== null && dayStr(at) === todayStr() ? clockText(at) : prettyWhen(at);
-
 function say({ title, at, declinedBy }: PlanRecord): void {
-  const off = t('v2.push.offB', { title: shownName(title), when: sayWhen(at) });
+  const off = t('v2.push.offB', { title: shownName(title), when: whenWithin(at) });
   const line = declinedBy ? `${t('v2.push.offT', { name: declinedBy })}. ${off}` : off;
   afterMoments(() => toast(line, SAID_MS));
 }

@@ -67,6 +67,7 @@ export async function loadBuddies(): Promise<void> {
 const post = (path: string, body: object) => api(`/api/buddies/${path}`, { method: 'POST', body });
 
 async function showAnew(): Promise<void> {
+  closeOverlay('rmp');
   closeOverlay('bp');
   await loadBuddies();
   render();

@@ -18,16 +18,17 @@ import { buddies } from './people.ts';
 import { planLinkHTML } from './plan-link.ts';
 import { type PlanRecord, plans, ranOut, withNames } from './plans.ts';
 import { reportButton } from './report.ts';
-import { prettyWhen } from './when.ts';
+import { prettyWhen, whenWithin } from './when.ts';
 
 /** How it stands with the others. */
-function statusLine({ state, declinedBy, rescheduledBy, people, waitingOnMe }: PlanRecord): string {
+function statusLine(plan: PlanRecord): string {
+  const { state, declinedBy, rescheduledBy, people, waitingOnMe } = plan;
   const name = declinedBy || t('v2.buddy.someone');
   if (state === 'agreed') return t('v2.buddy.everyoneIn');
   if (state === 'declined') return t('v2.buddy.cancelledBy', { name });
   if (state === 'cancelled') return t('v2.buddy.calledOffBy', { name });
   // Said under it, in a line of its own.
-  if (state === 'called_off') return '';
+  if (state === 'called_off' || ranOut(plan)) return '';
   const pending = people.filter(({ answer }) => answer === 'pending').map((p) => p.name);
   const moved = rescheduledBy && t('v2.buddy.movedIt', { name: rescheduledBy });
   const waits = pending.length
@@ -75,17 +76,22 @@ const waitingHTML = (plan: PlanRecord): Markup =>
 /** Who proposed it asks the others anew. Without them, or with nobody else on it, there is nobody to ask. */
 const movable = ({ owner, people }: PlanRecord): boolean => !!owner && people.length > 0;
 
+const isPast = ({ state, at, mins }: PlanRecord): boolean =>
+  state === 'agreed' && at !== null && at + mins * 60_000 < Date.now();
+
 const liveHTML = (plan: PlanRecord): Markup =>
   quiet(
     plan,
     NONE,
-    html`${movable(plan) && !plan.sailNow && act(t('buttons.moveIt'), press('openReschedule', plan.id))}${act(t('buttons.callItOff'), press('cancelPlan', plan.id))}`,
+    isPast(plan)
+      ? act(t('buttons.removeIt'), press('dismissPlan', plan.id))
+      : html`${movable(plan) && !plan.sailNow && act(t('buttons.moveIt'), press('openReschedule', plan.id))}${act(t('buttons.callItOff'), plan.sailNow ? press('cancelPlan', plan.id) : press('askCancelPlan', plan.id))}`,
   );
 
 /** Nothing came of it, and it can still be on another day. */
 const overHTML = (plan: PlanRecord): Markup => {
   const past = ranOut(plan);
-  const when = prettyWhen(plan.approveBy ?? plan.at);
+  const when = whenWithin(plan.approveBy ?? plan.at);
   return quiet(
     plan,
     past ? html`<p class="fnote">${esc(t('v2.buddy.nobodyAnswered', { when }))}</p>` : NONE,
@@ -125,10 +131,11 @@ export function plansHTML(): Markup {
     ({ id, state, people }) => !away.has(id) && !(state === 'cancelled' && !people.length),
   );
   const live = shown.filter((p) => (p.state === 'open' && !ranOut(p)) || p.state === 'agreed');
+  const stands = live.filter((p) => !p.waitingOnMe);
   const gone = shown.filter(ranOut);
   const fell = shown.filter((p) => p.state === 'declined' || p.state === 'cancelled');
   const off = shown.filter((p) => p.state === 'called_off');
-  return html`${waitingOnYou(shown)}${live.filter((p) => !p.waitingOnMe).map(liveHTML)}${section(t('plans.timeWentPast'), gone, overHTML)}${section(t('plans.didNotHappen'), fell, overHTML)}${section(t('plans.calledOff'), off, calledOffHTML)}`;
+  return html`${waitingOnYou(shown)}${stands.filter((p) => !isPast(p)).map(liveHTML)}${stands.filter(isPast).map(liveHTML)}${section(t('plans.timeWentPast'), gone, overHTML)}${section(t('plans.didNotHappen'), fell, overHTML)}${section(t('plans.calledOff'), off, calledOffHTML)}`;
 }
 
 const post = (path: string, body: object) => api(`/api/plans/${path}`, { method: 'POST', body });
@@ -136,8 +143,13 @@ const post = (path: string, body: object) => api(`/api/plans/${path}`, { method:
 export async function answerPlan(id: string, yes: boolean): Promise<void> {
   if (!guard()) return;
   closeOverlay('bp');
+  const at = plans.find((plan) => plan.id === id)?.at;
   try {
-    const { state } = await post('answer', { id, answer: yes ? 'yes' : 'no' });
+    const { state } = await post('answer', {
+      id,
+      answer: yes ? 'yes' : 'no',
+      ...(at && { at: new Date(at).toISOString() }),
+    });
     await showPlans();
     // The session that has begun says so itself.
     if (state === 'sailing') return;

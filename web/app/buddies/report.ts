@@ -5,7 +5,7 @@ import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { shrunk } from '../base/picture.ts';
 import { nameList, t } from '../base/words.ts';
-import { api } from '../core/sync/api.ts';
+import { api, failure } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
@@ -28,9 +28,19 @@ interface Report {
   shot: string | null;
   shotLine: string;
   sending: boolean;
+  /** For a connection. */
+  waits: boolean;
 }
 
-let report: Report = { who: '', where: 'buddy', reason: null, shot: null, shotLine: '', sending: false };
+let report: Report = {
+  who: '',
+  where: 'buddy',
+  reason: null,
+  shot: null,
+  shotLine: '',
+  sending: false,
+  waits: false,
+};
 
 export const reportButton = (who: string, where: Surface): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" aria-label="${esc(t('v2.report.title', { name: who }))}" ${press('openReport', who, where)}>${esc(t('v2.report.action'))}</button>`;
@@ -48,7 +58,7 @@ function othersLose(who: string): string {
 }
 
 function sheetHTML(): Markup {
-  const { who, reason, shot, shotLine, sending } = report;
+  const { who, reason, shot, shotLine, sending, waits } = report;
   const reasons = REPORT_REASONS.map(
     (id) =>
       html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(id === reason))}" ${press('pickReport', id)}>${esc(t(`v2.report.reason.${id}`))}</button>`,
@@ -63,6 +73,7 @@ function sheetHTML(): Markup {
     <div class="field"><label for="repnote">${esc(t('v2.report.moreLabel'))}</label><textarea class="input" id="repnote" rows="3" maxlength="${REPORT_NOTE_MAX}" placeholder="${esc(t('v2.report.morePlaceholder'))}"></textarea></div>
     <div class="field"><label for="repshot">${esc(t('v2.report.shotLabel'))}</label><input type="file" id="repshot" accept="image/*" ${on('change', 'pickReportShot', ELEMENT)}>${shotState}</div>
     <div class="stack"><button type="button" class="btn btn--primary btn--full"${(!reason || sending) && (' disabled' as Markup)} ${press('sendReport')}>${esc(t(sending ? 'common.working' : 'v2.report.send'))}</button>
+    <p class="msg" role="status"${!waits && (' hidden' as Markup)}>${esc(waits ? t('v2.report.waits') : '')}</p>
     <p class="fnote">${esc([t('v2.report.note2'), othersLose(who)].filter(Boolean).join(' '))}</p></div>`;
 }
 
@@ -73,7 +84,7 @@ function change(more: Partial<Report>): void {
 
 export function openReport(who: string, where: Surface): void {
   if (!who || !guard()) return;
-  report = { who, where, reason: null, shot: null, shotLine: '', sending: false };
+  report = { who, where, reason: null, shot: null, shotLine: '', sending: false, waits: false };
   mountSheet(
     'rep',
     () => html`<section class="sheet ask" id="repsheet" aria-labelledby="rept">${sheetHTML()}</section>`,
@@ -114,12 +125,16 @@ export function dropReportShot(): void {
   change({ shot: null, shotLine: '' });
 }
 
+const sendWaiting = (): void => {
+  if (report.waits && openPanel('rep')) void sendReport();
+};
+
 export async function sendReport(): Promise<void> {
   const { who, where, reason, shot, sending } = report;
   if (!reason || !who || sending) return;
   const typed = openPanel('rep')?.querySelector<HTMLTextAreaElement>('#repnote')?.value ?? '';
   const note = typed.trim().slice(0, REPORT_NOTE_MAX);
-  change({ sending: true });
+  change({ sending: true, waits: false });
   const body = {
     username: who,
     reason,
@@ -130,8 +145,11 @@ export async function sendReport(): Promise<void> {
   try {
     await api('/api/report', { method: 'POST', body });
   } catch (error) {
-    change({ sending: false });
-    toast((error instanceof Error && error.message) || t('errors.couldNotChange'));
+    // Nobody has to think of it again.
+    const waits = !failure(error).status;
+    change({ sending: false, waits });
+    if (waits) addEventListener('online', sendWaiting, { once: true });
+    else toast((error instanceof Error && error.message) || t('errors.couldNotChange'));
     return;
   }
   closeOverlay('rep');

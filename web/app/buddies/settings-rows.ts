@@ -5,6 +5,7 @@ import { demoOn, walkOn } from '../core/demo.ts';
 import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
+import { askBefore } from './ask-before.ts';
 import { checkinHTML } from './daily.ts';
 import { askBuddy, type BuddyRecord, blocked, buddies, linkedWith } from './people.ts';
 import { reportButton } from './report.ts';
@@ -46,6 +47,20 @@ function group(title: string, list: readonly BuddyRecord[], acts: (buddy: BuddyR
   return html`<div class="field"><span class="label">${esc(title)}</span><ul>${rows}</ul></div>`;
 }
 
+/** Ends a link, once it was asked whether that is meant. */
+export function askUnlink(id: string): void {
+  const buddy = buddies.find((b) => b.id === id);
+  if (!buddy || !guard()) return;
+  askBefore(
+    () => ({
+      title: t('v2.buddy.unlinkTitle', { name: buddy.name }),
+      body: html`<p>${esc(t('v2.buddy.unlinkBody'))}</p>`,
+      label: t('v2.buddy.unlink'),
+    }),
+    press('removeBuddy', id),
+  );
+}
+
 const blockedHTML = (): Markup =>
   blocked.length
     ? html`<div class="field"><span class="label">${esc(t('v2.buddy.blocked'))}</span><ul>${blocked.map((name) => rowHTML(name, act(t('v2.buddy.unblock'), press('unblockBuddy', name))))}</ul><p class="fnote">${esc(t('v2.buddy.unblockNote'))}</p></div>`
@@ -79,7 +94,7 @@ export function buddySettingsHTML(): Markup {
     ${group(
       t('forms.linked'),
       buddies.filter((b) => b.state === 'linked'),
-      ({ id }) => act(t('v2.buddy.unlink'), press('removeBuddy', id)),
+      ({ id }) => act(t('v2.buddy.unlink'), press('askUnlink', id)),
     )}
     ${checkinHTML()}
     ${blockedHTML()}`;

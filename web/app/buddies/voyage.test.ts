@@ -127,6 +127,17 @@ describe('a voyage with others', () => {
     expect(told).toEqual([]);
   });
 
+  it('that somebody finished while this page had no network counts what was worked on', async () => {
+    await loadPlans();
+    await vi.advanceTimersByTimeAsync(2 * MIN);
+    online = false;
+    Object.assign(plan, { sailing: false, endedAt: iso(2), endedBy: 'bo' });
+    await vi.advanceTimersByTimeAsync(15 * MIN);
+    online = true;
+    await loadPlans();
+    expect([sess, S.log.map(({ mins }) => mins)]).toEqual([null, [17]]);
+  });
+
   it('that was finished here without a network is ended by the next page', async () => {
     await loadPlans();
     pass(25);

@@ -16,6 +16,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { isBooked } from '../progress/book.ts';
+import { noteAwake, sleptLong } from '../session/awake.ts';
 import { tick } from '../session/clock.ts';
 import { letGo } from '../session/close.ts';
 import { completeSession } from '../session/finish.ts';
@@ -165,13 +166,14 @@ export function followSharedName(): void {
 /** After the reward has appeared, which would cover it. */
 const SAID_AFTER_MS = 1200;
 
-/** Somebody finished: it counts as finished here, and for as long as it went. */
+/** Somebody finished: it counts as finished here, with all that was worked until this page heard of it. */
 export function stopEndedSailNow(): void {
   const plan = sailPlanOfSession();
   if (!sess || !plan?.endedAt) return;
-  // This page may hear of it hours later.
+  noteAwake();
+  // A device that slept for hours meanwhile knows of no work.
   const over = Math.max(plan.endedAt, sess.startTs + sess.pausedMs);
-  if (Date.now() - over > NEAR_MS && !(sess.paused && (sess.pauseStart ?? 0) < over)) {
+  if (sleptLong() && !(sess.paused && (sess.pauseStart ?? 0) < over)) {
     sess.paused = true;
     sess.pauseStart = over;
   }

@@ -14,7 +14,7 @@ function dayWord(at: number): string {
   return new Date(at).toLocaleDateString(uiLocale(), days < 7 ? near : far);
 }
 
-export const clockText = (at: number): string =>
+const clockText = (at: number): string =>
   new Date(at).toLocaleTimeString(uiLocale(), { hour: '2-digit', minute: '2-digit' });
 
 export const prettyWhen = (at: number | null): string =>
@@ -24,6 +24,10 @@ export const prettyWhen = (at: number | null): string =>
         day: dayWord(at),
         time: clockText(at),
       });
+
+/** The same in the middle of a sentence. */
+export const whenWithin = (at: number | null): string =>
+  at !== null && dayStr(at) === todayStr() ? clockText(at) : prettyWhen(at);
 
 /** Whoever asks knows their own calendar: with themselves in the way, the others' don't matter yet. */
 export const busyText = (busy: readonly string[]): string =>

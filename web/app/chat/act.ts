@@ -1,7 +1,9 @@
 // What people do in the chat's sheet.
 
 import { board } from '../base/board.ts';
+import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { askBefore } from '../buddies/ask-before.ts';
 import { pickBuddies } from '../buddies/draft.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { bpWho, openBuddyPlan } from '../buddies/picker.ts';
@@ -20,6 +22,7 @@ import { chatError } from './says.ts';
 import {
   chatGroupPick,
   chatOpen,
+  chatSaid,
   chatThread,
   drafts,
   pickForGroup,
@@ -92,9 +95,15 @@ function say(line: string): void {
 /** The box keeps the focus, and a phone its keyboard, when the button beside it is pressed. */
 export const keepWriting = (event: Event): void => event.preventDefault();
 
+/** The box holds no more, and browsers leave out the rest of what is pasted without a word. */
+const FULL = 1000;
+
 export function chatTyped(id: string, text: string): void {
   if (text) drafts.set(id, text);
   else drafts.delete(id);
+  const full = t('v2.chat.full');
+  if (text.length >= FULL) say(full);
+  else if (chatSaid === full) say('');
 }
 
 const boxFor = (id: string) => document.getElementById(`chattext${id}`) as HTMLTextAreaElement | null;
@@ -160,7 +169,19 @@ export function chatPlan(): void {
   }, SHEET_GONE_MS);
 }
 
+export function askLeaveChat(): void {
+  askBefore(
+    () => ({
+      title: t('v2.chat.leave'),
+      body: html`<p>${esc(t('v2.chat.leaveBody'))}</p>`,
+      label: t('v2.chat.leave'),
+    }),
+    press('leaveChat'),
+  );
+}
+
 export async function leaveChat(): Promise<void> {
+  closeOverlay('rmp');
   const id = chatOpen;
   if (!isChat(id)) return;
   try {

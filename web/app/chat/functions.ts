@@ -1,5 +1,6 @@
 // What the chat's room offers by name.
 export {
+  askLeaveChat,
   backToChats,
   chatGroupToggle,
   chatPlan,

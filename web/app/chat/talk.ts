@@ -53,7 +53,7 @@ export function chatThreadHTML(thread: ChatThread): Markup {
     ${group && html`<p class="fnote">${esc(nameList(members.map(({ name }) => name)))}</p>`}
     ${messages.length ? html`<ol class="talk">${messages.map((message) => messageHTML(message, thread))}</ol>` : html`<p class="fnote">${esc(t('v2.chat.noMessages'))}</p>`}</div>
     <div class="sheet-foot chatfoot">${footHTML(thread)}${sayHTML('chatsay', chatSaid)}
-    <div class="chatmore"><div class="btns">${!thread.locked && small(press('chatPlan'), t('v2.chat.plan'))}${group ? small(press('leaveChat'), t('v2.chat.leave')) : other && small(report(other.name), t('v2.chat.report'))}</div>
+    <div class="chatmore"><div class="btns">${!thread.locked && small(press('chatPlan'), t('v2.chat.plan'))}${group ? small(press('askLeaveChat'), t('v2.chat.leave')) : other && small(report(other.name), t('v2.chat.report'))}</div>
     ${others.length ? html`<details class="chatreport"><summary class="fold-h">${esc(t('v2.chat.report'))}${icon('caret-down', { size: 18 })}</summary><div class="btns">${others.map(({ name }) => small(report(name), t('v2.report.title', { name })))}</div></details>` : NONE}
     ${noteHTML()}</div></div>`;
 }

@@ -14,7 +14,7 @@ import { noteServerClock } from './server-clock.ts';
 /** Base of every address: empty means the page's own origin. */
 export const API = (): string => globalThis.TOLVEK_API ?? '';
 
-/** What a request can fail with. One that never reached the server fails with the browser's own error instead. */
+/** What a request can fail with. One that never reached the server has no status. */
 export class ApiError extends Error {
   status?: number;
   /** What the server said with its refusal. */
@@ -58,6 +58,12 @@ async function send(address: string, { keepalive, ...how }: RequestInit): Promis
   }
 }
 
+/** What browsers say of a line that is down is English, and tells nobody anything. */
+const reach = (address: string, how: RequestInit): Promise<Response> =>
+  send(address, how).catch((cause) => {
+    throw Object.assign(new ApiError(t('errors.couldNotReachTolvek')), { cause });
+  });
+
 const quietly = (step: () => unknown): void => {
   try {
     step();
@@ -87,7 +93,7 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
   }
   const sent = token();
   const { body, headers, ...rest } = options;
-  const answer = await send(API() + path, {
+  const answer = await reach(API() + path, {
     signal: AbortSignal.timeout(PATIENCE_MS),
     ...rest,
     headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${sent}`, ...headers },

@@ -47,6 +47,8 @@ export default {
   unblockNote: 'Unblocking restores nothing. It only lets a request be sent again.',
   unblocked: '{name} is no longer blocked',
   unlink: 'Unlink',
+  unlinkBody: 'Your chat closes, and what only the two of you had planned is called off.',
+  unlinkTitle: 'Unlink {name}?',
   waitingOn: 'waiting on {names}',
   waitingOnNobody: 'waiting on nobody',
   waitingShort: 'waiting',

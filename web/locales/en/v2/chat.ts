@@ -8,10 +8,12 @@ export default {
   create: 'Start the group',
   empty: 'Write something first.',
   failed: 'That did not send. Try again.',
+  full: 'That is as much as one message holds. What goes beyond it is left out.',
   groupName: 'Group name',
   groupPick: 'Who is in it',
   groups: 'Groups',
   leave: 'Leave the group',
+  leaveBody: 'You no longer see its messages, and nobody can bring you back in.',
   linkRefused:
     'That link cannot be sent. Links that hide where they go, or point at a number instead of a site, are not allowed.',
   needName: 'Give the group a name.',

@@ -19,4 +19,6 @@ export default {
   shotReady: 'The picture is ready to go along.',
   shotRemove: 'Leave it out',
   title: 'Report {name}',
+  waits:
+    'There is no connection, so they are not blocked yet. Leave this open, and it goes by itself as soon as it can.',
 } as const;
