@@ -93,7 +93,7 @@ après [manger|le repas|le déjeuner|le dej]: after lunch
 après [le dîner|le repas du soir]: after dinner
 après le petit [déjeuner|dej]: after breakfast
 [à|pendant] la pause [de midi|déjeuner|déj|], entre midi et deux: in my lunch break
-[tous les |chaque |]matin et soir: every morning and evening
+[tous les |chaque |le |]matin et [le |]soir: every morning and evening
 [tous les |chaque ]matin[|s]: every morning
 [tous les |chaque |par ]soir[|s]: every evening
 [tous les après-midi|tous les après-midis|chaque après-midi]: every afternoon
@@ -419,7 +419,7 @@ j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je vien
 [j'ai fait |][la moitié|à moitié] [de|du|des|fait|fini]: i am half done with
 [est |sont |][annulé|supprimé][|e|s|es], tombe à l'eau, n'a pas lieu, saute: is cancelled
 [prend|va prendre|est] plus [de temps|longtemps|long] [que prévu|]: takes longer
-[j'ai besoin de|il me faut|encore] {n}h [de plus |]pour: i need another {n}h for
+[il me faut|encore] {n}h [de plus |]pour: i need another {n}h for
 [prend|va prendre|prendra] {n}h de plus: takes another {n}h
 [je |][n'|][irai|vais|ne vais] pas [à|au]: i am not going to
 j'ai [raté|loupé|manqué]: i missed
@@ -523,7 +523,9 @@ amphi $: room
 amphi: lecture
 séminaire: seminar
 examen*, exam*, partiel*, concours, oral: exam
-[contrôle|interro|ds]: quiz
+[contrôle|interro]: quiz
+ds de: quiz for
+jsp: no idea
 visite de contrôle, examen [médical|de la vue]: checkup
 devoirs, devoir, dm: homework
 dissert*: essay
@@ -587,7 +589,7 @@ bureau: desk
 mail[|s], courriel: email
 client*: client
 [fac|univ|université]: uni
-bibliothèque, bu, biblio: library
+bibliothèque: library
 anniversaire, anniv: birthday
 cadeau*: present
 fête, soirée [chez|jeux]: party

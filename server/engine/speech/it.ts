@@ -63,7 +63,7 @@ export const IT: Speech = {
   numbers:
     '- - due tre quattro cinque sei sette otto nove dieci undici dodici tredici quattordici quindici sedici - - - venti',
   alike:
-    'trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|fra tra|dmn domani|domai domani|xke perche',
+    'trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|dv devo|fra tra|dmn domani|domai domani|xke perche',
   verb: / \p{L}{2,}(?:a|(?<!i)e|i)r(?:e|l[aeio]|[cmstv]i)$/u,
   when: `${days}
 ${months}
@@ -191,6 +191,8 @@ mezz'ora libera: half an hour
 [un'ora|un ora|un'oretta]: 1 hour
 [un'ora|un ora|1 ora] e mezz[a|o]: 90 minutes
 {n} ore e mezz[a|o]: {n} and a half hours
+{n} ore di lavoro: {n} hours
+da {n} min: for {n} minutes
 [mezz'ora|mezzora|mezz'oretta|mezzoretta]: half an hour
 [un |]quarto d'ora: 15 minutes
 tre quarti d'ora: 45 minutes
@@ -520,7 +522,7 @@ troppo pien[o|a]: too full
 [pianifica|organizza|pianificare|organizzare] [la |la mia |questa ]settimana: plan my week
 [pianifica|organizza] la prossima settimana: plan the coming week
 [pianifica|organizza|pianificare|organizzare] la giornata: plan my day
-pianifica le ore [rimaste|che restano|che mi restano|che mi restano oggi], [pianifica|organizza] il resto della giornata, [ripianifica|riorganizza|sistema] [oggi|la giornata], rifai il piano di oggi: plan the rest of the day
+pianifica le ore [rimaste|che restano|che mi restano], [pianifica|organizza] il resto della giornata, [ripianifica|riorganizza|sistema] [oggi|la giornata], rifai il piano: plan the rest of the day
 [tutto questo|questo|il] semestre: this semester
 intorno a quello che ho gia: around what i have on
 il piano non corrisponde piu: the plan no longer matches
