@@ -150,7 +150,11 @@ const joints = ({ tokens: t, line }: Found): Joint[] => {
       const held = here.behind(HOLDS);
       const ahead = wordsFrom(t, i);
       const verb = verbAt(DOING, ahead, 0);
-      const plain = verb > 0 && i + verb < t.length && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
+      const plain =
+        verb > 0 &&
+        i + verb < t.length &&
+        (!phraseAt(ALSO_NOUNS, ahead, 0) || is(ahead[verb], 'the|my|our')) &&
+        isDoing(ahead);
       const opens =
         (acts || (behindTime && ahead[0] === 'bring')) &&
         since > 1 &&
@@ -160,7 +164,9 @@ const joints = ({ tokens: t, line }: Found): Joint[] => {
         !is(ahead[verb] ?? 'on', '{to}|down|and|is|are|today|tonight|tomorrow|\\w+day');
       // "the battery is dead call the garage", "the letter came need to file it"
       const last = t[i - 1]!.w;
-      const over = behind || (since > 2 && !acts && !held && (STATES.has(last) || isPast(last)));
+      const over =
+        behind ||
+        (since > 2 && !acts && !held && (STATES.has(last) || isPast(last) || is(t[i - 2]!.w, 'is|are')));
       if (here.sees(BEGINS_ANEW) && (over || (!held && !here.sees('need|must|have|should'))))
         join(i, i, true);
       else if (dayFirst ? here.sees('{wd}(?= (?!on |at |by )\\w)') && !held : datedThing(line, said, i))

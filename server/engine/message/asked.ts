@@ -26,6 +26,7 @@ export const PARTS: Record<string, [string, string]> = {
   'at lunch': ['12:00', '14:00'],
   'before lunch': ['08:00', '12:00'],
   'after lunch': ['13:00', '18:59'],
+  'after dinner': ['19:00', '23:59'],
 };
 export const partOf = (s: string): string | undefined => Object.keys(PARTS).find((name) => s.includes(name));
 
@@ -37,7 +38,7 @@ const tell = (about: Asked, keys: string[], more: object = {}): KnownOp => ({
 });
 
 export const askedOf = (
-  { s, when, size, odd, says, end, names, from }: Clause,
+  { s, when, size, odd, says, end, names, from, joint }: Clause,
   keys: string[],
   at: string | undefined,
   first?: Known,
@@ -50,6 +51,7 @@ export const askedOf = (
     return tell('now', [], { minutes: size ?? 15 });
   if (
     size &&
+    joint !== 'so' &&
     odd.every((word) => word === 'free') &&
     !keys.length &&
     !at &&
@@ -86,7 +88,8 @@ export const askedOf = (
       day: first.day,
       ...(beside === 'after' ? { from: first.at, to: '23:59' } : { from: '00:00', to: first.at }),
     });
-  if (NEXT.test(s) && !at) return tell('now', [], { ...(size && { minutes: size }) });
+  if (NEXT.test(s) && !at && !(keys.length && holds(s, 'what time')))
+    return tell('now', [], { ...(size && { minutes: size }) });
   const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
   if (
     (size || holds(s, 'hour|gap|space|room|time|slot|minutes|free \\w+|fit')) &&
@@ -102,7 +105,14 @@ export const askedOf = (
       holds(s, 'finish|ends?|over|until when|how long (?!until)') ? { ends: true } : {},
     );
   if (holds(s, 'due|deadlines?|(before|by) (the )?\\w+$')) return tell('due', [], day);
-  if (!when.day && !start && !holds(s, 'i forg[eo]t|forgotten|miss(ing|ed)?|left$|open$|have i got'))
+  if (
+    !when.day &&
+    !start &&
+    !holds(
+      s,
+      'i forg[eo]t|forgotten|miss(ing|ed)?|left$|open$|have i got|the plan|my (day|schedule)|planned|coming up',
+    )
+  )
     return tell('unknown', []);
   return tell('day', [], { ...day, ...(start && to && { from: start, to }) });
 };

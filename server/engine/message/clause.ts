@@ -113,7 +113,7 @@ const WISH = /\b(wants?|needs?|be|get|getting)\b/;
 const WAS = 'not|than|from';
 /** "Skip gym, my knee hurts": from here on it says why. */
 const WHY =
-  "my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol|while|when|with|before|after|even|thanks|i'll|we'll|on|at|in|during";
+  "can'?t|cannot|my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol|while|when|with|before|after|even|thanks|i'll|we'll|on|at|in|during";
 const LED = /^(?:at|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
@@ -245,7 +245,8 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       const near = names.some(
         (one) => (one.from > i && one.from < i + 4) || one.to === i || one.to === i - 1,
       );
-      const did = near && isDid(w) && !/^(need|ask|want|offer|invit|expect)/.test(w) ? 'done' : undefined;
+      const did =
+        near && isDid(w) && !/^(need|ask|want|offer|invit|expect|clos)/.test(w) ? 'done' : undefined;
       const beside = `${i > from ? before : ''} ${w} ${t[next]?.w}`;
       const odd = BESIDE.find(([said]) => said.test(beside));
       const plain = odd ? odd[1] : (SENSES.get(w) ?? did);
@@ -267,7 +268,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       ) {
         c.odd.push(w);
         // "Jo cancelled our coffee" tells who
-        if (!why && !is(t[next]?.w, 'cancell?ed')) c.stray.push(w);
+        if (!why && !is(t[next]?.w, 'cancell?ed') && !is(w, 'closed|shut')) c.stray.push(w);
       }
     }
     i = next;

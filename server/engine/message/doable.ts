@@ -27,7 +27,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (
     is(
       words.join(' '),
-      '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)|back to \\w+|never mind .*|out of my .*|rest day .*|late (for|to) .*',
+      '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)|back to \\w+|never mind .*|out of my .*|rest day .*|late (for|to) .*|.* (starts|ends) (earlier|later)',
     )
   )
     return false;
@@ -38,6 +38,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (is(first, 'dont|stop|let|tell|show|give|keep|make') && words.includes('me')) return false;
   if (/^\d/.test(first) && words.some((word) => is(word, 'before|after'))) return false; // "remind me an hour before"
   // "Move my", "nag me": half a thought
+  if (is(said.toLowerCase(), '(call|ring|text|email) then')) return false;
   if (words.length === 2 && first !== 'wake' && is(words[1]!, 'my|the|an?|your|our|to|for|with|me'))
     return false;
   // "My phone screen cracked": behind its owner it is no verb

@@ -350,7 +350,13 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         .map((x) => x.w)
         .join(' '),
     )?.[1];
-  const anchor = beside && known[other.of[0]!];
+  // "After dinner" is after today's, and not after the one with Ana
+  const meal =
+    other &&
+    is(r.line.t[other.from]!.w, 'breakfast|lunch|dinner') &&
+    known[other.of[0]!]!.day !== dayText(stands);
+  if (meal) things.length = 1;
+  const anchor = beside && !meal && known[other.of[0]!];
   // "Not the groceries today. Tomorrow after the dentist"
   const then = named && r.did && /^(\S+ )?(after|before) (the |my )?\S+$/.test(s) && known[r.last?.[0] ?? -1];
   if (then && then.sort === 'task' && first!.at && first!.day)
@@ -501,7 +507,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Can't do the tax until Friday"
   if (not && isTask && dated && odd.length < 3 && /\b(un)?till? \S+$/.test(s)) return put();
   const part = partOf(s);
-  if (part && !at && !not && (has('move', 'do') || part.endsWith('lunch')) && odd.length < 3)
+  if (part && !at && !not && (has('move', 'do') || /lunch|dinner/.test(part)) && odd.length < 3)
     return put({ after: PARTS[part]![0] });
   if (not && when.on && odd.length < 4 && !has('off', 'skip')) return put(); // "can't do yoga today, maybe tomorrow"
 
@@ -511,6 +517,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const gone =
     has('off', 'skip') ||
     no ||
+    (attended && holds(s, 'closed|shut')) ||
     (not && ever && !has('due', 'size')) ||
     (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
   if (gone && odd.length < 5) {
@@ -580,12 +587,18 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
 
 /** It begins with something else to do, or says to think of something. */
 const NEW =
-  /https?:|www\.|\blinks?\b|(?<!^(skip|cancel|delete|mute|no) .*)\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b|\ban? (new(?! (time|date|slot|appointment))|extra|another) \w+/;
+  /https?:|www\.|\blinks?\b|(?<!^(skip|cancel|delete|mute|no) .*)\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to|leave for)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b|\ban? (new(?! (time|date|slot|appointment))|extra|another) \w+/;
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];
   if (on && is(on.w, 'on|about|for') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
-  const { from } = c.names[0]!;
+  const { from, to } = c.names[0]!;
+  // "After the seminar go to the library"
+  if (
+    is(t[from - (is(t[from - 1]?.w, 'the|my') ? 2 : 1)]?.w, 'after|before') &&
+    (t[to]?.w === 'go' || actsAt(t, to))
+  )
+    return true;
   const i = headOf(t, c);
   return i < from && !is(t[i]!.w, 'work|got') && actsAt(t, i) && !t.slice(i, from).some(isSense);
 };
@@ -843,6 +856,7 @@ export const knownIn = (
       !hasWhen(c) &&
       c.end !== ':' &&
       !NEW.test(said.toLowerCase()) &&
+      !startsNew(t, c) &&
       !(name.from > c.from && actsAt(t, c.from) && !isSense(t[c.from]!));
     // "Go to the gym" is what stands there
     const goes = about && c.says.has('do') && /event|week/.test(known[name.of[0]!]!.sort);

@@ -812,6 +812,29 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sat 17 Oct 10:00-15:00',
   ],
   ['too tired, just one small thing please', 'Start with Pay rent, for 10m.'],
+  [
+    'gym closed today',
+    'Off your plan on Wednesday 14 October: Gym.',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00 not Wed 14 Oct; every Fri 17:00-18:00',
+  ],
+  ['cancel optician cant afford it', 'Optician is off your plan.', '- Optician'],
+  ['call mum after dinner', 'Call mum is at 19:00 now.', '+ Call mum: Wed 14 Oct 19:00 15m'],
+  [
+    'need to leave for football at 5.30',
+    'Added: Leave for football (today 17:30). Leave for football is at the same time as Gym at 17:00.',
+    '+ Leave for football: Wed 14 Oct 17:30 50m',
+  ],
+  [
+    'after the seminar go to the library and return 2 books',
+    'Added: After the seminar go to the library and Return 2 books.',
+    '+ After the seminar go to the library: Wed 14 Oct 1h',
+    '+ Return 2 books: Wed 14 Oct 50m',
+  ],
+  [
+    'wifi is down call the provider',
+    'Added: Call the provider.',
+    '+ Call the provider: Wed 14 Oct 15m, "wifi is down"',
+  ],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
