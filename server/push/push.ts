@@ -151,7 +151,11 @@ export class Push {
 /** "Tue 14:30", as somebody's own clock shows it. */
 function whenText({ locale, language, zone, tz_min }: Account, at: number): string {
   const how = { weekday: 'short', hour: '2-digit', minute: '2-digit' } as const;
-  const shown = new Intl.DateTimeFormat(locale ?? language ?? 'en-GB', { ...how, timeZone: zone ?? 'UTC' });
+  // The pages' English is that of Britain.
+  const shown = new Intl.DateTimeFormat(locale ?? (language === 'en' ? null : language) ?? 'en-GB', {
+    ...how,
+    timeZone: zone ?? 'UTC',
+  });
   return shown.format(zone ? at : at + tz_min * MIN);
 }
 

@@ -138,6 +138,19 @@ describe('a voyage with others', () => {
     expect([sess, S.log.map(({ mins }) => mins)]).toEqual([null, [17]]);
   });
 
+  it('names nobody who was taken off it, and tells who began alone that the others have come', async () => {
+    await loadPlans();
+    expect(S.tasks).toMatchObject([{ planWith: 'bo' }]);
+    plan['people'] = [];
+    await loadPlans();
+    expect(S.tasks).toMatchObject([{ planWith: '' }]);
+    Object.assign(plan, { id: ++ids, people: [{ name: 'cy' }] });
+    await loadPlans();
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect(S.tasks).toHaveLength(1);
+    expect(document.body.textContent).toContain('v2.push.sailingT');
+  });
+
   it('that was finished here without a network is ended by the next page', async () => {
     await loadPlans();
     pass(25);

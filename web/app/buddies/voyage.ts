@@ -102,9 +102,24 @@ function cameLate(ms: number): void {
   tick();
 }
 
+/** Whoever got tired of waiting and began alone hears that the others have come. */
+function sayUnderWay(under: readonly PlanRecord[]): void {
+  const mine = findTask(sess?.taskId)?.planId;
+  const plan = under.find(({ id }) => id !== mine && !sailStarted.has(id) && !saidUnderWay.has(id));
+  if (!plan) return;
+  saidUnderWay.add(plan.id);
+  const [one, ...more] = plan.people;
+  if (!one) return;
+  const said = more.length ? t('messages.everyoneIn') : t('v2.push.sailingT', { name: one.name });
+  afterMoments(() => toast(said, SAID_MS));
+}
+const saidUnderWay = new Set<string>();
+const SAID_MS = 6000;
+
 /** Once everybody has said yes it begins here, unless something runs already. */
 export function startAgreedSailNow(): void {
   const under = plans.filter((p) => p.sailNow && !p.endedAt && (p.sailing || p.state === 'agreed'));
+  if (sess) sayUnderWay(under);
   if (sess || sessionElsewhere()) return;
   // The others have not heard that it is over.
   const left = under.find((p) => isBooked(p.startedAt));
@@ -155,8 +170,11 @@ export function followSharedName(): void {
   if (!plan || !task || !isNews()) return;
   const name = plan.title && plan.title !== SAIL_TITLE ? plan.title : task.name;
   const cat = CATS.find((c) => c === plan.cat) ?? task.cat;
-  if (name === task.name && cat === task.cat) return;
+  // Somebody may have been taken off it.
+  const planWith = withNames(plan);
+  if (name === task.name && cat === task.cat && planWith === task.planWith) return;
   task.name = name;
+  task.planWith = planWith;
   if (cat) task.cat = cat;
   save();
   paintSessionName();
@@ -244,6 +262,12 @@ async function look(): Promise<void> {
       // No answer is no ending. Somebody who was taken off the plan goes on alone.
       if (failure(error).status === 404 && turn === sailWatch) {
         stopWatchingVoyage();
+        const task = voyageTask();
+        if (task) {
+          task.planWith = '';
+          save();
+          paintSessionName();
+        }
         return;
       }
     }
