@@ -15,14 +15,15 @@ ${de}s, [jeden|immer|immer am] [${de}|${de}s|${short}]: every ${en}
 [${de}|${de} |${short} ]nachmittag: ${en} afternoon
 [${de}|${de} |${short} ][abend|abends|nacht]: ${en} evening
 [jeden |immer |immer am ]${de}abend, ${de}s abends: every ${en} evening
-[nächsten|nächster|nächste woche] [${de}|${short}], ${de} nächste woche: next ${en}
+[nächsten|nächster|nächste woche] [${de}|${short}], [${de}|${short}] nächste woche: next ${en}
 bis nächste[|n] [|woche ][${de}|${short}]: by next ${en}
 kommenden ${de}: this coming ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
-[${de}|${short}] fertig[| sein]: due ${en}
+[${de}|${short}] fertig[| sein], hab bis ${de} zeit: due ${en}
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
 [jeden ersten|immer am ersten|erster] ${de} im monat: every first ${en} of the month
 [jeden|immer am] letzten ${de} im monat: every last ${en} of the month
+jeden vierten ${de}: every 4 weeks on ${en}
 jeden [zweiten|{d}] ${de}, [alle|jede] [2|zweite|{d}] woche[|n] ${de}[|s]: every other ${en}`,
 );
 const months = lines(
@@ -141,6 +142,7 @@ nikolaus: 6 december
 gegen, [um |]ca[| .] um, so gegen: at about
 ab: from
 auf {n} uhr: to {n}:00
+auf morgen: to tomorrow
 auf [|den ]{d}: to the {d}th
 auf [|den ]{x}: to {x}
 {n}h [bis|-] {n}h, von {n}h bis {n}h, [|von ]{n} bis {n}: {n} to {n}
@@ -149,7 +151,7 @@ alle {n} [stunden|std]: every {n} hours
 auf {t}[| uhr]: to {t}
 bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
 bis zu {n} stunden: up to {n} hours
-fällig[| am], abgabe[|frist|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, stichtag, [deadline|frist] [|am |ist am |ist der |ist ], fertig [bis|am], letzte chance: due
+fällig[| am], abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, stichtag, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am], letzte chance: due
 bis … fertig, bis … [fertig ]sein: due
 bis dahin: by then
 {n} min[|uten] [für den weg|weg|fahrt|anfahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
@@ -165,6 +167,7 @@ so nachmittag: sunday afternoon
 so abend: sunday evening
 heute so {n} uhr: today at {n}
 {n} uhr: {n} o'clock
+{n} termine: -
 {t} uhr: {t}
 [|von ]{n} [|uhr ]bis {t}[| uhr]: {n}:00 to {t}
 [|von ]{t} [|uhr ]bis {n} uhr: {t} to {n}:00
@@ -258,7 +261,6 @@ pro tag, am tag: a day
 mindestens, mind[| .]: at least
 höchstens, maximal, nicht mehr als: at most
 max[| .] {n}: at most {n}
-neunzig: ninety
 irgendwann: someday
 [danach|dann][| gleich], anschließend, hinterher: then
 vorher, davor: before that ,
@@ -285,7 +287,7 @@ bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor[|s]: before
 bis [er|sie|es|ich|wir|die|der|das], bevor [er|sie|es|ich|wir]: before he
-weil, sonst, da kommt, um … zu, was für ein: because
+weil, sonst, solange, da kommt, um … zu, was für ein: because
 [gestern |]vergessen :: -
 wenn[|s], falls, ob: if
 eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -
@@ -429,7 +431,7 @@ mach[t|en] … zu, zumacht, schließt: closes
 fängt … an, beginnt, startet, geht … los: starts
 ist draußen, hat … erledigt, hab ich $: is done
 ^[die|der] ist: their day is
-[die|der|das|termin|termin ist der] ist, [dran bin ich|bin dran]: it is
+[die|der|das|termin|termin ist der] ist, [dran bin ich|bin dran]: it's
 [|die ][habt|haben|sind] [nur |]bis: they close at
 gestern: yesterday
 findet … statt: is now
@@ -444,7 +446,6 @@ statt: instead of
 treffen mit: date with
 hat: has
 hat angerufen ,[| der] termin ist: is
-hat angerufen: rang
 ^hat … geburtstag: his birthday is
 hat … geburtstag, [|~]geburtstag, geburtstagsfeier: birthday
 fr .: Frau
@@ -452,14 +453,12 @@ dr .: Dr
 prof .: Prof
 fr . {t}: friday {t}
 fr . {n} uhr: friday {n}:00
-kürzer: shorter
-[ich |]fühl[|e] mich, ^fühl[|e], mir geht[| ]['|]s: i feel
+[ich |]fühl[|e] mich, ^fühl[|e], mir geht[| ]['|]s, kann mich [zu|nicht], kann kaum: i feel
 [ich |]hab[|e] angst[| vor]: i'm scared
 [ich |]hab[|e] [energie|stress|hunger|panik]: i feel stress
 läuft[|s], es läuft: it's going
 kopfschmerzen, kopfweh: a headache
 fieber: a fever
-heute krank: sick today
 wie geht[| ]['|]s[| dir], wie geht es dir: how are you
 ja: yes
 nein, nö, nee, kein[|e|en]: no
@@ -545,19 +544,16 @@ kommt: -
 erst ab: only working from
 erst: -
 danke[|schön], vielen dank: thanks
-hallo, hi, hey, moin: hello
-guten [morgen|tag]: good morning
-gute nacht: good night
+hallo, hi, hey, moin, guten [morgen|tag], gute nacht: hello
 [ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
 [|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much
 [ich weiß nicht|weiß nicht|keine ahnung][| ,]: no idea
 [wo|womit] ich anfangen soll: where to start
 kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy
 krank: sick
-[ich |]brauch[|e] [eine|ne] pause, müde, erschöpft, [total|völlig|fix und|so] fertig, platt, kaputt: exhausted
+[ich |]brauch[|e] [eine|ne] pause, müde, erschöpft, ausgebrannt, [total|völlig|fix und|so] fertig, platt, kaputt: exhausted
 gestresst, mir reichts: stressed
 überfordert: overwhelmed
-ausgebrannt: burnt out
 traurig: sad
 [mir|uns] ist [schlecht|übel|schwindelig|langweilig]: i feel sick
 stolz: proud
@@ -574,12 +570,11 @@ tierarzt*: vet
 therapie*, therapeut*: therapy
 termin*, ~termin: appointment
 vorlesung*, ~vorlesung: lecture
-übung, tutorium: tutorial
-praktikum, [|~]kurs: class
+praktikum, [|~]kurs, übung, tutorium: class
 prüfungen, klausuren: exams
 klausur*, [|~]prüfung, ~klausur: exam
 klassenarbeit, test, schulaufgabe: test
-hausaufgabe*: homework
+hausaufgabe*, übungsbl*: homework
 hausarbeit*, [|~]aufsatz, seminararbeit*, essay, [fach|projekt]arbeit: essay
 bachelorarbeit, masterarbeit, doktorarbeit, abschlussarbeit, ba, thesis: thesis
 kapitel: chapter
@@ -592,7 +587,6 @@ s .: page
 referat, präsi, [|~]präsentation, vortrag*: presentation
 projekt*, ~projekt: project
 [|~]bericht, protokoll: report
-übungsblatt, übungsblätter: worksheet
 rechnungen: invoices
 [|~]rechnung: invoice
 bewerbung: application

@@ -14,6 +14,8 @@ const days = lines(
 [${day}|${short}] {n} [u|uur] [-|tot] {n} [u|uur]: ${en} from {n} to {n}
 ${short} om {n}[| uur| u], ${short} {n} [uur|u]: ${en} at {n} o'clock
 ${short} {t}: ${en} at {t}
+${short} {r}[| u]: ${en} {r}h
+${day} {n} uur lang: ${en} {n} hours
 van ${day} [tot|t/m|tot en met]: from ${en} to
 ma[| ,| en| +] ${short}: monday and ${en}
 volgende ${day}: next ${en}
@@ -54,7 +56,7 @@ const around = lines(
     const [day, en] = names.map((name) => name.replaceAll('_', ' '));
     return `hoeveel tijd heb ${day}: how much time do i have ${en}
 [${day} begin|begin ${day}] om: i start ${en} at
-[ben|heb] ik ${day} [vrij|tijd]: am i free ${en}
+[ben|heb] ik ${day} [vrij|tijd], kan ik ${day} afspreken: am i free ${en}
 wanneer [ben ${day} vrij|heb ${day} tijd]: when am i free ${en}
 wat moet [er |]${day} [af|af zijn|af hebben|inleveren]: what is due ${en}
 [heb|ben] ${day} [vrij|weg|ziek], ${day} [heb vrij|ben vrij|ben weg|ben er niet|werk niet], werk ${day} niet, ben er ${day} niet: i am off ${en}
@@ -77,6 +79,7 @@ const months = lines(
 van {n} ${month}: from {n} ${en}
 [|van ]{n} [tot|t/m|tot en met] {n} ${month}: from {n} ${en} to {n} ${en}
 begin ${month}: early ${en}
+half ${month}: mid ${en}
 tot ${month}: by ${en}
 [eind|einde] ${month}: the end of ${en}`,
 );
@@ -170,9 +173,9 @@ elk weekend: every weekend
 om de dag: every other day
 om de week, [elke|om de] 2 weken: every two weeks
 [om de|elke] {n} dagen: every {n} days
-[om de|elke] {n} weken: every {n} weeks
+[om de|elke|eens in de] {n} weken: every {n} weeks
 elke {n} uur: every {n} hours
-elke {n} maanden: every {n} months
+[elke|eens in de] {n} maanden: every {n} months
 elke eerste: every first
 elk[|e]: every
 altijd: always
@@ -204,7 +207,7 @@ ervoor, daarvoor, eerst nog: before that ,
 [|moet ]volgende week af: due next week
 [voor|tegen] morgen: by tomorrow
 voor volgende week: by next week
-uiterlijk[| op], kan t/m: by
+uiterlijk[| op], kan [t/m|tot]: by
 deadline is, inleverdatum, [|moet ]af voor, moet [af|klaar] zijn voor, moet af, af op, sluit: due
 vanaf: from
 {n} t/m {n}: {n} to {n}
@@ -286,6 +289,8 @@ minstens, minimaal: at least
 {n} [avonden|dagen|ochtenden] per week: {n} times a week
 hooguit, maximaal: at most
 max {n}: at most {n}
+{n} dingen :: -
+vrij {h} [u|uur]: friday at {h}:00
 ooit, een keertje: someday
 daarna[| meteen], dan, en dan[| nog]: then
 nu, nu meteen, meteen: now
@@ -318,7 +323,7 @@ omdat, om te, want, anders: because
 als: if
 of [hij|ze|zij|we|ik|er]: if he
 [voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
-oh, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, [echt|eindelijk] een keer, op tijd, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
+oh, pfoe, pff, pfff, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, [echt|eindelijk] een keer, op tijd, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
 `,
   verbs: `
 geen … meer, [is|zijn] [|bijna ]op, raakt op: out of
@@ -330,6 +335,7 @@ buiten[| |te| te ]zetten: take out
 [|de ]was [doen|draaien], [|een ]wasje draaien: do the laundry
 langsgaan bij, op bezoek bij, langs[| te gaan] bij: visit
 naar bed[| gaan]: go to bed
+weg naar: go to
 vroeg op[|staan]: get up early
 eten [|te ]geven: feed
 afspraak maken [bij|met] de: book an appointment at the
@@ -476,12 +482,12 @@ hoe: how
 hoi, hallo, hey: hello
 alleen: only
 eerst: first
-komt: -
+[|er ]komt: -
 begint, start: starts
 verzet naar, verplaatst naar: is now on
 {d} uur: car lesson
-wat een dag, pfoe, pff, pfff: what a day
-het is, t is, ^staat: it is
+wat een dag: what a day
+het is, t is, ^staat: it's
 ^[die|hij] is: their day is
 [niks|niks meer] behalve: nothing but
 behalve: except
@@ -496,8 +502,7 @@ heb {n} uur: i have {n} hours
 heb een half[| ]uur: i have 30 minutes
 heb een uur[|tje]: i have 1 hour
 wat kan [|nu ]doen: what can i do
-heb [hoofdpijn|koppijn]: i have a headache
-heb koorts: i have a fever
+heb [hoofdpijn|koppijn|koorts]: i have a headache
 ben ik: am i
 niks, niets: nothing
 misschien: maybe
@@ -546,13 +551,13 @@ slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
 [|ben ][boos|verdrietig|bang|zenuwachtig]: i am sad
 [|ben ][trots|blij], lekker bezig, [vol|veel|super veel] energie: i am happy
-ben: i am
+ben, lig: i am
 [|mijn |mn ][hoofd|rug|buik|lijf] doet [|weer ][pijn|zeer], [|mijn |mn ]hoofd [barst|bonkt]: my back hurts
 [|beetje ][hoofdpijn|koppijn], rustig aan, gestresst: headache
 ^[het gaat|gaat]: it is going
 voel me: i feel
 zie [het niet meer zitten|er tegenop], snap het niet meer: i feel awful
-krijg [niks|niets] gedaan, er komt niks uit mijn handen: i feel useless
+krijg [niks|niets] gedaan, niks uit mijn handen: i feel useless
 iets kleins[| om te doen]: something small to do
 geef me: give me
 wat is het belangrijkst[|e]: what should i do first
@@ -619,7 +624,6 @@ apotheek: pharmacy
 [medicijnen|medicatie]: medication
 [|~]pil, pillen, [|~]tablet: pill
 opticien: optician
-paspoort*: passport
 vuilnis, afval: bins
 was, wasje: laundry
 afwas, vaat: dishes
@@ -642,9 +646,6 @@ werk[|en]: work
 therapie: therapy
 [|~]training: training
 e-mail, mail[|tje]: email
-baas, leidinggevende: manager
-bibliotheek, bieb: library
-verjaardagscadeau*: birthday present
 [|~]cadeau[|tje], kado*: present
 [|~]feest[|je]: party
 ouderavond: parents evening
@@ -655,9 +656,6 @@ concert*: concert
 trein: train
 vlucht: flight
 [mama|mam|mijn moeder|m'n moeder|ma]: mum
-[papa|pap|mijn vader|m'n vader|pa]: dad
-oma: grandma
-opa: grandpa
 {n} [kg|gram|liter|l|pak|pakken|fles|flessen|blik|blikken|zak|stuks|x]: {n}
 `,
   food: '[|~]melk, [|~]brood, [eieren|eitjes], [|~]kaas, boter, [fruit|appels], bananen, groente[|n], pasta, rijst, kip, gehakt, vlees, vis, ham, [thee|theezakjes], suiker, bloem, zout, olie, ui[|en], knoflook, aardappel*, tomaat, tomaten, komkommer*, paprika*, sla, wortel*, courgette*, yoghurt, kwark, vla, room, pindakaas, hagelslag, jam, honing, hummus, chips, koek[|jes], chocola*, ijs, snoep, sap, bier, wijn, cola[| zero], stokbrood, beschuit, crackers, havermout, muesli, shampoo, douchegel, zeep, deo, tandpasta, tandenborstel*, maandverband, tampons, luiers, keukenrol, vuilniszakken, afwasmiddel, wasmiddel, ~tabletten, batterijen, ~lamp, kaarsen, kattenvoer, hondenvoer, kattengrit, pleisters, paracetamol, ibuprofen, zakdoekjes',

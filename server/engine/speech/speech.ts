@@ -87,7 +87,7 @@ const fold = (word: string): string =>
     .replace(/^(\d+)u(?=\d\d$)/, '$1:'); // "14u30"
 
 const PIECE =
-  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+(?:h\d*|u\d\d)(?!\p{L})|(?<![\p{L}\d])(?!h)\p{L}\d+(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+[\p{Ll}\d]))?|\{[nhotdrxmi]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
+  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+(?:h\d*|u\d\d)(?!\p{L})|(?<![\p{L}\d])(?!h)\p{L}\d+(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*(?:$|,)|\s+[\p{Ll}\d]))?|\{[nhotdrxmi]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
 
 interface Table {
   speech: Speech;
@@ -258,7 +258,7 @@ const NUMBERS: Record<string, RegExp> = {
   '{i}': /^[0-5]\d$/,
   '{h}': /^(?:[7-9]|1\d|2[0-4])$/,
   '{o}': /^(?:1?\d|2[0-4])$/,
-  '{n}': /^\d+(?:[.,]\d+)?$/,
+  '{n}': /^\d+(?:\.\d|,\d+)?$/,
   '{d}': /^(?:[1-9]|[12]\d|3[01])\.$/,
 };
 const fits = (said: string | undefined, word: string): boolean =>
@@ -481,6 +481,13 @@ function commas(pieces: readonly Piece[]): void {
     const said = pieces.slice(i + 1, end < 0 ? undefined : end);
     const is = said.findIndex(({ means }) => TELLS.test(means));
     const isNamed = (some: readonly Piece[]): boolean => some.length > 0 && some.every(({ part }) => !part);
+    // "Montag, 19.10., 13 Uhr in Köln"
+    const dated = DATE.test(pieces[i - 1]?.means ?? '') && /^\d\d?:\d\d|o'clock$/.test(said[0]?.means ?? '');
+    if (dated || (DAY.test(pieces[i - 1]?.means ?? '') && said.length === 1 && DATE.test(said[0]!.means))) {
+      piece.means = '';
+      said[0]!.means = said[0]!.means.replace(/^on /, '');
+      continue;
+    }
     // "Buch für Jara, sie hat am 3. Geburtstag"
     if (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && said[1]?.means === 'birthday') {
       said[0]!.means = 'their birthday is';
@@ -525,12 +532,26 @@ function duties(pieces: readonly Piece[]): Piece[] {
     // "Hab die Tabletten nicht genommen"
     if (part === 'verbs' && PAST.has(means.replace(/ .*/, '')) && out.at(-1)?.means === 'i have')
       out.at(-1)!.means = 'i';
+    // "Muss am Montag um 8 in Köln sein"
+    if (
+      means === 'in' &&
+      i &&
+      !pieces.slice(0, i).some((_, k) => !isWhen(pieces, k)) &&
+      !isWhen(pieces, i + 1)
+    )
+      if (!actsFrom(pieces, i)) piece.means = 'go to';
     // "Zur Post wegen des Pakets"
     if (/^to\b/.test(means) && (!i || ENDS.test(pieces[i - 1]!.means)) && !actsFrom(pieces, i))
       out.push({ from, to: from, means: 'go', part: 'verbs', added: true });
     if (lead >= 0 && !isWhen(pieces, i)) {
       const goes = /^to\b/.test(means) && MUST.test(out[lead]!.means) && !actsFrom(pieces, i);
       if (goes || part === 'verbs') out.push(...out.splice(lead, 1));
+      if (
+        part === 'verbs' &&
+        out.slice(lead, -1).some((one) => one.means) &&
+        out.at(-1)!.means === 'i have to'
+      )
+        out.at(-1)!.means = '';
       if (goes) out.push({ from, to: from, means: 'go', part: 'verbs', added: true });
       lead = -1;
     }
@@ -583,8 +604,10 @@ function verbsFirst(pieces: Piece[]): Piece[] {
     const { means, part } = piece;
     const led = LEADS_ON.test(out.findLast((before) => before.means)?.means ?? '');
     // "Den Termin absagen muss ich auch noch"
-    const rest = pieces.slice(i + 1).find((next) => next.means)?.means;
-    if (MUST.test(means) && pieces[i - 1]?.part === 'verbs' && (!rest || ENDS.test(rest))) {
+    const rest = pieces.slice(i + 1).filter((next) => next.means);
+    const must = MUST.test(means) && pieces[i - 1]?.part === 'verbs';
+    if (must && rest[0]?.means === 'do' && ENDS.test(rest[1]?.means ?? ',')) rest.shift()!.means = '';
+    if (must && ENDS.test(rest[0]?.means ?? ',')) {
       piece.means = '';
       out.push(piece);
       continue;
@@ -622,7 +645,10 @@ function verbsFirst(pieces: Piece[]): Piece[] {
       continue;
     }
     if (stays) {
-      out.push(piece);
+      // "Kann ich die Steuer morgen machen?"
+      const asks = out.findLastIndex((before, k) => k >= start && /^(?:can|should) i$/.test(before.means));
+      if (asks >= 0 && part === 'verbs') out.splice(asks + 1, 0, piece);
+      else out.push(piece);
       continue;
     }
     if (part === 'verbs' && out.at(-1)?.means === 'to' && out.length > start) out.pop(); // "die Blumen zu gießen"
@@ -691,6 +717,23 @@ function thingFirst(pieces: Piece[]): void {
   if (at <= and + 1) return;
   const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
   pieces.unshift(...pieces.splice(at, end < 0 ? pieces.length : end - at));
+}
+
+/** "Lerngruppe di und do um 17 Uhr in der Bib": where and with whom comes before both days. */
+function bothDays(pieces: Piece[]): void {
+  const and = pieces.findIndex(
+    ({ means }, i) =>
+      means === 'and' &&
+      /day$/.test(pieces[i - 1]?.means ?? '') &&
+      /^(?!to)\w+day\b/.test(pieces[i + 1]?.means ?? ''),
+  );
+  const at = pieces.findIndex((_, i) => i > and && !isWhen(pieces, i));
+  if (and < 2 || !/^(?:in|at|with)\b/.test(pieces[at]?.means ?? '')) return;
+  let from = and - 1;
+  while (from > 0 && isWhen(pieces, from - 1)) from--;
+  if (!from || ENDS.test(pieces[from - 1]!.means)) return;
+  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
+  pieces.splice(from, 0, ...pieces.splice(at, end < 0 ? pieces.length : end - at));
 }
 
 const WEEKDAY = /^(?:on )?(\w+(?<!birth|holi)day)$/;
@@ -977,6 +1020,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
         shopping(pieces, from, to);
         from = to + 1;
       }
+  bothDays(pieces);
   spans(pieces);
   untilThen(pieces);
   feelings(pieces);
@@ -1013,7 +1057,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     else stands.set(word, [i]);
   }
   const after = (word: string, at: number): number => stands.get(word)?.find((i) => i > at) ?? -1;
-  const back = (english: string, whole = false): string => {
+  const back = (english: string, whole = false, turned = false): string => {
     const asked = [...english.matchAll(PIECE)].map(([word]) => fold(word));
     if (!asked.length) return english;
     // The place where its words stand closest together.
@@ -1048,7 +1092,13 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       .filter((piece) => !piece.added)
       .sort((a, b) => a.from - b.from);
     const [first, last] = [stood[0], stood.at(-1)];
-    if (!first || !last || (best.length * 2 < asked.length && !names)) return speech.say[english] ?? english;
+    if (!first || !last || (best.length * 2 < asked.length && !names)) {
+      // "Englisch Essay, Donnerstag abgeben": the rules put its verb before it
+      const other = turned ? english : english.replace(/^(\S+) (.+)$/s, '$2 $1');
+      const found = other === english ? other : back(other, whole, true);
+      if (found === other) return speech.say[english] ?? english;
+      return found.slice(0, 1).toUpperCase() + found.slice(1);
+    }
     if (whole) return text.slice(first.from, last.to);
     if (stood.length > 1 && /^(?:the|a)$/.test(first.means)) stood.shift();
     let out = '';
