@@ -82,13 +82,12 @@ morgen: tomorrow
 morgen [früh|vormittag|in der früh]: tomorrow morning
 heut[|e] [früh|morgen|vormittag]: this morning
 heut[|e] [abend|nacht]: tonight
-heute [|eher ]früh ins bett: go to bed early tonight
+heute früh ins bett: go to bed early tonight
 heute mittag: today at noon
 morgen mittag: tomorrow at noon
 morgen abend: tomorrow evening
 morgen nachmittag: tomorrow afternoon
 heut[|e] nachmittag: this afternoon
-heute in einer woche: a week today
 [am|zum] {d}[| .]: on the {d}th
 [am |den |]{x}: on {x}
 bis [|zum |spätestens |spätestens am ]{x}: by {x}
@@ -153,7 +152,7 @@ bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
 bis zu {n} stunden: up to {n} hours
 fällig[| am], abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, stichtag, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am], letzte chance: due
 bis … fertig, bis … [fertig ]sein: due
-bis dahin: by then
+[|ich ]hab heute nur bis: today i stop at
 {n} min[|uten] [für den weg|weg|fahrt|anfahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
 bis heute abend: by tonight
 [zwischen|zw|zw .] {n} [und|u|-] {n}[| uhr]: between {n} and {n}
@@ -166,6 +165,7 @@ so [früh|vormittag]: sunday morning
 so nachmittag: sunday afternoon
 so abend: sunday evening
 heute so {n} uhr: today at {n}
+{n} uhr zeit: {n}:00
 {n} uhr: {n} o'clock
 {n} termine: -
 {t} uhr: {t}
@@ -222,7 +222,7 @@ zweieinhalb stunden: 150 minutes
 [|eine |ne ]viertelstunde: 15 minutes
 [|einen |den |nen ]ganzen tag: 8 hours
 dauert {n} wochen: takes {n} weeks
-[|dauert |brauche |brauch |geht ][ca|ca .|circa|etwa|ungefähr|bestimmt], schätze, [dauert|brauch|brauche|geht] so, dauert: about
+[|dauert |brauche |brauch |geht ][ca|ca .|etwa|ungefähr|bestimmt], schätze, [dauert|brauch|brauche|geht] so, dauert: about
 tag: day
 tage[|n]: days
 woche: week
@@ -300,6 +300,7 @@ mehr zeit: more time
 `,
   verbs: `
 ^einkaufen $: grocery shopping
+^einkaufen erledigt: groceries are done
 kein[|e|en|s] mehr, kein[|e|en|s] … mehr, [ist|sind] [|fast ][alle|leer]: out of
 [|einen ]termin [machen|ausmachen|vereinbaren]: book appointment
 frei[| ]halten, halt[|e] … frei, nichts planen: keep free
@@ -314,8 +315,6 @@ lies: read
 zeig[| mir|en]: what is
 vergessen: forgot
 fertig [schreiben|machen|lesen]: finish
-triff: meet
-iss: eat
 wirf … weg: throw away
 sprich … mit: talk to
 schau … [nach|an], guck … an: check
@@ -465,7 +464,6 @@ nein, nö, nee, kein[|e|en]: no
 plan mir den tag, plan meinen tag, plan heute: plan the day
 plan mir morgen: plan tomorrow
 plane meine: plan my
-[prüfungs|klausuren]phase, prüfungszeit: exam period
 vielleicht, vllt, evtl[| .], eventuell: maybe
 ganz[|e|en|es]: whole
 nicht[| mehr], nich: not
@@ -559,7 +557,7 @@ traurig: sad
 stolz: proud
 total, voll, echt, mega, sehr, so, völlig, richtig: really
 [ich |]hab [kaum|schlecht] geschlafen: i barely slept
-komm[|e] nicht [in die gänge|klar], komm[|e] zu [nix|nichts]: am struggling
+komm[|e] nicht [in die gänge|klar], komm[|e] zu [nix|nichts], [|immer ]schieb ich alles: am struggling
 steuerberat*: client meeting
 {d} stunde: car lesson
 zahnarzt*, zahnreinigung, kieferortho*: dentist
@@ -604,6 +602,7 @@ altglas, pfand: recycling
 wäsche: laundry
 geschirr, abwasch, [geschirr|]spüler, spülmaschine: dishes
 bett[|wäsche]: bed
+küche: kitchen
 bad[|ezimmer], klo: bathroom
 fast: almost
 blumen, pflanze[|n]: plants

@@ -304,7 +304,7 @@ sinterklaas: 5 december
   lead: `
 ik: -
 moet, we moeten: i have to
-^moet ik: do i have to
+^[moet|ga] ik: do i have to
 ^[wat|hoe laat] moet: what do i have to
 ^wat ga [|nu ]doen: what is next
 ^heb ik: do i have
@@ -323,7 +323,7 @@ omdat, om te, want, anders: because
 als: if
 of [hij|ze|zij|we|ik|er]: if he
 [voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
-oh, pfoe, pff, pfff, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, [echt|eindelijk] een keer, op tijd, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
+oh, beetje, pfoe, pff, pfff, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, [echt|eindelijk] een keer, op tijd, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
 `,
   verbs: `
 geen … meer, [is|zijn] [|bijna ]op, raakt op: out of
@@ -502,7 +502,7 @@ heb {n} uur: i have {n} hours
 heb een half[| ]uur: i have 30 minutes
 heb een uur[|tje]: i have 1 hour
 wat kan [|nu ]doen: what can i do
-heb [hoofdpijn|koppijn|koorts]: i have a headache
+heb koorts: i have a fever
 ben ik: am i
 niks, niets: nothing
 misschien: maybe
@@ -545,19 +545,19 @@ hoe[| ]lang: how long
 wanneer [ben vrij|heb tijd]: when am i free
 volgende: next
 ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen energie, zit er[| ]doorheen: i am exhausted
-[het is|alles is|is] [me |]te veel, het wordt allemaal te veel, te veel te doen, verzuip, trek het niet, door de bomen het bos niet: i am overwhelmed
+[het is|alles is|is] [me |]te veel, het wordt allemaal te veel, te veel te doen, verzuip, trek het niet, boven het hoofd, door de bomen het bos niet: i am overwhelmed
 [|heb ]nergens zin in, [|heb ]geen zin, hoofd [|zit ]vol, kom mijn bed niet uit, [nergens|geen] [puf|energie|fut][| voor], geen motivatie: i don't want to do anything
 slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
 [|ben ][boos|verdrietig|bang|zenuwachtig]: i am sad
 [|ben ][trots|blij], lekker bezig, [vol|veel|super veel] energie: i am happy
-ben, lig: i am
+ben, lig, haat, heb zin in: i am
 [|mijn |mn ][hoofd|rug|buik|lijf] doet [|weer ][pijn|zeer], [|mijn |mn ]hoofd [barst|bonkt]: my back hurts
-[|beetje ][hoofdpijn|koppijn], rustig aan, gestresst: headache
+~pijn, rustig aan, gestresst: headache
 ^[het gaat|gaat]: it is going
 voel me: i feel
 zie [het niet meer zitten|er tegenop], snap het niet meer: i feel awful
-krijg [niks|niets] gedaan, niks uit mijn handen: i feel useless
+krijg [niks|niets] gedaan, ik stel alles uit, niks uit mijn handen: i feel useless
 iets kleins[| om te doen]: something small to do
 geef me: give me
 wat is het belangrijkst[|e]: what should i do first
@@ -623,11 +623,11 @@ pakket[|je]: parcel
 apotheek: pharmacy
 [medicijnen|medicatie]: medication
 [|~]pil, pillen, [|~]tablet: pill
-opticien: optician
 vuilnis, afval: bins
 was, wasje: laundry
 afwas, vaat: dishes
 plant[en|jes]: plants
+keuken: kitchen
 hond: dog
 in bad doen: bath
 koffie[| drinken| doen], bakkie doen: coffee
@@ -640,7 +640,6 @@ borrel[|en]: drinks
 sport: workout
 sportschool, gym, fitness: gym
 voetbal[|len]: football
-klimmen: climbing
 werk[|en]: work
 [|~]dienst: work shift
 therapie: therapy

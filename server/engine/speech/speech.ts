@@ -658,6 +658,14 @@ function verbsFirst(pieces: Piece[]): Piece[] {
       out.splice(at, 0, piece);
       continue;
     }
+    // "Montag Feiertag, vorher einkaufen"
+    const earlier =
+      /^before that/.test(out[start]?.means ?? '') &&
+      out.slice(start).every((_, k) => isWhen(out, start + k));
+    if (part === 'verbs' && earlier) {
+      out.push(piece);
+      continue;
+    }
     let at = part === 'verbs' ? listStart(out, start, means) : start;
     while (at < out.length && out[at]!.part === 'lead') at++;
     // "Lösche Oma anrufen"
@@ -812,6 +820,9 @@ function asksAloud(pieces: Piece[], acts: (piece: Piece) => boolean): void {
     // "Domani è pieno?"
     const is = thought.findIndex(({ means }) => TELLS.test(means));
     if (is > 0 && thought[0]!.part === 'when') thought[is]!.means = '';
+    // "Und morgen?"
+    if (thought[0]?.means === 'and' && thought.slice(1).every((_, k) => isWhen(thought, k + 1)))
+      thought[0].means = 'what do i have';
     const said = thought.map(({ means }) => means).join(' ');
     if (/\b(?:wh\w+|how|do|did|am|is|are|can|could|should|will|remind)\b|^$/.test(said)) continue;
     const at = thought[0]?.from ?? 0;
