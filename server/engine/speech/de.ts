@@ -142,6 +142,7 @@ gegen, [um |]ca[| .] um, so gegen: at about
 ab: from
 auf {n} uhr: to {n}:00
 auf morgen: to tomorrow
+um {n} raus: get up at {n}:00
 auf [|den ]{d}: to the {d}th
 auf [|den ]{x}: to {x}
 {n}h [bis|-] {n}h, von {n}h bis {n}h, [|von ]{n} bis {n}: {n} to {n}
@@ -152,6 +153,8 @@ bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
 bis zu {n} stunden: up to {n} hours
 fällig[| am], abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, stichtag, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am], letzte chance: due
 bis … fertig, bis … [fertig ]sein: due
+bis dahin: by then
+muss bis {x} raus: by {x}
 [|ich ]hab heute nur bis: today i stop at
 {n} min[|uten] [für den weg|weg|fahrt|anfahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
 bis heute abend: by tonight
@@ -170,7 +173,7 @@ heute so {n} uhr: today at {n}
 {n} termine: -
 {t} uhr: {t}
 [|von ]{n} [|uhr ]bis {t}[| uhr]: {n}:00 to {t}
-[|von ]{t} [|uhr ]bis {n} uhr: {t} to {n}:00
+[|von ]{t} [|uhr ]bis {n}[| uhr]: {t} to {n}:00
 um {t}[| uhr]: at {t}
 ^uhr: clock
 uhr: -
@@ -200,8 +203,7 @@ nach {t}[| uhr]: after {t}
 {n} tage lang: for {n} days
 nächsten {n} wochen: for {n} weeks
 eine woche lang: for a week
-{n} [stunden|std] einplanen, so {n} [stunden|std], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
-{n} min[|uten] einplanen: {n} minutes
+so {n} [stunden|std], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
 [|bei ]{n} grad: hot
 nach der schule: after school
 nach der [uni|vorlesung]: after class
@@ -290,11 +292,11 @@ bis [er|sie|es|ich|wir|die|der|das], bevor [er|sie|es|ich|wir]: before he
 weil, sonst, solange, da kommt, um … zu, was für ein: because
 [gestern |]vergessen :: -
 wenn[|s], falls, ob: if
-eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -
+eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, am liebsten, sein, und dann feierabend: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab[|e] vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
@@ -545,7 +547,7 @@ danke[|schön], vielen dank: thanks
 hallo, hi, hey, moin, guten [morgen|tag], gute nacht: hello
 [ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
 [|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much
-[ich weiß nicht|weiß nicht|keine ahnung][| ,]: no idea
+weiß nicht[| ,]: no idea
 [wo|womit] ich anfangen soll: where to start
 kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy
 krank: sick

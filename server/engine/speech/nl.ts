@@ -30,7 +30,7 @@ ${day} over een week: a week on ${en}
 elke ${day} {h} uur: every ${en} at {h}:00
 ${day}avond {n} uur: ${en} evening at {n}
 [elke|alle] [${day}|${short}], ${day}s, 's ${day}s, [op |]${day}en: every ${en}
-[|op ][${day}|${day} |${short} |${short}][ochtend|morgen]: ${en} morning
+[|op ][${day}|${day} |${short} |${short}][ochtend|morgen|vroeg]: ${en} morning
 [|op ][${day}|${day} |${short} |${short}][middag|namiddag]: ${en} afternoon
 [|op ][${day}|${day} |${short} |${short}][avond|nacht]: ${en} evening
 elke ${day}[ochtend|morgen]: every ${en} morning
@@ -502,7 +502,6 @@ heb {n} uur: i have {n} hours
 heb een half[| ]uur: i have 30 minutes
 heb een uur[|tje]: i have 1 hour
 wat kan [|nu ]doen: what can i do
-heb koorts: i have a fever
 ben ik: am i
 niks, niets: nothing
 misschien: maybe
@@ -553,7 +552,7 @@ slecht geslapen, niet geslapen: i slept badly
 [|ben ][trots|blij], lekker bezig, [vol|veel|super veel] energie: i am happy
 ben, lig, haat, heb zin in: i am
 [|mijn |mn ][hoofd|rug|buik|lijf] doet [|weer ][pijn|zeer], [|mijn |mn ]hoofd [barst|bonkt]: my back hurts
-~pijn, rustig aan, gestresst: headache
+~pijn, koorts, rustig aan, gestresst: headache
 ^[het gaat|gaat]: it is going
 voel me: i feel
 zie [het niet meer zitten|er tegenop], snap het niet meer: i feel awful

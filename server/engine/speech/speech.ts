@@ -437,13 +437,21 @@ function sayWhen(out: readonly Piece[], end: number): boolean {
   return from < end;
 }
 
-const DAY = /^(?!to)\w+day$/;
+const DAY = /^(?!to|birth|holi)\w+day$/;
 /** "Gitarre mo mi fr" is every week, unless an hour is said: then it is a rota. "Frist Einspruch 26.10." is due then. */
 function days(pieces: Piece[]): void {
   // "Samstags immer", but "abends immer"
-  for (const piece of pieces)
-    if (piece.means === 'always')
+  for (const [i, piece] of pieces.entries()) {
+    if (piece.means === 'always') {
+      const day = [pieces[i - 1], pieces[i + 1]].find((one) => DAY.test(one?.means ?? ''));
+      if (day) day.means = `every ${day.means}`;
       piece.means = pieces.some(({ means }) => /^every/.test(means)) ? '' : 'every day';
+    }
+    // "Lea hat Mittwoch Schwimmen"
+    const [before, behind] = [pieces[i - 1], pieces[i + 1]];
+    if (piece.means === 'has' && before && !before.part && !SIGN.test(before.means))
+      if (isWhen(pieces, i + 1) && !/^every/.test(behind!.means)) piece.means = '';
+  }
   const timed = pieces.some(({ means }) => /\d:\d\d|o'clock|\d to \d/.test(means));
   for (const [i, piece] of pieces.entries()) {
     const next = pieces.slice(i, i + 3);
@@ -733,7 +741,7 @@ function bothDays(pieces: Piece[]): void {
     ({ means }, i) =>
       means === 'and' &&
       /day$/.test(pieces[i - 1]?.means ?? '') &&
-      /^(?!to)\w+day\b/.test(pieces[i + 1]?.means ?? ''),
+      /^(?!to|birth|holi)\w+day\b/.test(pieces[i + 1]?.means ?? ''),
   );
   const at = pieces.findIndex((_, i) => i > and && !isWhen(pieces, i));
   if (and < 2 || !/^(?:in|at|with)\b/.test(pieces[at]?.means ?? '')) return;
