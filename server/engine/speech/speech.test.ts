@@ -96,6 +96,25 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['nl', 'zwemmen elke zondag 9 uur', 'Zwemmen | 09:00 | weekly 0 | 60m'],
   ['de', 'Klausur Analysis 2 am Freitag um 10 Uhr', 'Klausur Analysis 2 | 2026-10-16 | 10:00 | 60m'],
   ['de', 'Ich muss um 18 Uhr aufhören', 'dayEnd | Tag | -m'],
+  [
+    'de',
+    'Englisch Essay 500 Wörter, Donnerstag abgeben',
+    'Englisch Essay 500 Wörter abgeben | 2026-10-15 | 240m',
+  ],
+  [
+    'de',
+    'Lerngruppe jeden Di und Do um 17 Uhr in der Bib',
+    'Lerngruppe in der Bib | 17:00 | weekly 2 4 | 60m',
+  ],
+  [
+    'de',
+    'Vorstellungsgespräch Montag, 19.10., 13 Uhr per Teams',
+    'Vorstellungsgespräch per Teams | 2026-10-19 | 13:00 | -m',
+  ],
+  ['de', 'Muss am Montag um 8 in der Berufsschule sein', 'In der Berufsschule | 2026-10-19 | 08:00 | 60m'],
+  ['nl', 'Uitvaart tante Jo vrijdag 11.00 uur', 'Uitvaart tante Jo | 2026-10-16 | 11:00 | 60m'],
+  ['nl', 'oefenexamen maken zaterdag 3 uur lang', 'Oefenexamen maken | 2026-10-17 | 180m'],
+  ['nl', 'Lea heeft woensdag zwemdiploma', 'Lea zwemdiploma | 2026-10-21 | -m'],
   ['de', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['fr-FR', 'rdv médecin jeudi à 9h30', 'Rdv médecin | 2026-10-15 | 09:30 | 60m'],
   ['fr', 'demain 10 h coiffeur', 'Coiffeur | 2026-10-15 | 10:00 | 30m'],
@@ -319,6 +338,8 @@ test.each([
   ['fr', 'la réunion de demain est à quelle heure ?'],
   ['it', 'ho il morale a terra'],
   ['it', 'domani è pieno?'],
+  ['de', 'und morgen?'],
+  ['nl', 'ik stel alles uit'],
 ])('how somebody is, and what they ask, is no work (%s: %s)', (locale, text) => {
   const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
   const { items } = ('value' in result ? result.value : { items: [] }) as Message;
