@@ -110,15 +110,14 @@ const forms = (verb: string, participle?: string) => {
     ? ['a', 'ado', `${root.replace(/c$/, 'qu').replace(/g$/, 'gu').replace(/z$/, 'c')}é`]
     : ['e', 'ido', `${root}í`];
   const short = verb.includes('*') ? [] : [root + a];
-  const to = '[ a| al|]';
   return {
     does: [
-      `${whole}${whole.length > 3 ? '*' : ''}${to}`,
-      `${whole}le${to}`,
-      ...short.flatMap((one) => [`${one}[le|me|]${to}`, `${root}o${to}`]),
+      `${whole}${whole.length > 3 ? '*' : ''}`,
+      `${whole}le`,
+      ...short.flatMap((one) => [`${one}[le|me|]`, `${root}o`]),
     ],
     its: [whole, ...short].map((one) => `${one}l*`),
-    did: [`[he |hemos |ya he |]${participle ?? root + ado}${to}`, past + to],
+    did: [`[he |hemos |ya he |]${participle ?? root + ado}`, past],
   };
 };
 
@@ -277,17 +276,18 @@ quiero, quisiera, me [gustaría|apetece], quería: i want to
 recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me olvide: don't forget to
 por favor, porfa, porfi, xfa: please
+a mí: -
 ¿, ¡, bueno, pues, vale, a ver, oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `),
   verbs: `
 escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
-hacer la[|s] compra[|s], ir a [comprar|hacer la compra], ir al [súper|supermercado]: grocery shopping
+hacer la[|s] compra[|s], ir a [comprar $|hacer la compra], ir al [súper|supermercado]: grocery shopping
 hacer la [declaración de la |]renta, declaración de la renta, impuestos: do the taxes
 hacer la cama: make the bed
 [hacer|preparar] la [cena|comida], cocinar, cocina un, cocino: cook
 [hacer|preparar] la maleta, hacer [las maletas|la mochila]: pack
 [terminar|acabar] de: finish
-[empezar|empiezo|empieza][ a| con|], comenzar, ponerme con: start
+[empezar|empiezo|empieza][ con|], comenzar, ponerme con: start
 recoger la [casa|habitación], recoger el cuarto: tidy
 pasar [la aspiradora|el aspirador], aspirar: do the vacuuming
 quitar el polvo: do the dusting
@@ -299,6 +299,7 @@ estudiar para: study for
 aprobar: pass
 pasar la itv: do the car inspection
 aprender: learn
+ir a comprar: buy
 ir a ver a: visit
 ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
 dejar de: stop
@@ -319,12 +320,12 @@ escuchar: listen to
 decirle a, decir a, recordar[le|] a: tell
 pedirle[ a| al|], pedírsel[o|a]s a: ask
 poner la [mesa|cena|comida]: cook
-[ir|voy] a[l| la| los|], pasar[|me] por: go to the
+[ir|voy] a[l| la| los], pasar[|me] por: go to the
 ir, irme: go
 [salir|ir] a correr, correr, corro, trotar: run
 salir a andar, caminar, andar, pasear: walk
 nadar, ir a nadar: swim
-tocar[ el| la|], jugar[ al| a|]: play
+tocar[ el| la|], jugar[ al|]: play
 entrenar, practicar, ensayar: practise
 meditar: meditate
 estirar, estiramientos: stretch
@@ -344,7 +345,7 @@ apuntarme a[l|], inscribirme en, matricularme[ en|]: register for
 solicitar: apply for
 cuidar [a|de]: look after
 pensar[ en|]: think about
-recojo[ a| al|]: pick up
+recojo: pick up
 traigo: take
 hago, haz: do
 pido: order
@@ -456,6 +457,7 @@ cocina: kitchen
 bici: bike
 [la|lo] llevo el: is now
 ya tengo [el|la|los]: i bought
+el pedido: the order
 capi, capítulo, cap: chapter
 todo: everything
 mejor: instead
@@ -659,6 +661,7 @@ abuelo: grandpa
 `),
   food: 'leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, lavavajillas, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
   verb: /^(?:|[^\p{L}]|y|e|o|que|luego|hoy|mañana|tarde|noche|lunes|martes|miércoles|jueves|viernes|sábado|domingo) (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
+  toWhom: /^al?$/i,
   many: /s$/,
   numbers:
     '- - dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciséis diecisiete dieciocho diecinueve veinte',

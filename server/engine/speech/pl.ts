@@ -229,6 +229,7 @@ do {n} $: by the {n}th
 [praca|pracuję|pracować|popracować] do {n}: work until {n}:00
 [zajęcia|wykład|lekcje|lab] do {n}: class until {n}:00
 posiedzieć do {n}: until {n}:00
+uczyć się do {n}: study until {n}:00
 [czynn*|otwart*] do {n}: closes at {n}:00
 czynn*, otwart*: is open
 do {n}: until {n}
@@ -334,6 +335,8 @@ zarezerwować, rezerwować: book
 umówić się do, umówić się na, umówić wizytę, umówić, zapisać się do: book an appointment with the=booked the
 zapisać się na, zapisać, zarejestrować: register for=registered for
 zamówić, zamawiać: order
+umówić się: book an appointment=booked an appointment
+zapisać się: register
 odpisać na, odpisać: reply to=replied to
 odwołać, odwoływać, anulować, wypowiedzieć: cancel
 przełożyć, przekładać, przenosić: move

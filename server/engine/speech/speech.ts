@@ -36,6 +36,8 @@ export interface Speech {
    * done; what, nobody has to know.
    */
   verb?: RegExp;
+  /** "Llamar a mamá": what stands before whom something is done to, where English has nothing. */
+  toWhom?: RegExp;
   /** How things look that are counted: the 10 of "codziennie 10 przysiadów" is no hour. */
   many?: RegExp;
   /** "Der 3. Oktober", "de 3e": what makes a day of a number. */
@@ -341,6 +343,15 @@ function entryAt(table: Table, words: readonly string[], at: number): [Entry, nu
       break;
     }
   return best;
+}
+
+/** "Iść na" ends before "na 18", and "llamar a" before "a las 5": the hour keeps its own words. */
+function freeAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
+  const found = entryAt(table, words, at);
+  if (!found || !/^(?:verbs|lead)$/.test(found[0].part) || found[1] < 2) return found;
+  const last = at + found[1] - 1;
+  const next = /^\p{L}/u.test(words[last]!) ? entryAt(table, words, last) : undefined;
+  return next?.[0].part === 'when' && next[1] > 1 ? entryAt(table, words.slice(0, last), at) : found;
 }
 
 /** Whether the end of the thought stands at a place, or what says when or why. */
@@ -935,7 +946,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     const word = words[i]!;
     const tail = tails.get(i);
     const open = Math.min(...tails.keys()); // what stands behind it belongs to no entry that begins before
-    const [entry, taken = 1] = (!tail && entryAt(table, open > i ? words.slice(0, open) : words, i)) || [];
+    const [entry, taken = 1] = (!tail && freeAt(table, open > i ? words.slice(0, open) : words, i)) || [];
     const half = !tail && (entry?.said.length ?? 0) < 2 ? halfAt(table, words, i) : undefined;
     // "Riportare la teglia a Martina": a name is no slip of "mattina".
     const isName = i > 0 && !speech.verbLast && /^\p{Lu}/u.test(found[i]!.raw);
@@ -999,6 +1010,22 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
     if (isBought(piece.means)) things.add(piece.means);
     const next = pieces[i + 1];
+    const last = pieces[i - 1];
+    if (
+      last?.part === 'verbs' &&
+      piece.means === 'to' &&
+      speech.toWhom?.test(text.slice(piece.from, piece.to))
+    ) {
+      last.to = piece.to;
+      piece.means = '';
+    }
+    // "La chica que limpia"
+    if (
+      /^(?:que|q)$/.test(last?.means ?? '') &&
+      piece.part === 'verbs' &&
+      !/r$/.test(text.slice(piece.from, piece.to))
+    )
+      Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
     // "O 21 tam gdzie zawsze" is no address
     if (next && !next.part && !SIGN.test(next.means))
       piece.means = piece.means.replace(/^at (?:1[3-9]|2[0-3])$/, '$&:00');
