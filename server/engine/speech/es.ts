@@ -62,7 +62,8 @@ const months = Object.entries({
     const date = `{n} [de |][${ways.replaceAll(', ', '|')}]`;
     const [month] = ways.split(', ');
     return `
-${month}: ${english}
+[de |]${month}: ${english}
+[a |]primeros de ${month}: early ${english}
 para ${month}: by ${english}
 [día |]${date}: {n} ${english}
 el [día |]${date}: on {n} ${english}
@@ -141,6 +142,7 @@ de la [mañana|madrugada]: am
 de la [tarde|noche]: pm
 a las 12 de la noche, a medianoche: at midnight
 antes de [dormir|acostarme]: before bed
+antes de medianoche: by midnight
 antes del trabajo: before work
 antes de [irme|salir] a las {n}: before {n}:00
 después de comer: after lunch
@@ -202,7 +204,7 @@ en 8 días: in a week
 [en|dentro] de 15 días: in 2 weeks
 [a |sobre |hacia |]las {n}h, a [la|eso de las] {n}h, {h}h, a la {n}: at {n}
 a las {n} [h|hs|hrs|horas]: at {n}:00
-{t} [h|hs|hrs]: {t}
+{t}[| h| hs| hrs]: {t}
 [de |]{r}[ h|]: from {r}
 [págs|páginas|pág|ejercicio*|tema*|capítulos] {r}: pages {r}
 a las {n} y {n}: at {n}:{n}
@@ -353,7 +355,7 @@ pongo: put
 [ocuparme|encargarme] de, gestionar, resolver: deal with
 hacer [ejercicio|deporte]: exercise
 ${verbs(
-  `comprar, pillar: buy=bought
+  `comprar, pillar*: buy=bought
 llamar, telefonear: call
 escribir=escrito, redactar: write=wrote
 enviar, mandar, reenviar: send=sent

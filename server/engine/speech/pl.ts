@@ -3,7 +3,7 @@ import { lines, type Speech, verbs } from './speech.ts';
 
 /** Each day as one says it alone, behind "w", "do" and "przed", all of them, and its short forms. */
 const DAYS =
-  'monday poniedziałek poniedziałek poniedziałku poniedziałkiem poniedziałki pon pn|tuesday wtorek wtorek wtorku wtorkiem wtorki wt|wednesday środa środę środy środą środy śr|thursday czwartek czwartek czwartku czwartkiem czwartki czw|friday piątek piątek piątku piątkiem piątki pt|saturday sobota sobotę soboty sobotą soboty sob|sunday niedziela niedzielę niedzieli niedzielą niedziele nd ndz';
+  'monday poniedziałek poniedziałek poniedziałku poniedziałkiem poniedziałki pon pn|tuesday wtorek wtorek wtorku wtorkiem wtorki wt|wednesday środa środę środy środą środy śr|thursday czwartek czwartek czwartku czwartkiem czwartki czw|friday piątek piątek piątku piątkiem piątki pt|saturday sobota sobotę soboty sobotą soboty sob sb|sunday niedziela niedzielę niedzieli niedzielą niedziele nd ndz';
 const days = lines(DAYS, ([day = '', name = '', on = '', of = '', before = '', all = '', ...short]) => {
   const ons = [on, ...short].join('|');
   return `
@@ -119,7 +119,7 @@ ${dates}
 dziś*: today
 {x}: on {x}
 w sprawie: about
-{x} godz* {h}: on {x} at {h}:00
+{x} [godz*|g .|godz .] {h}: on {x} at {h}:00
 {x} godz* [. |]{t}: on {x} at {t}
 [do|na|najpóźniej] {x}[ $|]: by {x}
 od {x} do {x}: from {x} to {x}
@@ -202,6 +202,7 @@ za tydzień: in a week
 za miesiąc: in a month
 za godzin*: in an hour
 za pół godzin*: in 30 minutes
+w ciągu {n} dni: within {n} days
 za {n} dni: in {n} days
 za {n} tyg*: in {n} weeks
 za {n} mies*: in {n} months
@@ -222,7 +223,7 @@ za 5 {o}: at {n-1}:55
 o {o} trzydzieści: at {n}:30
 [koło|około|ok .|ok] [{h}|{t}], [o |][{h}|{t}]-ej: around {n}
 od {n} do [{n}|{t}], od {t} do [{t}|{n}]: from {n} to {n}
-między [{n} a {n}|{t} a {t}]: between {n} and {n}
+między [{n} a {n}|{t} a {t}]: from {n} to {n}
 od [{n}|{t}]: from {n}
 dziś* do [{n}|{t}]: by {n} today
 do {n} $: by the {n}th
@@ -242,8 +243,6 @@ po {o}: after {n}:00
 po {t}: after {n}
 przed [{n}|{t}]: before {n}
 najpóźniej {n} $: by the {n}th
-czynsz do {n}: rent by the {n}th
-[zapłacić|rachunek|faktura] do {n}: pay by the {n}th
 zanim o {n} zamkną[ sklep|], zanim zamkną sklep o {n}: before the shop closes at {n}
 zanim zamkną sklep: before the shop closes
 najpóźniej[ do|], nie później niż: by
@@ -256,6 +255,7 @@ godzin*: 1 hour
 {n} [godz*|h|g|godz .]: {n} hours
 {n} [min*|min .]: {n} minutes
 {n} dni: {n} days
+{n} m: {n} metres
 {n} tyg*: {n} weeks
 [około|ok .|ok|jakieś|koło|ze|z] {n} [godz*|h]: about {n} hours
 [około|ok .|ok|jakieś|koło|ze|z] {n}h: about {n}h
@@ -449,7 +449,10 @@ nie: not
 nie ma: no
 jest, to: is
 są: are
-mam: i have
+^mam: i have
+mam: -
+nie mam: i have no
+ledwo żyję: i am exhausted
 kiedy: when
 co: what
 wszystko: everything
@@ -516,8 +519,6 @@ zaplanuj [mi |mój |]tydzień: plan my week
 nie wiem [,od|od] czego zacząć, nie wiem [co|,co] robić: no idea where to start
 nie wiem: no idea
 pomóż mi: help me
-plan już się nie zgadza: the plan no longer matches
-ułóż go na nowo: rebuild it
 [najpierw |]zapytaj mnie: ask me
 powiedz mi ,co odpuścić: tell me what to drop
 może: maybe

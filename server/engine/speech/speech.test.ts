@@ -286,6 +286,10 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['es', 'domingo mañana misa', 'Misa | 2026-10-18 | -m'],
   ['es', 'Recoger las medicinas, la ventanilla abre de 8 a 15 h', 'Recoger las medicinas | -m'],
   ['pl', 'anulować abonament przed 28', 'Anulować abonament | by 2026-10-27 | -m'],
+  ['es', 'llamar a las 5', 'Llamar | 2026-10-14 | 17:00 | 15m'],
+  ['es', 'Mamografía, martes 10 de noviembre, 12.05', 'Mamografía | 2026-11-10 | 12:05 | 60m'],
+  ['pl', 'iść na 18 na siłownię', 'Iść na siłownię | 2026-10-14 | 18:00 | 60m'],
+  ['pl', 'za 40 min tramwaj', 'Tramwaj | 2026-10-14 | 10:55 | -m'],
   ['es', 'leche huevos y tortillas', 'Compras | leche+huevos+tortillas | -m'],
   ['pl', 'zgrabić liście i schować meble', 'Zgrabić liście | -m', 'Schować meble | -m'],
   [

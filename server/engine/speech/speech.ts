@@ -481,6 +481,20 @@ function days(pieces: Piece[]): void {
   }
 }
 
+/** "Jestem głodna i zła": what goes on after "and" is no other thing. */
+function moods(pieces: readonly Piece[]): void {
+  const is = pieces.findIndex((_, i) => !isWhen(pieces, i));
+  if (!/^i (?:am|feel)$/.test(pieces[is]?.means ?? '')) return;
+  const and = pieces.findIndex(({ means }) => ENDS.test(means));
+  const more = pieces.slice(and + 1);
+  if (
+    /^(?:and|,)$/.test(pieces[and]?.means ?? '') &&
+    more.length < 4 &&
+    more.every(({ part, means }) => !part && !/[\d.]/.test(means))
+  )
+    pieces[and]!.means = '';
+}
+
 /** What a comma parts: a place ("um 19:30, Raum 204") belongs to what stands before, a thing with its own day doesn't. */
 function commas(pieces: readonly Piece[]): void {
   // "1. Steuer 2. Wäsche"
@@ -721,6 +735,7 @@ function shopping(pieces: Piece[], from: number, to: number): void {
   const named = ({ part, means }: Piece): boolean => !part || part === 'words' || / times$/.test(means);
   const foods = things.filter((all) => all.some(isFood));
   if (things.length < 2 || !foods.length || foods.length * 2 < things.length) return;
+  if (foods.length === 1 && things.some((all) => !all.some(isFood) && all.length > 1)) return;
   if (!things.every((all) => all[0] && all.length < 6 && all.every(named))) return;
   const other = (all: Piece[]): boolean => !foods.includes(all) && !!all[0]!.part && all[0]!.means !== 'the';
   if (things.some(other)) return;
@@ -738,6 +753,11 @@ function shopping(pieces: Piece[], from: number, to: number): void {
 
 /** "Jutro o 12 i w piątek o 9 rehabilitacja": what it is about stands before all that says when. */
 function thingFirst(pieces: Piece[]): void {
+  // "Za 40 min tramwaj" goes in 40 minutes, and doesn't take them
+  if (/^in (?:an hour|\d+ (?:minutes|hours))$/.test(pieces[0]?.means ?? '') && pieces[1] && !pieces[1].part) {
+    const end = pieces.findIndex(({ means }) => ENDS.test(means));
+    pieces.splice(end < 0 ? pieces.length - 1 : end - 1, 0, ...pieces.splice(0, 1));
+  }
   const and = pieces.findIndex(({ means }) => ENDS.test(means));
   if (pieces[and]?.means !== 'and' || !pieces.slice(0, and).some(({ means }) => /\d/.test(means))) return;
   const at = pieces.findIndex((_, i) => i !== and && !isWhen(pieces, i));
@@ -829,7 +849,7 @@ function questionsFirst(pieces: Piece[]): void {
 /** "¿Mañana madrugo?" asks by its sign alone. */
 function asksAloud(pieces: Piece[], acts: (piece: Piece) => boolean): void {
   for (let i = pieces.length - 1; i > 0; i--) {
-    if (pieces[i]!.means !== '?') continue;
+    if (pieces[i]!.means !== '?' || pieces[i + 1]?.means === ')') continue;
     let from = i;
     while (from > 0 && !/^[.;!?\n]$/.test(pieces[from - 1]!.means)) from--;
     const thought = pieces.slice(from, i);
@@ -1071,6 +1091,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   untilThen(pieces);
   feelings(pieces);
   questionsFirst(pieces);
+  moods(pieces);
   commas(pieces);
   // "Freitag den 23. frei": a dot would end the sentence
   for (const piece of pieces.slice(0, -1)) piece.means = piece.means.replace(/^(\d\d?)\.$/, '$1th');
