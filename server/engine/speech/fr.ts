@@ -56,7 +56,7 @@ const forms = (verb: string, done?: string) => {
       ...(verb.includes('*') ? [] : short.map((one) => one + more)),
     ],
     its: more ? [] : [`[le|la|les|l'|lui|leur|en|y] ${whole}`],
-    did: done === '-' ? [] : [`[j'ai|jai|j'ai déjà|j'ai enfin|on a] ${past}${more}`],
+    did: done === '-' ? [] : [`[j'ai|jai|on a] ${past}${more}`],
   };
 };
 
@@ -253,7 +253,7 @@ je devrais: i should
 [rappelle-moi|rappelez-moi|me rappeler|fais-moi penser] [de|à|que|], rappel: remind me to
 [penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|][oublie|oubliez] pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
-^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne: -
+^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne: -
 `,
   verbs: `
 [faire|fais|aux] [les|des] courses, courses: grocery shopping
@@ -519,7 +519,6 @@ daily: standup
 [le |mon |son |ton |un ][téléphone|tel|portable]: phone
 cours: class
 [td|tp]: lab
-amphi $: room
 amphi: lecture
 séminaire: seminar
 examen*, exam*, partiel*, concours, oral: exam

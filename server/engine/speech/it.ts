@@ -55,7 +55,7 @@ const forms = (verb: string, participle?: string) => {
   return {
     does: [whole, ...(verb.includes('*') ? [] : [`${root}${isc}${first ? 'a' : 'i'}`, `${root}${isc}o`])],
     its: [`${whole.slice(0, -1)}l*`, `${whole.slice(0, -1)}ne`],
-    did: done === '-' ? [] : [`[ho |ho gia |ho appena |abbiamo |]${done}[o|a|i|e]`],
+    did: done === '-' ? [] : [`[ho |abbiamo |]${done}[o|a|i|e]`],
   };
 };
 
@@ -251,10 +251,10 @@ promemoria [per |]: reminder
 non [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 aiutami [a |con |], mi aiuti [a |con |], [mi puoi|mi potresti] aiutare [a |con |], [puoi|potresti] aiutarmi [a |con |]: help me
-ancora, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`,
+ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`,
   verbs: `
 fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
-[ho |ho gia |abbiamo ]fatto: did
+[ho |abbiamo ]fatto: did
 [fare|fai|faccio|fa] la spesa: go shopping
 andare al lavoro: go to work
 [andare|vado] a correre: go running
