@@ -478,7 +478,7 @@ je suis [en retard|à la bourre], à la bourre: i am late
 [planifier|organiser|organise] ma semaine: plan my week
 [jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
 en vacances: on holiday
-j'[y |]arrive pas [à m'y mettre|à commencer|à me concentrer|], je bloque $: i can't get started
+j'[y |]arrive pas [à m'y mettre|à commencer|à me concentrer|], je bloque $: i'm stuck
 peut attendre: can wait until
 plutôt: instead
 finalement: -

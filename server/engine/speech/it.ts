@@ -541,7 +541,7 @@ non [so|ho idea]: no idea
 che fatica: i'm so tired
 non ho [fatto|combinato] [niente|nulla]: i'm so sad
 da dove [cominciare|iniziare|partire], cosa fare: where to start
-[perche |]non riesco a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
+[perche |]non [riesco|ce la faccio] a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
 non ho [energie|energia|forze|voglia|voglia di fare niente], zero [voglia|energie|sbatti]: no energy
 oggi non ho [energie|energia|forze|voglia|voglia di fare niente]: no energy today
 stanc*, stanchissim*: tired

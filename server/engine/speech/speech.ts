@@ -838,7 +838,7 @@ function feelings(pieces: readonly Piece[]): void {
 /** "La réunion est à quelle heure ?": what asks for it comes first. */
 function questionsFirst(pieces: Piece[]): void {
   for (const [i, piece] of pieces.entries()) {
-    const asks = /^(?:what (?:do i have|is next)|am i free|how many)$/.test(piece.means);
+    const asks = /^(?:what (?:do i have|is next|day is)|am i free|how many)$/.test(piece.means);
     if (!asks && !/^(?:when|where|how long) is$/.test(piece.means)) continue;
     const next = pieces.slice(i + 1).find(({ means }) => means)?.means ?? '.';
     const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
