@@ -6,7 +6,7 @@ import { holds, is, KNOWN } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
 import type { Token } from '../intent/tokens.ts';
 import { dayAt, length, span, type Time, time } from '../intent/values.ts';
-import { DAYS, IDLE_TOO, SMALL, WHO } from '../intent/words.en.ts';
+import { DAYS, IDLE_TOO, PAST, SMALL, TELLING, WHO } from '../intent/words.en.ts';
 import type { Named } from './known-names.ts';
 
 export type Sense =
@@ -237,7 +237,10 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     else {
       next = i + 1;
       why ||=
-        (is(w, WHY) || is(t[next]?.w, "is|are|was|has|'s")) &&
+        // "skip gym today legs hurt"
+        (is(w, WHY) ||
+          is(t[next]?.w, "is|are|was|has|'s") ||
+          (!!when.day && (PAST.has(t[next]?.w ?? '') || TELLING.has(t[next]?.w ?? '')))) &&
         (c.says.size > 0 || !!when.day) &&
         c.names.some((one) => one.to <= i);
       c.pure &&= is(w, 'maybe|perhaps|just|ok|or|then|like|say|about|around|actually');

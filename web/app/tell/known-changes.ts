@@ -139,7 +139,12 @@ function away(now: PendingMessage, thing: Thing, said?: Day): void {
 
 /** Off for one day, or for all of some days: a series goes on. */
 function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): void {
-  const { name, tasks, entry } = thing;
+  const { name, tasks, entry, routine } = thing;
+  // A routine is there every day: whoever leaves it out today just doesn't tick it
+  if (routine) {
+    now.lines.push(t('v2.message.stays', { name }));
+    return;
+  }
   const day = on ?? thing.day ?? todayStr();
   if (entry) {
     const days = Array.from({ length: last ? dayDiffStr(day, last) + 1 : 1 }, (_, i) => addDayStr(day, i));

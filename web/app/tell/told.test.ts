@@ -835,6 +835,12 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Call the provider.',
     '+ Call the provider: Wed 14 Oct 15m, "wifi is down"',
   ],
+  ['skip meds today doc said pause', 'Medication stays as it is.'],
+  [
+    'move laundry to friday machine broke',
+    'Laundry moved from Wednesday 14 October to Friday 16 October.',
+    '+ Laundry: Fri 16 Oct 30m',
+  ],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
