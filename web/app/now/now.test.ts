@@ -3,6 +3,7 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
+import { todayStr } from '../base/days.ts';
 import { hasNews, painting } from '../base/once.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -10,7 +11,7 @@ import { closeTop } from '../frame/sheets.ts';
 import { nowEdgeHTML } from '../session/edge.ts';
 import { loadHTML } from '../tasks/load.ts';
 import { nearestDeadline } from '../tasks/readiness.ts';
-import { whyThis } from '../tasks/when.ts';
+import { fmtWindow, whyThis } from '../tasks/when.ts';
 import { classicNowHTML } from './classic.ts';
 import { startConvo } from './convo.ts';
 import { modeNote, uiMode } from './mode.ts';
@@ -106,6 +107,15 @@ test('an appointment says when it starts until it has', () => {
   };
   expect([reason('08:00'), reason('09:50')]).toEqual(Array(2).fill('It starts at 10:00.'));
   expect(reason('10:05')).toBe('It is happening now.');
+});
+
+test('what was agreed with others is missed only once it is over', () => {
+  const dinner = { id: 'a', name: 'Dinner', status: 'queued', planId: '1', len: 60 } as const;
+  const said = (time: string) => {
+    at(time);
+    return fmtWindow({ ...dinner, dueAt: `${todayStr()}T19:00` })?.txt ?? '';
+  };
+  expect([said('19:05'), said('19:59'), said('20:05')]).toEqual(['', '', 'its time has passed']);
 });
 
 test('the evening question: once, when there was focus, and when nothing else is open', () => {

@@ -64,6 +64,8 @@ export function whenWord(task: TaskRecord | null | undefined): WhenWord | null {
 export function fmtWindow(task: TaskRecord | null | undefined): { txt: string; urgent: boolean } | null {
   const left = hoursLeft(task?.dueAt);
   if (!task?.dueAt || left === null) return null;
+  // What was agreed with others is due when it begins, and isn't missed while it goes on.
+  if (left <= 0 && task.planId && left * 60 + (task.len ?? 0) > 0) return null;
   if (left <= 0) return { txt: t('v2.window.closed'), urgent: false };
   if (left < 1)
     return { txt: t('v2.window.minLeft', { count: Math.max(1, Math.round(left * 60)) }), urgent: true };
