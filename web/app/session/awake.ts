@@ -18,14 +18,16 @@ const LONG_MS = 3_600_000;
 const plannedEnd = ({ startTs, pausedMs, plannedSec }: RunningSession): number =>
   startTs + pausedMs + plannedSec * 1000;
 
-/** At each beat, and before a pause begins or ends. */
-export function noteAwake(): void {
-  if (!sess) return;
+/** At each beat, and before a pause begins or ends. True when the device has just slept past the planned end. */
+export function noteAwake(): boolean {
+  if (!sess) return false;
   const now = Date.now();
   const { seen = now, paused } = sess;
   const past = now - Math.max(seen, plannedEnd(sess));
-  if (!paused && now - seen > SLEPT_MS && past > 0) sess.asleepMs = (sess.asleepMs ?? 0) + past;
+  const slept = !paused && now - seen > SLEPT_MS && past > 0;
+  if (slept) sess.asleepMs = (sess.asleepMs ?? 0) + past;
   sess.seen = now;
+  return slept;
 }
 
 /** The device slept for long after the work should have been over: how long it really was is the person's to say. */

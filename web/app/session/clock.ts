@@ -67,7 +67,7 @@ export function tick(): void {
   if (!sess) return;
   followClock();
   if (clockInDoubt) return;
-  noteAwake();
+  if (noteAwake()) quietly(() => board.askAfterSleep?.());
   if (!sess.openEnded && !sess.overtime && elapsedSec() >= sess.plannedSec) enterOvertime();
   lockCardPosition();
   const time = miniTime();

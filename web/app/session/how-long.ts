@@ -5,6 +5,7 @@ import { sess } from '../core/running.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { endedAfter, likelyMin, sleptLong } from './awake.ts';
+import { sessTitle } from './naming.ts';
 
 /** What the person was about to do. */
 let then: () => void = () => undefined;
@@ -17,7 +18,7 @@ export function askHowLong(act: () => void): boolean {
   mountSheet(
     'howlong',
     () => html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
-    <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p>${esc(t('v2.session.slept'))}</p>
+    <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${esc(sessTitle())}</b></p><p>${esc(t('v2.session.slept'))}</p>
     <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="1" max="${MAX_SESSION_MIN}" value="${likelyMin()}"></form>
     <button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button></section>`,
   );

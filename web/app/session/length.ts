@@ -11,7 +11,7 @@ import { choiceField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
-import { blockProgress, howLong, sittingMin } from '../tasks/measures.ts';
+import { blockProgress, howLong, sittingMin, typedMinutes } from '../tasks/measures.ts';
 import { fitMinutes, nextTask } from '../tasks/queue.ts';
 
 /** The lengths to choose from, each with the short break that goes with it. */
@@ -71,7 +71,7 @@ export function setLen(minutes: number): void {
     const old = sittingMin(task);
     const before = task.sessionsLeft || 1;
     // The work is seeded once and never counted back from its sittings: 90, 50 and 90 again must not make it grow.
-    task.remainMin ??= Math.max(old, before * old);
+    task.remainMin ??= Math.max(old, typedMinutes(task));
     const left = Math.max(1, Math.ceil(task.remainMin / len));
     task.sessionsLeft = left;
     if (task.sessionsTotal) task.sessionsTotal = Math.max(left, task.sessionsTotal + left - before);

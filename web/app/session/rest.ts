@@ -1,7 +1,7 @@
 // What is left of a task when a sitting on it ends before its time.
 import { sess } from '../core/running.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
-import { findTask, sittingMin } from '../tasks/measures.ts';
+import { blockProgress, findTask, sittingMin, typedMinutes } from '../tasks/measures.ts';
 
 /** No sitting is shorter, and no rest smaller. */
 const SHORTEST_MIN = 5;
@@ -15,7 +15,23 @@ export function laterOffered(): boolean {
   return !!task.fixedKey || !(isVoyage(task) || task.voyage || sess.openEnded);
 }
 
-/** Rewrites a task after `done` minutes of a sitting that still had `left`. */
+/**
+ * Whether the task ends with its session. One that was cut to fit leaves the rest of its sitting, unless somebody says that
+ * it is done.
+ */
+export function endsTask(said = false): boolean {
+  const task = findTask(sess?.taskId);
+  if (!sess || !task || task.voyage) return false;
+  const planned = Math.round(sess.plannedSec / 60);
+  const share = blockProgress(task);
+  if (share) return share.left <= planned;
+  const cut = !!sess.fitLen && !task.recur && planned < sittingMin(task);
+  if (cut && !said) return false;
+  const covered = cut ? sittingMin(task) : planned;
+  return (task.sessionsLeft ?? 1) <= 1 && (Number(task.remainMin) || 0) <= covered + 1;
+}
+
+/** Rewrites a task after `done` minutes, credited already, of a sitting that still had `left`. */
 export function laterRest(task: TaskRecord, done: number, left: number): void {
   if (task.blockMin) return;
   const len = atLeast(sittingMin(task));
@@ -25,7 +41,9 @@ export function laterRest(task: TaskRecord, done: number, left: number): void {
     if (task.remainMin != null) task.remainMin = task.len;
     return;
   }
-  task.remainMin = atLeast((task.remainMin ?? (task.sessionsLeft as number) * len) - done);
+  // What was said of its length holds, not its sittings: 90 minutes are two of 50.
+  const before = task.remainMin ?? typedMinutes({ ...task, spentMin: (task.spentMin ?? 0) - done });
+  task.remainMin = atLeast(before - done);
   task.sessionsLeft = Math.max(1, Math.ceil(task.remainMin / len));
   lastSitting(task);
 }

@@ -15,29 +15,18 @@ import { paintTakeover } from '../frame/sheets.ts';
 import { lockBackHTML } from '../sound/lock-card.ts';
 import { envStrip } from '../sound/strip.ts';
 import { sessListHTML } from '../tasks/lists.ts';
-import { blockProgress, findTask } from '../tasks/measures.ts';
+import { findTask } from '../tasks/measures.ts';
 import { sessStepHTML } from '../tasks/steps.ts';
 import { classicCalmHTML, classicTimeHTML } from './classic.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
 import { sessTitle, unnamed } from './naming.ts';
 import { onTopButtonHTML } from './on-top.ts';
-import { laterOffered } from './rest.ts';
+import { endsTask, laterOffered } from './rest.ts';
 import { canUnlockHere } from './shared.ts';
 import { shareStartHTML } from './tell-start.ts';
 
-/** Whether the work that is left fits into this sitting. */
-function lastSitting(task: TaskRecord, planned: number): boolean {
-  const share = blockProgress(task);
-  if (share) return share.left <= planned;
-  return (task.sessionsLeft ?? 1) <= 1 && (Number(task.remainMin) || 0) <= planned + 1;
-}
-
 /** "Finish task" only on the sitting that finishes it. */
-export function sessFinishWord(): string {
-  const task = findTask(sess?.taskId);
-  const last = sess && task && !task.voyage && lastSitting(task, Math.round(sess.plannedSec / 60));
-  return t(last ? 'buttons.finishTask' : 'v2.android.endSession');
-}
+export const sessFinishWord = (): string => t(endsTask() ? 'buttons.finishTask' : 'v2.android.endSession');
 
 const SHUT_SHOWN = 6;
 

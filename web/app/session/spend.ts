@@ -1,13 +1,13 @@
 // What a finished sitting takes off its task.
 import { board } from '../base/board.ts';
-import { todayStr } from '../base/days.ts';
+import { dayStr } from '../base/days.ts';
 import { WORKED_MAX } from '../core/records/task.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { recordTaskDone } from '../progress/research.ts';
-import { blockProgress, creditBlock, sittingMin } from '../tasks/measures.ts';
+import { blockProgress, creditBlock, sittingMin, taskMin } from '../tasks/measures.ts';
 import { endRound } from '../tasks/rounds.ts';
 import { lastSitting, laterRest } from './rest.ts';
 
@@ -17,17 +17,17 @@ export function creditTask(task: TaskRecord, mins: number, part = false): void {
   if (at) task.worked = [...(task.worked ?? []), { at, mins, ...(part && { part }) }].slice(-WORKED_MAX);
   task.spentMin = (task.spentMin ?? 0) + mins;
   task.spentSec = (task.spentSec ?? 0) + mins * 60;
-  const today = todayStr();
-  if (mins > 0 && !task.startedOn?.includes(today)) task.startedOn = [...(task.startedOn ?? []), today];
-  creditBlock(task, mins);
+  const day = dayStr(sess?.until ?? Date.now());
+  if (mins > 0 && !task.startedOn?.includes(day)) task.startedOn = [...(task.startedOn ?? []), day];
+  creditBlock(task, mins, day);
 }
 
 function finishTask(task: TaskRecord, how: 'block' | 'session'): void {
-  const now = Date.now();
+  const at = sess?.until ?? Date.now();
   task.status = 'done';
-  task.doneAt = now;
+  task.doneAt = at;
   S.memory.done += 1;
-  S.lastTaskDone = now;
+  S.lastTaskDone = at;
   const { goalId } = task;
   if (goalId) quietly(() => board.syncMilestones?.(goalId));
   quietly(() => recordTaskDone(task, how));
@@ -46,14 +46,8 @@ export function spendAll(task: TaskRecord): void {
   spent(task);
 }
 
-/** Takes one sitting off a task and finishes it when none is left. `shortened`: only what ran is spent. */
-export function spendSitting(task: TaskRecord, mins: number, shortened: boolean): void {
-  if (task.blockMin) {
-    if (blockProgress(task)?.left) return;
-    S.block = null;
-    finishTask(task, 'block');
-    return;
-  }
+/** Takes one sitting off what is left of a task. `shortened`: only what ran is spent. */
+function takeOff(task: TaskRecord, mins: number, shortened: boolean): void {
   const len = sittingMin(task);
   if (shortened && !task.recur && mins < len) {
     laterRest(task, mins, len - mins);
@@ -65,5 +59,25 @@ export function spendSitting(task: TaskRecord, mins: number, shortened: boolean)
     if (!task.remainMin) delete task.remainMin;
   }
   lastSitting(task);
+}
+
+/** What a task would still ask for if its session ended after so many minutes. */
+export function leftAfter(task: TaskRecord, mins: number, shortened: boolean): number {
+  const share = blockProgress(task);
+  if (share) return Math.max(0, share.left - mins);
+  const then = { ...task, spentMin: (task.spentMin ?? 0) + mins };
+  takeOff(then, mins, shortened);
+  return then.sessionsLeft ? taskMin(then) : 0;
+}
+
+/** Takes one sitting off a task and finishes it when none is left. */
+export function spendSitting(task: TaskRecord, mins: number, shortened: boolean): void {
+  if (task.blockMin) {
+    if (blockProgress(task)?.left) return;
+    S.block = null;
+    finishTask(task, 'block');
+    return;
+  }
+  takeOff(task, mins, shortened);
   if (!task.sessionsLeft) spent(task);
 }

@@ -105,15 +105,18 @@ export function forgetRunning(id: string): void {
   if (plan && blocks && blocks.length < (plan.blocks ?? []).length) keepDayPlan({ ...plan, blocks });
 }
 
-/** Writes a sitting into today's plan. One that went on past midnight stands in the day it ended on. */
+/**
+ * Writes a sitting into today's plan. One that went on past midnight stands in the day it ended on, and one that was over
+ * before today in none that is kept.
+ */
 export function noteSitting(
   task: TaskRecord | undefined,
   is: 'runs' | 'done',
   began: Instant,
   ends: Instant,
 ): void {
-  if (!task || carriesSession(task)) return;
   const today = todayStr();
+  if (!task || carriesSession(task) || dayStr(ends) < today) return;
   const from = dayStr(began) < today ? 0 : minuteOf(began);
   const plan = planOfToday() ?? { date: today, from: from - (from % 5) };
   const to = dayStr(ends) > today ? 1440 : minuteOf(ends);

@@ -84,10 +84,9 @@ export function blockProgress(t: TaskRecord | null | undefined): BlockProgress |
   };
 }
 
-/** Counts minutes towards today's block. */
-export function creditBlock(t: TaskRecord, minutes: number): void {
-  if (!t.blockMin) return;
-  const day = todayStr();
+/** Counts minutes towards a day's block. */
+export function creditBlock(t: TaskRecord, minutes: number, day = todayStr()): void {
+  if (!t.blockMin || (t.todayDay ?? '') > day) return;
   t.todayMin = (t.todayDay === day ? (t.todayMin ?? 0) : 0) + minutes;
   t.todayDay = day;
 }
@@ -100,9 +99,11 @@ export function typedMinutes(t: TaskRecord): number {
   if (block) return block.left;
   if (t.sessionsLeft != null && t.sessionsLeft <= 1) return sitting;
   if (t.remainMin) return t.remainMin;
-  if (t.estMode === 'hours' && (t.estMin ?? 0) > 0)
-    return Math.max(sitting, Math.round((t.estMin as number) - (t.spentMin ?? 0)));
-  return (t.sessionsLeft ?? 1) * sitting;
+  const sittings = (t.sessionsLeft ?? 1) * sitting;
+  if (t.estMode !== 'hours' || !((t.estMin ?? 0) > 0)) return sittings;
+  const said = Math.max(sitting, Math.round((t.estMin as number) - (t.spentMin ?? 0)));
+  // A sitting that was over early has taken its whole length off.
+  return t.sessionsLeft == null ? said : Math.min(sittings, said);
 }
 
 /** Asked for every task of a screen, and the answer turns on the kind of work and its length alone. */
