@@ -588,7 +588,7 @@ function duties(pieces: readonly Piece[]): Piece[] {
       if (goes) out.push({ from, to: from, means: 'go', part: 'verbs', added: true });
       lead = -1;
     }
-    if (part === 'lead' && / to$/.test(means)) lead = out.length;
+    if (part === 'lead' && /^(?!what).* to$/.test(means)) lead = out.length;
     // "Yoga heute fällt aus" is "yoga is off today"
     let at = out.length;
     if (/^is (?:cancelled|off|done|now)/.test(means)) while (isWhen(out, at - 1)) at--;
