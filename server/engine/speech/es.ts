@@ -273,13 +273,14 @@ nochebuena: christmas eve
 necesito, [me |]hace falta, necesitamos: i need to
 [hoy |]no quiero, [hoy |]no me apetece, [hoy |]no tengo ganas de: i don't want to
 se me [olvidó|ha olvidado], me olvidé de: i forgot to
+me olvidé: i forgot
 quiero, quisiera, me [gustaría|apetece], quería: i want to
 [voy|vamos] a: i will
 recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me olvide: don't forget to
 por favor, porfa, porfi, xfa: please
 a mí: -
-¿, ¡, bueno, pues, vale, a ver, oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
+¿, ¡, bueno, pues, vale, a ver[ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `),
   verbs: `
 escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
@@ -661,7 +662,7 @@ papá, mi padre: dad
 abuela: grandma
 abuelo: grandpa
 `),
-  food: 'leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, lavavajillas, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
+  food: 'leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
   verb: /^(?:|[^\p{L}]|y|e|o|que|luego|hoy|mañana|tarde|noche|lunes|martes|miércoles|jueves|viernes|sábado|domingo) (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
   toWhom: /^al?$/i,
   many: /s$/,

@@ -118,6 +118,8 @@ ${months}
 ${dates}
 dziś*: today
 {x}: on {x}
+{x} wiecz*: on {x} in the evening
+{x} rano: on {x} in the morning
 w sprawie: about
 {x} [godz*|g .|godz .] {h}: on {x} at {h}:00
 {x} godz* [. |]{t}: on {x} at {t}
@@ -412,7 +414,6 @@ zjeść, zjedz, jeść: eat
 znaleźć, znajdź: find
 pomyśleć o: think about
 [rozliczyć|złożyć|zrobić] pit: do the taxes
-ograniczyć: limit
 telefon do godziny: phone to 1 hour
 oddaję: submit
 pomóc: help
