@@ -54,6 +54,7 @@ const BESIDE: [said: RegExp, sense?: Sense][] = [
   [/^(?!(can|must|to|will|gotta) )\S* wait /],
   [/ off to$/],
   [/ work on$/, 'do'],
+  [/ call off$/, 'skip'],
   [/ went (up|down|off|wrong|missing)$/],
   [/^(put|putting) off /, 'later'],
   [/ gi?a?v(e|ing) up$/, 'bin'],

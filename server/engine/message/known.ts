@@ -600,7 +600,12 @@ const startsNew = (t: readonly Token[], c: Clause): boolean => {
   )
     return true;
   const i = headOf(t, c);
-  return i < from && !is(t[i]!.w, 'work|got') && actsAt(t, i) && !t.slice(i, from).some(isSense);
+  return (
+    i < from &&
+    !is(`${t[i]!.w} ${t[i + 1]!.w}`, '(work|got) .*|call off') &&
+    actsAt(t, i) &&
+    !t.slice(i, from).some(isSense)
+  );
 };
 const headOf = (t: readonly Token[], { from, to }: Clause): number => {
   let i = from;

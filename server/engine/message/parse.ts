@@ -49,7 +49,13 @@ export const fromParse = (given: unknown, context: unknown): Message => {
     index ??= indexOf(known);
     return namesIn(t.slice(0, 4), known, index).some(
       ({ from, to }) =>
-        !from && (to < t.length ? !(t[to + 1] && is(t[to]!.w, 'on|about|for|:')) : found.length > 0),
+        !from &&
+        (to < t.length
+          ? !(
+              t[to + 1] &&
+              (is(t[to]!.w, 'on|about|for') || (t[to]!.w === ':' && isDoing(t.slice(to + 1).map((x) => x.w))))
+            )
+          : found.length > 0),
     );
   };
   const place = ({ evidence }: Item): number => whole.indexOf(evidence.text);

@@ -77,6 +77,10 @@ function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): voi
 function tick(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { action: 'done' }>): void {
   const { name, tasks, routine, goal, entry, day } = thing;
   const today = todayStr();
+  if (routine && 'part' in op) {
+    now.lines.push(t('v2.message.stays', { name }));
+    return;
+  }
   if (routine) {
     Object.assign(routine, { lastDone: today, count: (routine.count ?? 0) + 1 });
   } else if (entry && day) {
@@ -158,6 +162,10 @@ function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): void {
       return;
     }
     for (const one of gone) now.lines.push(t('v2.message.droppedOn', { name, day: whenWords(one) }));
+  } else if (on && !last && thing.day && thing.day !== on) {
+    // "No dinner today" is not about Friday's
+    now.lines.push(t('v2.message.nothingOnDay', { name, day: whenWords(on) }));
+    return;
   } else {
     removeThing(tasks);
     now.lines.push(t('v2.message.dropped', { name }));

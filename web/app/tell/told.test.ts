@@ -841,6 +841,9 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Laundry moved from Wednesday 14 October to Friday 16 October.',
     '+ Laundry: Fri 16 Oct 30m',
   ],
+  ['no dinner today', 'Dinner with Ana is not in your plan on Wednesday 14 October.'],
+  ['call off dinner with ana', 'Dinner with Ana is off your plan.', '- Dinner with Ana'],
+  ['meds half done', 'Medication stays as it is.'],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
