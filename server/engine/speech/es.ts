@@ -280,7 +280,7 @@ recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo d
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me olvide: don't forget to
 por favor, porfa, porfi, xfa: please
 a mí: -
-¿, ¡, bueno, pues, vale, a ver[ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
+¿, ¡, bueno, pues, vale, [a ver|aver][ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `),
   verbs: `
 escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
