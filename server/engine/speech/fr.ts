@@ -445,6 +445,8 @@ qu'est-ce [que|qui], quoi: what
 combien de: how many
 quand est-ce que: when do i
 je peux: can i
+je peux [caser|faire]: can i fit in
+four: oven
 hier: -
 [a été|était]: was
 c'était: it was
@@ -466,6 +468,7 @@ j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivatio
 ça va pas, ça [me|m'], je me sens, rien ne va, j'ai peur: i feel so bad
 au bout [de ma vie|du rouleau]: exhausted
 [j'ai |]la tête qui [tourne|explose]: i have a headache
+[j'ai |][un |]mal de [crâne|tête|ventre|dos]: i have a headache
 j'ai mal [à la|au|à l'|aux|partout]: my body hurts in the
 [je suis |][stressé|angoissé|anxieux|anxieuse][|e], je [stresse|angoisse|panique]: i am stressed
 [un peu |je suis |je me sens |][triste|nul|nulle|déprimé|déprimée|seul|seule], [j'ai envie de |]pleurer: i am sad
@@ -473,7 +476,7 @@ je suis [en retard|à la bourre], à la bourre: i am late
 [allège|alléger|rends|rendre] [aujourd'hui|ma journée|la journée] [plus facile|]: make today easier
 [allège|alléger] demain: make tomorrow easier
 [allège|alléger] [cette|ma|la] semaine: make this week lighter
-[planifier|prévoir] les heures qui [me |]restent, réorganiser ma journée: plan the hours i have left
+[planifier|prévoir] les heures qui [me |]restent: plan the hours i have left
 [planifier|organiser|organise] ma journée: plan my day
 [planifier|organiser|organise] ma semaine: plan my week
 [jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
@@ -487,7 +490,7 @@ au lieu de: instead of
 [plus|pas] besoin de: i don't need
 [tu peux|peux-tu|on peut]: can you
 je [ne |][peux|pourrai] pas, j'peux pas: i can't
-annule [ça|le dernier changement], [reviens|retour] en arrière, défais ça: undo that
+annule [ça|le dernier changement], [reviens|retour] en arrière: undo that
 qu'est-ce que j'ai fait, j'ai fait quoi: what did i do
 [qu'est-ce qu'il y a|qu'est-ce que j'ai|il y a quoi] sur: what is on
 merci [beaucoup|bcp|]: thanks
@@ -549,7 +552,6 @@ impôts, impôt, déclaration d'impôts: taxes
 assurance*, mutuelle: insurance
 banque: bank
 proprio, propriétaire: landlord
-plombier: plumber
 courrier, lettre: letter
 colis: parcel
 [la |]poste $: post office
@@ -571,7 +573,7 @@ plantes, fleurs: plants
 chien: dog
 chat: cat
 voiture, caisse: car
-garage, contrôle technique: garage
+contrôle technique: garage
 [petit |ptit ][déjeuner|dej]: breakfast
 déjeuner, dej: lunch
 [dîner|souper|resto|restaurant]: dinner
@@ -594,7 +596,6 @@ cadeau*: present
 fête, soirée [chez|jeux]: party
 mariage: wedding
 [ciné|cinéma|film]: movie
-concert: concert
 [train|tgv] [pour|vers]: train to
 [train|tgv] de {n}h: train at {n}
 bus de {n}h: bus at {n}

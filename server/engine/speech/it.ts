@@ -68,6 +68,8 @@ export const IT: Speech = {
   when: `${days}
 ${months}
 alle {n}: at {n}
+[alle|ore|h] {t}: at {t}h
+[dalle|tra le] {t} [alle|e le]: from {t}h to
 alle {n} e mezz[a|o]: at {n}:30
 alle {n} e [un |]quarto: at {n}:15
 alle {n} meno [un |]quarto: at quarter to {n}
@@ -460,6 +462,7 @@ quando devo: when do i have to
 [riesco|ce la faccio] a [fare |]: can i fit in
 cosa, che cosa: what
 dove: where
+come: how
 chi: who
 quanto [dura|manca a|manca per]: how long is
 [cosa|che] faccio [adesso|ora|], [cosa|che] devo fare [adesso|ora], e [adesso|ora]: what should i do now
@@ -585,9 +588,7 @@ pagin[a|e]: pages
 parole: words
 [pagin*|pag|capitoli|esercizi|cap] {r}: pages
 cap: chapter
-litr[o|i]: litres
 bicchier[e|i]: glasses
-flessioni: push ups
 libr[o|i]: books
 appunti: notes
 slide: slides
@@ -660,7 +661,6 @@ regal*: present
 festa: party
 matrimonio: wedding
 cinema, film: cinema
-teatro: theatre
 concerto: concert
 treno: train
 [parto|partenza]: flight

@@ -181,6 +181,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'rivedere il contratto prima della firma di lunedì alle 10',
     'Rivedere il contratto | by 2026-10-19 | -m',
   ],
+  ['it', 'visita domani dalle 14.30 alle 16.15', 'Visita | 2026-10-15 | 14:30 | 105m'],
   ['it', 'leggere pagine 10-15', 'Leggere pagine 10-15 | -m'],
   ['it', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['es-ES', 'dentista el martes a las 5 de la tarde', 'Dentista | 2026-10-20 | 17:00 | 60m'],
