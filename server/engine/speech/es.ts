@@ -257,7 +257,7 @@ de {n} a {n} de la [tarde|noche]: from {n} pm to {n} pm
 [a la|por] semana: a week
 [al|por] mes: a month
 [al|por lo] menos, como mínimo: at least
-me quedan {n} días para, en menos de {n} días: within {n} days
+me quedan {n} días para, me quedan para {n} días, en menos de {n} días: within {n} days
 [como |]máximo, como mucho, no más de: at most
 fecha límite, [se |]entrega, vence, vencen, deadline: due
 algún día, un día de estos, cuando [pueda|tenga tiempo], en algún momento: someday
@@ -497,11 +497,12 @@ estoy de vacaciones: i am on holiday
 la semana que viene estoy de vacaciones: i am on holiday next week
 hoy no: not today
 [hoy |]no tengo tiempo, no me da tiempo: i have no time
-[dime |]qué [hago|toca][ ahora| primero|], qué [es lo siguiente|sigue|debería hacer|tengo que hacer ahora], y ahora qué, por dónde empiezo: what is next
+^[dime |]qué [hago|toca][ ahora| primero|], qué [es lo siguiente|sigue|debería hacer|tengo que hacer ahora], y ahora qué, por dónde empiezo: what is next
 no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 no sé: i don't know
 [para |]cuándo es, cuándo [son|tengo|toca|era], a qué hora [es|tengo|era], qué día [es|tengo|era]: when is
-[qué|tengo] algo[ el|], qué [planes |]tengo, qué [me toca|tenía|hay|tengo que hacer]: what do i have
+[qué|tengo] algo[ el|], qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
+ver qué hago con: decide about
 deshaz*, deshacer, anula el último cambio, vuelve atrás: undo that
 qué [he hecho|hice]: what did i do
 qué [hay|tengo] en: what is on
