@@ -3,6 +3,7 @@ import { strict as assert } from 'node:assert';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
+import type { Page } from 'playwright-core';
 import { journey, press, task, until } from './kit.ts';
 import { atDesk, signIn } from './program.ts';
 
@@ -84,6 +85,38 @@ journey(
     await press(phone, 'Finish task');
     await press(phone, 'Yes, it is done');
     await until('the end', () => !program.focusStatus().running, 15_000);
+  }),
+);
+
+journey(
+  'the program holds what its session says, also when a site is added or the program starts again in the middle',
+  {
+    state: {
+      tasks: [task('a', 'Write the letter', { len: 25 })],
+      blockSites: ['example.com', 'reddit.com/r/linux'],
+    },
+  },
+  atDesk(async ({ page: phone }, desk, line) => {
+    const one = await desk.start();
+    await signIn(one.page(), phone, line.url);
+    await press(one.page(), 'Start');
+    const said = async (page: Page) => (await page.locator('#sessshut li').allTextContents()).join();
+    // Under Linux nobody sees which part of a site is open.
+    await until('one lock', async () => (await said(one.page())) === 'example.com', 15_000);
+
+    await phone.goto('/app');
+    await press(phone, 'Settings');
+    await phone.locator('[data-pane="blocking"]').click();
+    await phone.getByRole('textbox', { name: /Sites to hold shut/ }).fill('news.example');
+    await phone.keyboard.press('Enter');
+    await press(phone, 'Work here instead');
+    await until('the second', async () => (await said(one.page())) === 'example.com,news.example', 20_000);
+    assert.deepEqual(one.program.focusStatus().sites, ['example.com', 'news.example']);
+
+    await one.host.kill();
+    const two = await desk.start();
+    await until('the hold', () => two.program.focusStatus().sites?.length === 2, 20_000);
+    await until('its locks', async () => (await said(two.page())) === 'example.com,news.example', 15_000);
   }),
 );
 

@@ -3,6 +3,7 @@ import {
   config,
   decide,
   type FrontWindow,
+  holdable,
   hostOf,
   type Memo,
   parseLine,
@@ -77,6 +78,10 @@ test('what is held shut', () => {
     [{ url: 'myshop.test' }, null],
   ];
   for (const [window, label] of cases) expect(held(window), JSON.stringify(window)).toBe(label);
+
+  const sites = ['example.com', 'video.example/shorts', 'bbc.test', 'x.com', '<img>'];
+  expect(holdable(sites, true)).toEqual(sites.slice(0, 4));
+  expect(holdable(sites, false)).toEqual(['example.com', 'x.com']);
 });
 
 test('a program that comes straight back is ended, one that asks about its text is not', () => {

@@ -153,6 +153,10 @@ function matchersOf(site: string): SiteMatcher[] {
   return [{ site: host, re: new RegExp(`(?:^|[^\\p{L}\\p{N}])${exact}(?=$|[^\\p{L}\\p{N}])`, 'iu') }];
 }
 
+/** Those of the sites that can be held shut. By a title alone no part of a site is known, nor one with a short name. */
+export const holdable = (sites: readonly string[], seesPages: boolean): string[] =>
+  sites.filter((site) => matchersOf(site).some(({ re }) => seesPages || re));
+
 export const siteMatchers = (sites: readonly string[]): SiteMatcher[] => sites.flatMap(matchersOf);
 
 export const config = (apps: readonly string[], sites: readonly string[]): HoldConfig => ({

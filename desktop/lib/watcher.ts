@@ -12,6 +12,8 @@ export interface Watcher {
 export interface Watching {
   /** Whether this computer can be watched. */
   supported(): boolean;
+  /** Whether a browser tells which page is in front. Else there is only its title. */
+  readonly seesPages: boolean;
   /** `pages`: browsers are asked for the page in front. */
   start(heard: (line: string) => void, how: { pages: boolean }): Watcher | null;
   openPrograms(): Promise<ProgramEntry[]>;

@@ -1,6 +1,6 @@
 // A running session: how long it holds, what it holds shut, and what the widget and the locked screen say of it.
 import type { FocusStatus } from '../../web/lib/plugins.d.ts';
-import { config, decide, type HoldConfig, type Memo, parseLine, respond } from '../lib/block.ts';
+import { config, decide, type HoldConfig, holdable, type Memo, parseLine, respond } from '../lib/block.ts';
 import { clean, isRecord } from '../lib/plain.ts';
 import type { Watcher } from '../lib/watcher.ts';
 import type { Program } from './program.ts';
@@ -36,6 +36,7 @@ export function focus(p: Program) {
     apps: p.settings.apps.length,
     appNames: p.settings.apps.slice(0, 50),
     blocks: p.watching.supported(),
+    sites: hold?.watcher ? holdable(hold.sites, p.watching.seesPages) : [],
     atLogin: p.loginOn(),
     loginBlocked: p.loginBlocked(),
     version: host.version,
@@ -80,7 +81,7 @@ export function focus(p: Program) {
     focusStatus,
     startFocus(how: unknown): FocusStatus {
       stopFocus();
-      const { minutes, openEnded, sites, name } = isRecord(how) ? how : {};
+      const { minutes, openEnded, sites, name, hush } = isRecord(how) ? how : {};
       const asked = Math.round(Number(minutes) || USUAL);
       const length = Math.min(LONGEST, Math.max(1, asked)) * MINUTE;
       const now = host.now();
@@ -98,7 +99,7 @@ export function focus(p: Program) {
       };
       p.widget.session = { name: clean(name, 80), startedAt: now, endsAt: open ? null : now + length };
       p.paintWidget();
-      p.sessionCard(true);
+      p.sessionCard(true, hush !== true);
       // It may have begun on a phone, or resumed, while the window is away.
       if (p.main && !p.main.visible()) p.popOut(true);
       if (host.platform === 'darwin' && held.length && !p.settings.toldBrowsers) {

@@ -108,7 +108,8 @@ export interface Program {
   // reminders.ts
   tick(): void;
   say(title: string, body: string): void;
-  sessionCard(on: boolean): void;
+  /** `named`: others may read on this screen what it is on. */
+  sessionCard(on: boolean, named?: boolean): void;
 
   // widget.ts
   widgetSize(): WidgetSize;

@@ -88,13 +88,13 @@ export function reminders(p: Program) {
   return {
     say,
     tick,
-    sessionCard(on: boolean): void {
+    sessionCard(on: boolean, named = true): void {
       takeCard();
       takeCard = () => {};
       const { session } = p.widget;
       if (!on || !session || !host.canNotify()) return;
       const { name, endsAt } = session;
-      const title = name ? p.tr('v2.desktop.wFocusOn', { name }) : p.tr('v2.desktop.wFocus');
+      const title = name && named ? p.tr('v2.desktop.wFocusOn', { name }) : p.tr('v2.desktop.wFocus');
       const body = endsAt
         ? p.tr('v2.desktop.wEnds', { time: p.timeText(endsAt) })
         : p.tr('v2.desktop.wCounting');

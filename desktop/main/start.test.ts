@@ -174,7 +174,8 @@ test('a session pops the widget out while the window is away, and gives way to t
   expect(host.notices.at(-1)!.open).toBe(false);
 
   // One that begins on a phone.
-  await plugin('TolvekFocus.start', { minutes: 25 });
+  await plugin('TolvekFocus.start', { minutes: 25, name: 'Essay', hush: true });
+  expect(host.notices.at(-1)!.title).toBe('Focusing');
   expect(host.windows.at(-1)!.open).toBe(true);
   const asleep = host.now() + 60 * MINUTE;
   host.now = () => asleep;

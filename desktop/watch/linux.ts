@@ -185,6 +185,7 @@ export function watchLinux(host: Host): Watching {
 
   return {
     supported,
+    seesPages: false,
     nameOfFile: (path) => linuxName(basename(path)),
     start(heard) {
       if (!supported()) return null;

@@ -138,6 +138,7 @@ export function watchMac(host: Host): Watching {
   const OSA = '/usr/bin/osascript';
   return {
     supported,
+    seesPages: true,
     nameOfFile: (path) => macName('', path),
     start(heard, { pages }) {
       if (!supported()) return null;

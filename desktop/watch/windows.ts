@@ -106,6 +106,7 @@ export function watchWindows(host: Host): Watching {
 
   return {
     supported,
+    seesPages: true,
     nameOfFile: (path) => procName(basename(path)),
     openPrograms: () => runJson(LIST),
     installedPrograms: () => runJson(INSTALLED),

@@ -41,6 +41,8 @@ export interface FocusStatus {
   appNames?: string[];
   /** Whether this computer's windows can be watched. */
   blocks?: boolean;
+  /** The sites that are really held shut just now. */
+  sites?: string[];
   atLogin?: boolean;
   /** The system keeps the program from starting with the computer. */
   loginBlocked?: 'mac' | 'windows' | '';
@@ -84,6 +86,8 @@ export interface FocusPlugin extends OutsidePlugin {
     openEnded: boolean;
     sites: string[];
     name: string;
+    /** The name isn't for notices: others may see the screen. */
+    hush: boolean;
   }): Promise<FocusStatus>;
   stop(): Promise<FocusStatus>;
   status(): Promise<FocusStatus>;

@@ -17,7 +17,7 @@ import { refreshSettings, reopenSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
 import { minutesLeft } from '../session/clock.ts';
 import { extSettingsHTML } from './downloads.ts';
-import { focusMissing, focusOff, focusOn, focusStateNow } from './hold.ts';
+import { focusMissing, focusOff, focusOn, focusStateNow, followHold } from './hold.ts';
 import { iosHoldState } from './iphone.ts';
 import { canHave, computerBrowser, desktopOffer } from './offers.ts';
 
@@ -25,6 +25,7 @@ const NAMED_MAX = 12;
 
 function changed(): void {
   save();
+  followHold();
   refreshSettings();
 }
 

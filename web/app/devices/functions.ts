@@ -13,6 +13,8 @@ export {
   focusOn,
   focusSetupDone,
   focusSetupSkip,
+  followHold,
+  heldSites,
   openNativeApps,
   openNativeSetup,
   refreshFocusState,

@@ -7,11 +7,12 @@ import { demoOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
 import { canAutomate, focusVia } from '../core/device-kind.ts';
 import { ask, desktopApp, inTime, nativeApp, plug } from '../core/host.ts';
-import { sess } from '../core/running.ts';
+import { elapsedSec, sess } from '../core/running.ts';
 import { DEFAULTS, S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
+import { minutesLeft } from '../session/clock.ts';
 import { unnamed } from '../session/naming.ts';
 import { findTask } from '../tasks/measures.ts';
 import { iosSession, iosSessionSoon } from './iphone.ts';
@@ -38,6 +39,7 @@ const focusStart = (minutes: number, openEnded: boolean): Promise<FocusStatus | 
     openEnded,
     sites: S.blockSites.slice(0, SITES_MAX),
     name: sessName(),
+    hush: S.nudgeShowTask !== true,
   });
 
 let focusPerm: FocusStatus | null = null;
@@ -73,13 +75,26 @@ function maybeOfferFocusSetup(status: FocusStatus | null | undefined): void {
   if (!document.getElementById('setupscrim')) board.openFocusSetup?.();
 }
 
+/** The session and the sites that the device was last told to hold. */
+let heldFor = '';
+const chosenNow = (): string => JSON.stringify([sess?.startTs, S.blockSites]);
+
 function nativeFocus(on: boolean, minutes = 0): void {
   const open = on && !!sess?.openEnded;
   if (!focusAvailable()) {
     const long = on && minutes ? `&mins=${Math.round(minutes)}` : '';
     fireScheme(`tolvek://focus?on=${Number(on)}${long}${open ? '&open=1' : ''}`);
-  } else if (on) void focusStart(minutes, open).then(maybeOfferFocusSetup);
-  else void ask('TolvekFocus', 'stop');
+  } else if (on) {
+    heldFor = chosenNow();
+    void focusStart(minutes, open).then((status) => {
+      if (status) focusPerm = status;
+      maybeOfferFocusSetup(status);
+      quietly(() => board.renderSession?.());
+    });
+  } else {
+    heldFor = '';
+    void ask('TolvekFocus', 'stop');
+  }
 }
 
 /** The desktop program needs no permission; everything else is set up first. */
@@ -95,6 +110,22 @@ export function focusOn(minutes: number): void {
   if (!holds()) return;
   if (focusVia() === 'native') nativeFocus(true, minutes);
   else runShortcut(DEFAULTS.shortcutName, String(Math.round(minutes)));
+}
+
+/**
+ * The desktop program that was started again in a session holds nothing, and one that runs holds what was chosen when it
+ * was told. A phone goes on by itself.
+ */
+export function followHold(): void {
+  if (!desktopApp() || !holds() || !sess || sess.paused || heldFor === chosenNow()) return;
+  if (sess.openEnded || elapsedSec() < sess.plannedSec) focusOn(minutesLeft());
+}
+
+/** The sites that something on this device really holds shut just now. A phone holds its own choice of apps. */
+export function heldSites(): readonly string[] {
+  if (!desktopApp()) return dev().extLinked ? S.blockSites : [];
+  const { running, blocks, sites = S.blockSites } = focusPerm ?? {};
+  return heldFor && running && blocks !== false && !sess?.overtime ? sites : [];
 }
 
 export function focusOff(): void {

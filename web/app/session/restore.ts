@@ -42,6 +42,7 @@ function takeUp(kept: SessionSnapshot): void {
   tick();
   armTimer();
   void acquireWake();
+  quietly(() => board.followHold?.());
 }
 
 /** Once at the start of the page. Nothing is paid, told or laid again: the server still has it all. */
@@ -73,6 +74,7 @@ export function followSession(): void {
   else if (same) {
     if (sess) sess.untold = kept.untold === true;
     renderSession();
+    quietly(() => board.followHold?.());
   } else takeUp(kept);
 }
 

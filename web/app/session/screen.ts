@@ -4,9 +4,7 @@ import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
-import { dev } from '../core/device.ts';
 import { redesignOn } from '../core/flags.ts';
-import { desktopApp } from '../core/host.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -30,10 +28,10 @@ export const sessFinishWord = (): string => t(endsTask() ? 'buttons.finishTask' 
 
 const SHUT_SHOWN = 6;
 
-/** The sites that something on this device really holds shut. A phone holds its own choice of apps. */
+/** The sites that are held shut on this device. */
 function sessShutHTML(): Markup {
-  const sites = S.blockSites.filter((site) => typeof site === 'string' && site.trim());
-  if (!sites.length || !(dev().extLinked || desktopApp())) return NONE;
+  const sites = (board.heldSites?.() ?? []).filter((site) => typeof site === 'string' && site.trim());
+  if (!sites.length) return NONE;
   const names = sites.slice(0, SHUT_SHOWN).map((site) => site.replace(/^www\./, ''));
   const more = sites.length - names.length;
   return html`<div class="fnote" id="sessshut"><p>${esc(plural('v2.ext.held', sites.length))}</p><ul>${names.map(
