@@ -497,6 +497,7 @@ estoy de vacaciones: i am on holiday
 la semana que viene estoy de vacaciones: i am on holiday next week
 hoy no: not today
 [hoy |]no tengo tiempo, no me da tiempo: i have no time
+que toca: -
 ^[dime |]qué [hago|toca][ ahora| primero|], qué [es lo siguiente|sigue|debería hacer|tengo que hacer ahora], y ahora qué, por dónde empiezo: what is next
 no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 no sé: i don't know
