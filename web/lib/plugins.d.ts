@@ -87,7 +87,7 @@ export interface FocusPlugin extends OutsidePlugin {
     sites: string[];
     name: string;
     /** The name isn't for notices: others may see the screen. */
-    hush: boolean;
+    hush?: boolean;
   }): Promise<FocusStatus>;
   stop(): Promise<FocusStatus>;
   status(): Promise<FocusStatus>;

@@ -39,7 +39,7 @@ const focusStart = (minutes: number, openEnded: boolean): Promise<FocusStatus | 
     openEnded,
     sites: S.blockSites.slice(0, SITES_MAX),
     name: sessName(),
-    hush: S.nudgeShowTask !== true,
+    ...(desktopApp() && S.nudgeShowTask !== true && { hush: true }),
   });
 
 let focusPerm: FocusStatus | null = null;

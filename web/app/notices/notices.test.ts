@@ -247,6 +247,28 @@ test('a session keeps reminders away, and after it one still comes; an alarm rin
   expect(said.slice(1)).toEqual(['09:20 Tablets and Walk. Time for it.']);
 });
 
+test('a session that runs into something fixed is told of it before, and at its hour', () => {
+  S.sessPing = 'off';
+  S.transitionWarn = true;
+  open('2026-07-06T08:50', { tasks: [task('Essay'), task('Call', { at: '09:20' })], routines: [] });
+  document.body.innerHTML += '<div id="sessnudge"></div>';
+  const running = { taskId: 'Essay', plannedSec: 3000, startTs: Date.now(), pausedMs: 0, paused: false };
+  setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
+  minutes(45);
+  const stop = 'Find a good place to stop.';
+  expect(said).toEqual([
+    `09:10 Call in 10m. ${stop}`,
+    `09:15 Call in 5m. ${stop}`,
+    `09:20 Call is on now. ${stop}`,
+  ]);
+  expect(document.getElementById('sessnudge')?.textContent).toBe(`Call is on now. ${stop}`);
+  // Who begins after that has seen the clock.
+  setSess({ ...running, startTs: Date.now(), pauseStart: null, openEnded: false, cue: null });
+  minutes(5);
+  expect(said).toHaveLength(3);
+  setSess(null);
+});
+
 test('nothing is said twice: by a second page, after a reload, after a change', () => {
   open('2026-07-06T09:50', { routines: [routine('Tablets')] });
   minutes(10);

@@ -235,8 +235,10 @@ function sayLine(screen: Screen, now: Instant): void {
   if (line && (line.ends || now - line.at < FITS_MS)) tell(screen, line);
 }
 
-/** Minutes before the next thing that has its own time. */
-const TRANSITION_LEADS = [5, 10];
+/** Minutes before the next thing that has its own time; at its hour it is said, too. */
+const TRANSITION_LEADS = [0, 5, 10];
+/** So long somebody in the middle of work is told that it is on. */
+const BEGUN_MS = 10 * MIN;
 let lookedAt = 0;
 let warned = '';
 let warnedStart: Instant = 0;
@@ -247,7 +249,10 @@ export const warnedOf = (start: Instant): boolean => start === warnedStart;
 export const transitionOn = (): boolean => S.transitionWarn !== false;
 
 const warning = (name: string, mins: number): { title: string; body: string } => ({
-  title: t('v2.transition.title', { name: name || t('v2.fit.fixedThing'), time: fmtHm(mins) }),
+  title: t(mins > 0 ? 'v2.transition.title' : 'v2.remind.onNow', {
+    name: name || t('v2.fit.fixedThing'),
+    time: fmtHm(mins),
+  }),
   body: t('v2.transition.body'),
 });
 
@@ -262,12 +267,35 @@ function layWarnings(start: Instant, name: string): void {
   );
 }
 
+interface Start {
+  name: string;
+  mins: number;
+  at: number;
+  start: Instant;
+}
+
 /** What starts next on its own, and when. */
-function nextStart(): { name: string; mins: number; at: number; start: Instant } | null {
+function nextStart(): Start | null {
   const task = findTask(sess?.taskId);
   const edge = nextEdge(task ?? null);
   if (!edge || edge.kind === 'bed' || edge.name === task?.name) return null;
   return { ...edge, start: dayAt(todayStr(), 0, edge.at).getTime() };
+}
+
+/** What was ahead at the last look. */
+let coming: Start | null = null;
+
+/** What a session is told of: what has just begun in it, else what starts next. */
+function startToTell(now: Instant): Start | null {
+  const next = nextStart();
+  const begun =
+    !!coming &&
+    now >= coming.start &&
+    now - coming.start < BEGUN_MS &&
+    (sess?.startTs ?? now) < coming.start &&
+    !(next && next.mins <= Math.max(...TRANSITION_LEADS));
+  if (!begun) coming = next;
+  return coming && { ...coming, mins: begun ? 0 : coming.mins };
 }
 
 /** The same for the server, which says them only while the session runs. */
@@ -279,7 +307,7 @@ function warningsAhead(): PlanItem[] {
     return {
       ...warning(next.name, lead),
       at,
-      until: next.start,
+      until: lead ? next.start : next.start + BEGUN_MS,
       tag: `trans|${lead}`,
       anyway: true as const,
     };
@@ -292,12 +320,12 @@ function warn(now: Instant): void {
   if (!transitionOn()) layOnDevice('trans', []);
   if (minute === lookedAt || !running('focus') || !transitionOn()) return;
   lookedAt = minute;
-  const edge = nextStart();
+  const edge = startToTell(now);
   const start = edge?.start ?? 0;
   if (edge && canNotify() && !quietAt(start)) layWarnings(start, edge.name);
   else layOnDevice('trans', []);
   const lead = edge && TRANSITION_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
-  if (!lead) return;
+  if (!edge || lead == null) return;
   const what = `${edge.at}|${edge.name}|${lead}`;
   if (what === warned) return;
   warned = what;
