@@ -4,6 +4,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import {
   clauses,
+  DOUBT,
   HEARD,
   pack,
   stepOf,
@@ -138,7 +139,10 @@ function learnAll(from: readonly Line[]): string {
   for (let times = 0; ; times++) {
     const packed = pack(weights, step);
     const kept = unpack(packed);
-    const wrong = from.filter((x) => !x.own && sum(x.parts, kept) > HEARD !== x.danger);
+    const wrong = from.filter(({ parts, danger: is, own }) => {
+      const sounds = sum(parts, kept);
+      return !own && (is ? sounds <= HEARD : sounds > HEARD - DOUBT);
+    });
     const done = times > PATIENCE && !wrong.some((x) => x.danger);
     if (!wrong.length || done || times > 5 * PATIENCE) return packed;
     for (const { parts, danger: is } of wrong)
