@@ -605,7 +605,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'three exams next week maths monday physics wednesday and chem friday',
-    'task "Three exams", from 11-23, due 11-27, 60m ; task "Maths", on 11-23 ; task "Physics", on 11-25 ; task "Chem", on 11-27',
+    'event_prep "Maths exam", due 11-23 ; event_prep "Physics exam", due 11-25 ; event_prep "Chem exam", due 11-27',
   ],
   [
     'next week is crazy i have exams monday and wednesday and a presentation friday',
@@ -1590,6 +1590,18 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['gp 05.12 9:20', 'event "Gp", on 12-05, at 09:20, 60m'],
   ['marking, 3 and a half hours, due thursday', 'project "Marking", due 11-19, 210m'],
   ['order the cake until friday', 'task "Order the cake", due 11-20'],
+  ['code review for Kim 45 min until friday', 'task "Code review for Kim", due 11-20, 45m'],
+  ['biology homework, 2 hours, until monday', 'task "Biology homework", due 11-23, 120m'],
+  ['borrow the drill until friday', 'task "Borrow the drill until friday"'],
+  [
+    'essay soz psych due 29 jan like 2500 words havent started, exams stats 4 feb 10am, biopsych 9.2. and soz psych on the 11th feb, and i work at the cafe tue n thu 5-9pm',
+    'total_quantity "Essay soz psych", total 2500 words, end 2027-01-29 ; event_prep "Stats exam", due 2027-02-04, at 10:00 ; event_prep "Biopsych exam", due 2027-02-09 ; event_prep "Soz psych exam", due 2027-02-11 ; event "Work at the cafe", weekly Tu Th, at 17:00-21:00, 240m',
+  ],
+  [
+    'exams maths 4 dec, holiday from the 20th',
+    'event_prep "Maths exam", due 12-04 ; task "Holiday", on 12-20',
+  ],
+  ['exam results friday', 'task "Exam results", on 11-20'],
   ["call the council they're only open until 4", 'task "Call the council", cutoff 11-17T16:00, 15m'],
   ['someone spilled wine on my shirt', 'tell {about talk, keys }'],
   ['new tyres for the car, book them this week', 'task "Book new tyres for the car", due 11-22'],

@@ -3,9 +3,11 @@
 import { max } from '../values.ts';
 import { closes, isDoing, thingAt, wordsFrom } from './facts.ts';
 import { Line, Place } from './line.ts';
-import { is } from './phrases.ts';
+import { is, phraseIn } from './phrases.ts';
+import { isTold } from './telling.ts';
 import { tokens } from './tokens.ts';
 import { type Calendar, dayAt, length, time } from './values.ts';
+import { ATTENDED, CHORES, NOT_THERE } from './vocabulary.en.ts';
 import { MONTHS } from './words.en.ts';
 
 const SORRY = "no|wait|actually|sorry|i mean|oops|rather|scratch that|(let's |lets )?make (that|it)";
@@ -114,6 +116,41 @@ const timetable = (text: string, m: Calendar): string => {
     return `${bare ? 'at ' : ''}${text.slice(t[from]!.from, end).replace(/[\s,]+$/, '')}`;
   });
   return text.slice(0, t[start.i]!.from) + told.join(', ');
+};
+
+const LISTED = '(?<many>exam|midterm|test|quiz|essay|assignment|presentation)s|(?<one>exam)';
+/** "Exams maths 4 nov, physics 9.11. and chem on the 12th": what they all are was said once. */
+export const eachNamed = (text: string, m: Calendar): string => {
+  const t = tokens(text);
+  const p = new Line(t).find(`(({n}|my|the) )*(${LISTED})( (in|for|:|-))?`);
+  if (!p) return text;
+  const { many, one } = p.groups;
+  const week = p.eat('next week') ? ' next week' : '';
+  let told = text.slice(0, t[p.start]!.from);
+  let end = -1; // of what is told
+  while (p.i < t.length) {
+    const from = p.i;
+    const said = p.eat('[a-z]+( [a-z]+){0,2}?(?= ((is|are|due|on|by) )*{opens} )')?.split(' ');
+    const to = p.i;
+    p.eat('((is|are|due|on|by)( |$))+');
+    const other =
+      !said ||
+      is(said[0], '{to}') ||
+      is(said.at(-1), '{to}') ||
+      isDoing(said) ||
+      isTold(said, true) ||
+      [ATTENDED, CHORES, NOT_THERE].some((table) => phraseIn(table, said)) ||
+      dayAt(p.at(from), m);
+    if (other || !dayAt(p, m)) break;
+    told += `${text.slice(end < 0 ? t[from]!.from : end, t[to - 1]!.to)} ${many ?? one}`;
+    end = t[p.i - 1]!.to;
+    told += text.slice(t[to - 1]!.to, end) + week;
+    if (one) break;
+    // The next one begins behind a comma, or right here
+    if (!p.sees('[a-z]+( [a-z]+){0,2}? {wd}')) p.eat('[^,;.]*?(?=([,;.]|and) )');
+    p.eat('(([,;.]|and)( |$))+');
+  }
+  return end < 0 ? text : told + text.slice(end);
 };
 
 const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;

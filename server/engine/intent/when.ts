@@ -180,9 +180,9 @@ const due: Rule[1] = (p, f) => {
   return true;
 };
 
-/** Done at one stroke: until a day is by then. */
-const GIVEN =
-  'send|submit|pay|return|give|hand|deliver|reply|answer|register|apply|confirm|sign|finish|buy|order|book|renew|write|bring|get';
+/** What lasts until a day; until a day is by then for everything else. */
+const LASTS =
+  'stay|borrow|keep|hold|leave|look|mind|visit|wait|stop|no|not|quit|holiday|away|here|off|use|live|sleep|rest|closed|open|gone|free|busy|pause|avoid';
 const until: Rule[1] = (p, f) => {
   if (p.follows('from( \\S+){1,3}') && dayAt(p.at(), f)) return false; // a stretch
   const from = p.i;
@@ -197,7 +197,7 @@ const until: Rule[1] = (p, f) => {
   const last = day.form === 'month' ? day.from - 1 : lastOf(day);
   if (timeBehind(p)) f.rhythm ??= { freq: 'daily' }; // "at 8 and 20 until Sunday"
   if (f.rhythm || f.per) f.until = last;
-  else if (f.due || !((seen(p) && first(p)) || mentions(f, GIVEN)))
+  else if (f.due || (!(seen(p) && first(p)) && (mentions(f, LASTS) || (f.attended && !f.acts))))
     return 'keep'; // how long, not when
   else f.due = { day: last };
   return true;
@@ -410,6 +410,7 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   const dated = !!(f.day || f.partDay || f.rhythm);
   if (is(word, '\\d{4}'))
     return (
+      !p.sees('words') &&
       at.min % (f.attended ? 5 : 15) === 0 &&
       (f.attended || f.said.includes('meet') || (dated && (free || seen(p))))
     );

@@ -4,7 +4,7 @@ import { dayText } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { is } from '../intent/phrases.ts';
-import { writtenOut } from '../intent/rewritten.ts';
+import { eachNamed, writtenOut } from '../intent/rewritten.ts';
 import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
 import { isPast, onlyTells } from '../intent/telling.ts';
@@ -23,9 +23,10 @@ type Reason = Message['coverage']['reasons'][number];
 const MOST_ITEMS = 60;
 
 export const fromParse = (given: unknown, context: unknown): Message => {
-  const whole = plain(clean(given));
+  const said = plain(clean(given));
   const m = momentOf(context);
-  m.monthFirst = monthFirst(whole) ?? m.monthFirst;
+  m.monthFirst = monthFirst(said) ?? m.monthFirst;
+  const whole = eachNamed(said, m);
   m.far = /\bnext week\b/i.test(whole) || whole.split(NAMED).length > 2;
   const known = (context as Context | null)?.known;
   if (!known) return readWork(whole, m, context);
@@ -151,6 +152,11 @@ const HELP = new RegExp(
 );
 /** "Next week mon to thu 9 to 4" */
 const WEEK = new RegExp(`(next week) (${DAY} (?:to|till?|until|-) ${DAY})\\b`, 'i');
+/** What somebody does on these days, they do every week. */
+const WORKS = new RegExp(
+  `\\b(i work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)((?:${DAY}(?:, | and | n | & )(?:and )?)+${DAY} \\d)(?!.* week)`,
+  'i',
+);
 const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
 /** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
 const plain = (said: string): string => {
@@ -162,7 +168,8 @@ const plain = (said: string): string => {
     .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
-    .replace(AGAIN, '$1, $3 $2 ');
+    .replace(AGAIN, '$1, $3 $2 ')
+    .replace(WORKS, '$1every $2');
   const days = [...text.matchAll(HOURS)];
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.
   const others = text.split(HOURS).filter((_, i) => i % 3 < 1);

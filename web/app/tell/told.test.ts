@@ -40,6 +40,11 @@ test.runIf(file)('the lines of a file', async () => {
 
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
+    'code review for Kim 45 min until friday',
+    'Added: Code review for Kim (due Friday).',
+    '+ Code review for Kim: Wed 14 Oct 45m, due Fri 16 Oct',
+  ],
+  [
     'not doing the laundry tonight',
     'Laundry is off that day. It comes back on Sunday.',
     '+ Laundry: Sun 18 Oct 30m',
