@@ -192,6 +192,8 @@ journey(
     await sound('the account in other hands');
     await page.locator('#locksheet .btn--primary').click();
     await page.locator('#locksheet').waitFor({ state: 'detached' });
+    // What was pressed happens now.
+    await page.getByRole('button', { name: 'Cancel', exact: true }).click();
 
     await page.getByRole('button', { name: 'Tasks', exact: true }).click();
     for (const group of await page.locator('.fold-h[aria-expanded="false"]').all()) await group.click();
