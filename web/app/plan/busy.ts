@@ -15,6 +15,7 @@ import { minutesOn } from '../tasks/shares.ts';
 
 const DAY_MIN = 1440;
 const SHORTEST = 15;
+const LONG_PAUSE_MS = 3_600_000;
 
 /** The minutes taken on a day that holds this work. What has hours of its own counts once however it overlaps. */
 export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
@@ -43,7 +44,11 @@ export const dayFixedMin = (day: Day): number =>
 /** The running session, where it really began: of one that goes on past midnight, today's part. */
 export function liveBlock(): Span | null {
   if (!sess?.startTs) return null;
-  const began = new Date(sess.startTs);
+  const { paused: stands, pauseStart } = sess;
+  // Left in a pause the day before, nothing of it is today's; gone on with after a night, only what was worked is.
+  if (stands && pauseStart && dayStr(pauseStart) < todayStr()) return null;
+  const slept = dayStr(sess.startTs) < todayStr() && sess.pausedMs > LONG_PAUSE_MS ? sess.pausedMs : 0;
+  const began = new Date(sess.startTs + slept);
   const days = dayDiffStr(dayStr(began), todayStr());
   const from = began.getHours() * 60 + began.getMinutes() - days * DAY_MIN;
   const runs = nowMin() - from;

@@ -12,6 +12,7 @@ import { forgetRunning, noteSitting } from '../tasks/day-plan.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
+import { liveBlock } from './busy.ts';
 import { dayFieldBlocks } from './day-field.ts';
 import { lateNames, leavesOver, piecesOfToday, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
@@ -216,6 +217,25 @@ test('what runs now is not drawn beside the piece that was planned for it', () =
   const field = dayFieldBlocks({ from: 480, to: 1200 });
   setSess(null);
   expect(field.map((b) => `${b.kind} ${zhm(b.from)}`)).toEqual(['live 09:02', 'planned 10:05']);
+});
+
+test.each<[string, object, ReturnType<typeof liveBlock>]>([
+  ['left in a pause, is not in today', { paused: true, pauseStart: -720 }, null],
+  ['gone on with in the morning, has what was worked', { pausedMs: 730 * 60_000 }, { from: 522, to: 572 }],
+])('a session from the evening before, %s', (_, more: { pauseStart?: number }, block) => {
+  const now = Date.now();
+  const pauseStart = more.pauseStart ? now + more.pauseStart * 60_000 : null;
+  const running = {
+    taskId: 'essay',
+    startTs: now - 750 * 60_000,
+    plannedSec: 3000,
+    pausedMs: 0,
+    paused: false,
+  };
+  setSess({ ...running, openEnded: false, cue: null, ...more, pauseStart });
+  const found = liveBlock();
+  setSess(null);
+  expect(found).toEqual(block);
 });
 
 describe('the hours left', () => {

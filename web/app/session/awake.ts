@@ -41,8 +41,9 @@ export function likelyMin(): number {
   return Math.max(1, Math.round((sess.openEnded ? awake : sess.plannedSec) / 60));
 }
 
-/** It was over after so many minutes. The rest of its time counts as a pause. */
+/** It was over after so many minutes. The rest of its time counts as a pause; one that nobody came back from ended it. */
 export function endedAfter(minutes = likelyMin()): void {
+  if (sess?.paused && sess.pauseStart && Date.now() - sess.pauseStart > LONG_MS) sess.until = sess.pauseStart;
   if (!sess || !sleptLong()) return;
   const now = sess.paused && sess.pauseStart ? sess.pauseStart : Date.now();
   const over = elapsedSec() * 1000 - minutes * 60_000;

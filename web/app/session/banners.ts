@@ -9,6 +9,10 @@ import { sess } from '../core/running.ts';
 import { shownName } from '../core/task.ts';
 import { live, othersOn } from './shared.ts';
 
+/** What runs on another device, and on which. */
+export const runsElsewhereHTML = (): Markup =>
+  tHtml('v2.live.on', { name: shownName(live?.taskName ?? ''), devices: nameList(othersOn()) });
+
 /** A session that runs on another device, and the way to take part in it here. */
 export function liveBanner(): Markup {
   const others = othersOn();
@@ -18,7 +22,7 @@ export function liveBanner(): Markup {
   const left = Math.max(0, Math.round((plannedSec - (Date.now() - startTs - (pausedMs || 0)) / 1000) / 60));
   const line =
     openEnded || paused || !left
-      ? tHtml('v2.live.on', { name, devices })
+      ? runsElsewhereHTML()
       : tHtml('v2.live.running', { name, devices, left: minutesWord(left) });
   return html`<section class="notice" id="livestrip"><p>${line}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('joinLive')}>${esc(t('buttons.lockThisDeviceToo'))}</button></div></section>`;
 }

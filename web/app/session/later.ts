@@ -19,6 +19,7 @@ import { finishPay } from '../rewards/pay.ts';
 import { showPaid } from '../rewards/reward.ts';
 import { findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
+import { endedAfter } from './awake.ts';
 import { bookedElsewhere, closeSession, saveBooked } from './close.ts';
 import { fixedSessionDone } from './fixed-done.ts';
 import { askHowLong } from './how-long.ts';
@@ -70,6 +71,7 @@ function restOfPlanned(task: TaskRecord, mins: number, left: number): number {
 export function continueLater(): void {
   const task = findTask(sess?.taskId);
   if (!sess || !task || bookedElsewhere() || askHowLong(continueLater)) return;
+  endedAfter();
   const { plannedSec } = sess;
   const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
   const left = Math.max(0, Math.round(plannedSec / 60) - mins);

@@ -96,8 +96,10 @@ export async function pollLive(): Promise<void> {
     const task = findTask(sess.taskId);
     if (task && !sess.paused) quietly(() => board.armSessionPings?.(task, minutesLeft(), 'back'));
   }
-  if (live?.startTs !== before?.startTs) render();
-  else if (sess && live?.devices.length !== before?.devices.length) renderSession();
+  if (live?.startTs !== before?.startTs) {
+    render();
+    if (sess?.paused && document.getElementById('sessroot')) renderSession();
+  } else if (sess && live?.devices.length !== before?.devices.length) renderSession();
 }
 
 let looking = false;

@@ -17,7 +17,7 @@ import { noteAwake } from './awake.ts';
 import { armTimer, tick } from './clock.ts';
 import { cancelHold, holding, startHold } from './hold.ts';
 import { renderSession } from './screen.ts';
-import { tellDevicesPaused } from './shared.ts';
+import { otherWorkRuns, tellDevicesPaused } from './shared.ts';
 import { standDown, standUp } from './stand.ts';
 
 const HOLD_PAUSE_SEC = 15;
@@ -145,9 +145,15 @@ function repaint(): void {
   armTimer();
 }
 
-/** Pauses, or goes on. Everybody is told, nobody is asked: the tap has taken effect already. */
+/** Pauses, or goes on unless other work was begun elsewhere meanwhile. Everybody is told, nobody is asked. */
 export function togglePause(): void {
   if (!sess) return;
+  if (sess.paused && otherWorkRuns()) {
+    // One thing at a time. The screen says which, and where.
+    renderSession();
+    toast(t('errors.sessionAlreadyRunning'));
+    return;
+  }
   noteAwake();
   const now = Date.now();
   if (sess.paused) sess.pausedMs += Math.max(0, now - (sess.pauseStart ?? now));

@@ -15,12 +15,13 @@ import { envStrip } from '../sound/strip.ts';
 import { sessListHTML } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
 import { sessStepHTML } from '../tasks/steps.ts';
+import { runsElsewhereHTML } from './banners.ts';
 import { classicCalmHTML, classicTimeHTML } from './classic.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
 import { sessTitle, unnamed } from './naming.ts';
 import { onTopButtonHTML } from './on-top.ts';
 import { endsTask, laterOffered } from './rest.ts';
-import { canUnlockHere } from './shared.ts';
+import { canUnlockHere, otherWorkRuns } from './shared.ts';
 import { shareStartHTML } from './tell-start.ts';
 
 /** "Finish task" only on the sitting that finishes it. */
@@ -66,9 +67,11 @@ function stateHTML(): Markup {
   const banked = Math.floor(elapsedSec() / 60);
   const line = !redesignOn()
     ? classicCalmHTML()
-    : sess.paused
-      ? esc(banked ? t('v2.redesign.pausedBanked', { time: fmtHm(banked) }) : t('v2.redesign.pausedShort'))
-      : sess.overtime && esc(t('v2.session.overtimeRunning'));
+    : sess.paused && otherWorkRuns()
+      ? runsElsewhereHTML()
+      : sess.paused
+        ? esc(banked ? t('v2.redesign.pausedBanked', { time: fmtHm(banked) }) : t('v2.redesign.pausedShort'))
+        : sess.overtime && esc(t('v2.session.overtimeRunning'));
   const later =
     sess.paused &&
     laterOffered() &&

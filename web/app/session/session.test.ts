@@ -403,6 +403,20 @@ describe('a device that slept', () => {
     expect(planOfToday()?.blocks ?? []).toEqual([]);
   });
 
+  it.each([
+    ['finished', completeSession],
+    ['continued later', continueLater],
+  ])('was over when a pause began that lasted the night, %s', (_, end) => {
+    startSession(given({ sessionsLeft: 2 }), 50);
+    pass(20);
+    togglePause();
+    const paused = Date.now();
+    pass(16 * 60);
+    end();
+    expect(S.log).toMatchObject([{ mins: 20, at: paused }]);
+    expect(planOfToday()?.blocks ?? []).toEqual([]);
+  });
+
   it('books no night that nobody was asked about', () => {
     night(30);
     completeSession();

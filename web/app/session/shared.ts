@@ -23,10 +23,12 @@ export interface LiveSession {
 }
 
 export let live: LiveSession | null = null;
+let liveAt = 0;
 
 export function setLive(next: unknown): void {
   const record = next as LiveSession | null | undefined;
   live = record?.startTs ? { ...record, devices: record.devices ?? [] } : null;
+  liveAt = Date.now();
 }
 
 type Action = 'start' | 'pause' | 'join' | 'leave' | 'end';
@@ -145,6 +147,13 @@ export async function publishEnd(): Promise<void> {
 /** The other devices of the person that are on the account's session. */
 export const othersOn = (): string[] =>
   live?.devices.filter(({ id }) => id !== deviceId()).map(({ label }) => label) ?? [];
+
+/** The server is asked once a minute at least: what it said before that may be over. */
+const FRESH_MS = 90_000;
+
+/** Other work goes on on another device, as far as is known. */
+export const otherWorkRuns = (): boolean =>
+  another() && !live?.paused && othersOn().length > 0 && Date.now() - liveAt < FRESH_MS;
 
 /** It can go on elsewhere when this device leaves. */
 export const canUnlockHere = (): boolean =>

@@ -14,7 +14,7 @@ export function bookSitting(
 ): void {
   if (!sess) return;
   const { plannedSec, startTs, cue, overtime, until } = sess;
-  if (mins >= 1) quietly(() => noteSitting(task, 'done', startTs, until ?? Date.now()));
+  if (mins >= 1) quietly(() => noteSitting(task, 'done', startTs, until ?? Date.now(), mins));
   bookWork({ name: task?.name, cat: task?.cat, mins, start: startTs, ...(until && { at: until }), ...how });
   quietly(() =>
     learnSession(plannedSec / 60, elapsedSec() / 60, !!overtime, startTs, { cue, natural: !how.partial }),

@@ -107,17 +107,18 @@ export function forgetRunning(id: string): void {
 
 /**
  * Writes a sitting into today's plan. One that went on past midnight stands in the day it ended on, and one that was over
- * before today in none that is kept.
+ * before today in none that is kept. `mins`: what was worked of it, where a night lay between.
  */
 export function noteSitting(
   task: TaskRecord | undefined,
   is: 'runs' | 'done',
   began: Instant,
   ends: Instant,
+  mins = 1440,
 ): void {
   const today = todayStr();
   if (!task || carriesSession(task) || dayStr(ends) < today) return;
-  const from = dayStr(began) < today ? 0 : minuteOf(began);
+  const from = dayStr(began) < today ? Math.max(0, minuteOf(ends) - mins) : minuteOf(began);
   const plan = planOfToday() ?? { date: today, from: from - (from % 5) };
   const to = dayStr(ends) > today ? 1440 : minuteOf(ends);
   const sitting = { id: String(task.id), from, to: Math.max(from + 1, to), is };
