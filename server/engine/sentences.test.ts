@@ -1602,6 +1602,22 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'event_prep "Maths exam", due 12-04 ; task "Holiday", on 12-20',
   ],
   ['exam results friday', 'task "Exam results", on 11-20'],
+  ['pay jonas back 12,50 EUR tomorrow', 'task "Pay jonas back 12,50 EUR", on 11-18'],
+  [
+    'iron shirts, pack bag and print tickets by friday',
+    'task "Iron shirts", due 11-20 ; task "Pack bag", due 11-20 ; task "Print tickets", due 11-20',
+  ],
+  ['iron shirts, pack bag, all on friday', 'task "Iron shirts", on 11-20 ; task "Pack bag", on 11-20'],
+  [
+    'baby swim weds 11.15 for 6 weeks starting next wk',
+    'event "Baby swim", weekly We, from 11-23, at 11:15, end 2027-01-03, 60m',
+  ],
+  [
+    'walk the dog at 8 and again at 9 tonight',
+    'task "Walk the dog", on 11-17, at 08:00, 30m ; task "Walk the dog", on 11-17, at 21:00, 30m',
+  ],
+  ['order more pads for mum', 'task "Order more pads for mum"'],
+  ['book leave for xmas asap', 'task "Book leave for xmas", due 12-25, prio 3'],
   ["call the council they're only open until 4", 'task "Call the council", cutoff 11-17T16:00, 15m'],
   ['someone spilled wine on my shirt', 'tell {about talk, keys }'],
   ['new tyres for the car, book them this week', 'task "Book new tyres for the car", due 11-22'],

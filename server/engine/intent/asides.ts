@@ -104,7 +104,7 @@ export const KEEPS: readonly Rule[] = [
     },
   ],
   // Money; and "24/7" is no date.
-  ['24/7(?! \\d)|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
+  ['24/7(?! \\d)|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (€|quid|pounds?|eur(os?)?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
     '(?<! ({ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(about|of|re|regarding|called|titled|since|than) ({wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}',

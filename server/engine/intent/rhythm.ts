@@ -13,7 +13,7 @@ import { DAYS, LETTERS } from './words.en.ts';
 piece('names', '({wds}|{wd})(( (,|and|&|\\+|/|plus|-|to|through|on|every))* ({wds}|{wd})){0,6}');
 piece(
   'per',
-  '(a|an|per|every|each|in a|/)( (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight|fortnight)|(?<adverb>weekly|daily|monthly|pw|pd)|on (?<nights>weeknights|weekdays)',
+  '(a|an|per|every|each|in a|in(?= (week|month) )|/)( (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight|fortnight)|(?<adverb>weekly|daily|monthly|pw|pd)|on (?<nights>weeknights|weekdays)',
 );
 
 const PERIODS: Record<string, Period> = {
@@ -156,7 +156,7 @@ export const RHYTHMS: readonly Rule[] = [
   ],
   // "on the 1st of every month", "every last Friday of the month"
   [
-    '(on )?(every |the )*(?<nth>{ord}|last) (?<wd>{wd})( (of |in )?(?<of>every|each|the|a) month)?',
+    '(on )?(every |the )*(?<nth>{ord}|last) (?<wd>{wd})( (?<of>of|(of |in )?(every|each|the|a)) month)?',
     (p, f) => {
       const repeats =
         /every/.test(p.said) ||
@@ -268,7 +268,10 @@ export const RHYTHMS: readonly Rule[] = [
           p.sees('(at )?\\d.*') ||
           p.follows('minutes|hours?') ||
           p.behind('\\S*\\d\\S* \\S+ - \\S+'));
-      if ((!many && !nights && !stretch) || (thingAt(p) && p.behind('(before|by|for) \\S+'))) return false;
+      // "Baby swim Wed 11:15 for 6 weeks"
+      const weeks = f.attended && !f.acts && p.sees('.*for (the next )?{n} weeks');
+      if ((!many && !nights && !stretch && !weeks) || (thingAt(p) && p.behind('(before|by|for) \\S+')))
+        return false;
       if (p.eat('(?<part>morning|afternoon|evening|night)s'))
         f.part ??= p.groups['part'] === 'night' ? 'evening' : (p.groups['part'] as Cue);
       return every(p, f, { ...weekly(days, f.rhythm?.interval) });

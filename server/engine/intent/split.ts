@@ -242,6 +242,8 @@ const piecesOf = (
   const pieces: Piece[] = [];
   let [from, start, joint, strong] = [0, 0, '', false];
   const close = (to: number): void => {
+    const anew = pieces.length ? /^\s*again (?=at|in|on|for)/i.exec(sentence.slice(start, to)) : null;
+    if (anew) start += anew[0].length;
     const text = sentence.slice(start, to).trim();
     if (!/[\p{L}\p{N}\p{Extended_Pictographic}]/u.test(text)) return;
     const read = facts(text, m);
@@ -272,12 +274,13 @@ const piecesOf = (
     if (
       last &&
       !piece.title.length &&
-      (day
-        ? (last.facts.day?.from ?? (last.facts.partDay && m.today) ?? day.from) !== day.from
-        : rhythm?.days && last.facts.rhythm?.days) &&
+      (anew ||
+        (day
+          ? (last.facts.day?.from ?? (last.facts.partDay && m.today) ?? day.from) !== day.from
+          : rhythm?.days && last.facts.rhythm?.days)) &&
       last.title.length &&
       sized(piece.facts) &&
-      sized(last.facts)
+      (anew || sized(last.facts))
     ) {
       pieces.push({
         ...piece,
@@ -366,9 +369,18 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       return named ? (day?.from ?? (partDay === 'today' ? m.today : null)) : null;
     };
     // "the report and the slides are both due Thursday"
+    const final = pieces.at(-1);
     const end =
-      / (all|both) due | are (all|both) |[-,:] (all|both|every|each) (on )?\S+\W*$/.test(sentence) &&
-      facts(wholeOf(sentence, pieces.at(-1)!), m);
+      final &&
+      (/ (all|both) due | are (all|both) |[-,:] (all|both|every|each) (on |by )?\S+\W*$/.test(sentence) ||
+        // "iron shirts, pack the bag and print tickets on Friday"
+        (pieces.length > 2 &&
+          final.joint === 'and' &&
+          !final.facts.at &&
+          !final.facts.length &&
+          pieces.every((x) => x === final || (!x.when && !x.change && !x.remark && isDoing(x.title))))) &&
+      facts(wholeOf(sentence, final), m);
+    if (end && is(final.title.join(' '), 'all|both|every|each')) pieces.pop();
     // "before Friday I need to read two papers, write a summary and see my supervisor"
     const by = /^(?:before|by) .{2,30}?(?=,? (?:i|we) )/i.exec(sentence)?.[0] ?? '';
     const both = end ? saidBy(end.tokens.filter((x) => x.taken)) : by;

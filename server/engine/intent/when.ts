@@ -342,7 +342,7 @@ const day: Rule[1] = (p, f) => {
       return true;
     }
     if (prefix === 'for' && f.acts && found.form === 'short') f.dayWord = word.raw;
-    else if (prefix === 'for' && !(f.acts && mentions(f, ON_IT))) {
+    else if (prefix === 'for' && !(f.acts && !books && mentions(f, ON_IT))) {
       f.due = { day: found.from > f.today ? found.from : lastOf(found) };
       return found.form === 'feast' || books ? 'keep' : true;
     } else if (there) {

@@ -23,6 +23,9 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
   if (is(first, 's?hell') && isDoing(words, 1)) return false; // "she'll call back tomorrow"
   if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
+  // "I will fail them all", "never finish this", "work already"
+  if (is(first, 'fail|never') || words.at(-1) === 'already') return false;
+  if (words.at(-1) === 'again' && !dated && !isDoing(words)) return false; // "power cut again"
   if (is(words.at(-1)!, 'done|finished') && (words.length < 4 || !isDoing(words))) return false;
   if (
     is(

@@ -71,6 +71,7 @@ const isBare = (name: string, text: string): boolean => {
 const bought = (text: string, t: readonly Token[], verb: number, needed: boolean): Listed => {
   const { names, to } = namesFrom(t, verb);
   if (!names.length || t[to]?.w === 'with') return {}; // "grab a coffee with Sam"
+  if (t[to]?.w === 'for' && phraseAt(CALLABLE, wordsOf(text), to + 1)) return {}; // "order pads for mum"
   const food = names.filter(isFood);
   if (names.length === 1) {
     const sure = verb || needed || (to >= t.length && !/^(coffee|tea|water|wine|beer|wrap|roll)/i.test(text));

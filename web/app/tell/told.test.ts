@@ -40,6 +40,11 @@ test.runIf(file)('the lines of a file', async () => {
 
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
+    'i will fail all the exams',
+    'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
+  ],
+  ['power cut here again', 'I left this as it is, and it is still in the box: "power cut here again".'],
+  [
     'code review for Kim 45 min until friday',
     'Added: Code review for Kim (due Friday).',
     '+ Code review for Kim: Wed 14 Oct 45m, due Fri 16 Oct',
