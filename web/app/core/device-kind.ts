@@ -33,6 +33,12 @@ const LABELS: Record<DeviceKind, string> = {
 
 export const deviceLabel = (): string => LABELS[deviceKind()];
 
+/** A label inside a sentence, in the language of who reads it. */
+export function deviceNamed(label: string): string {
+  const kind = (Object.keys(LABELS) as DeviceKind[]).find((each) => LABELS[each] === label);
+  return kind ? t(`v2.device.${kind}`) : label;
+}
+
 /** Made once, and kept until this browser's storage is cleared. */
 export function deviceId(): string {
   const known: unknown = dev().deviceId;

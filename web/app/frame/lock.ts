@@ -4,7 +4,7 @@ import { lastPress } from '../base/events.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { canRun, deviceKind, deviceLabel } from '../core/device-kind.ts';
+import { canRun, deviceKind, deviceLabel, deviceNamed } from '../core/device-kind.ts';
 import { lockedBy, setLockedBy } from '../core/lease.ts';
 import { pushOnce } from '../core/sync/exchange.ts';
 import { paintSync } from './net.ts';
@@ -27,7 +27,7 @@ function showLocked(): void {
   mountSheet(
     'lock',
     () => html`<section class="sheet" id="locksheet" aria-labelledby="lockt"><span class="grab"></span>${icon('lock-simple', { size: 28 })}
-    <h2 id="lockt">${esc(t('v2.lock.title', { device: lockedBy() ?? t('v2.lock.other') }))}</h2><p>${esc(t('help.twoDevicesNote'))}</p>
+    <h2 id="lockt">${esc(t('v2.lock.title', { device: deviceNamed(lockedBy() ?? t('v2.lock.other')) }))}</h2><p>${esc(t('help.twoDevicesNote'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'lock')}>${esc(t('buttons.justBrowsing'))}</button></div></section>`,
   );
@@ -55,7 +55,7 @@ function showNoRun(): void {
 export function modeBanner(): Markup {
   const other = lockedBy();
   if (!other || other === deviceLabel()) return NONE;
-  return html`<div class="notice mode-lock"><p>${esc(t('v2.lock.strip', { device: other }))}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button></div></div>`;
+  return html`<div class="notice mode-lock"><p>${esc(t('v2.lock.strip', { device: deviceNamed(other) }))}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button></div></div>`;
 }
 
 /** Makes this device the one in charge, with what the other one did: no laptop left open keeps anybody off their phone. */

@@ -3,22 +3,25 @@
 import { minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t, tHtml } from '../base/words.ts';
-import { deviceKind, deviceLabel, installedApp } from '../core/device-kind.ts';
+import { deviceKind, deviceLabel, deviceNamed, installedApp } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { sess } from '../core/running.ts';
 import { shownName } from '../core/task.ts';
 import { live, othersOn } from './shared.ts';
 
-/** What runs on another device, and on which. */
+/** What runs or waits on another device, and on which. */
 export const runsElsewhereHTML = (): Markup =>
-  tHtml('v2.live.on', { name: shownName(live?.taskName ?? ''), devices: nameList(othersOn()) });
+  tHtml(live?.paused ? 'v2.live.paused' : 'v2.live.on', {
+    name: shownName(live?.taskName ?? ''),
+    devices: nameList(othersOn().map(deviceNamed)),
+  });
 
 /** A session that runs on another device, and the way to take part in it here. */
 export function liveBanner(): Markup {
   const others = othersOn();
   if (!live || sess || !others.length) return NONE;
   const { taskName, plannedSec, startTs, openEnded, paused, pausedMs } = live;
-  const [name, devices] = [shownName(taskName), nameList(others)];
+  const [name, devices] = [shownName(taskName), nameList(others.map(deviceNamed))];
   const left = Math.max(0, Math.round((plannedSec - (Date.now() - startTs - (pausedMs || 0)) / 1000) / 60));
   const line =
     openEnded || paused || !left
@@ -32,8 +35,9 @@ export function liveBanner(): Markup {
  * the home screen and the browser keep their storage apart, and would quietly drift apart too.
  */
 export function twinBanner(): Markup {
-  const device = lockedBy();
-  if (!device || device !== deviceLabel()) return NONE;
+  const label = lockedBy();
+  if (!label || label !== deviceLabel()) return NONE;
+  const device = deviceNamed(label);
   const kind = deviceKind();
   const apple = kind === 'iphone' || kind === 'ipad';
   const line = !apple

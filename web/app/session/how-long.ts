@@ -3,6 +3,7 @@ import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
 import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { endedAfter, likelyMin, sleptLong } from './awake.ts';
 import { sessTitle } from './naming.ts';
@@ -29,7 +30,11 @@ export function sayHowLong(): void {
   const sheet = openPanel('howlong');
   if (!sheet) return;
   const typed = Math.round(Number(sheet.querySelector<HTMLInputElement>('#howlongmin')?.value));
+  if (!(typed > 0)) {
+    toast(t('errors.howLongDidItTake'));
+    return;
+  }
   closeOverlay('howlong');
-  endedAfter(typed > 0 ? Math.min(MAX_SESSION_MIN, typed) : likelyMin());
+  endedAfter(Math.min(MAX_SESSION_MIN, typed));
   then();
 }
