@@ -46,6 +46,7 @@ const knownOf = (given: unknown[]): Known[] =>
     sort: oneOf(one.sort, SORTS) ?? 'task',
     ...(dayNumber(one.day) !== null && { day: text(one.day) }),
     ...(clockMinute(one.at) !== null && { at: text(one.at) }),
+    ...(dayNumber(one.due) !== null && { due: text(one.due) }),
     items: list(one.items, 60).map((item) => text(item, 80)),
   }));
 

@@ -37,6 +37,8 @@ export interface Known {
   /** The next day it is on. */
   day?: Day;
   at?: Clock;
+  /** The day it has to be done by. */
+  due?: Day;
   /** What is on its list. */
   items?: string[];
 }

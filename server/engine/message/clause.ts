@@ -115,7 +115,7 @@ const WAS = 'not|than|from';
 /** "Skip gym, my knee hurts": from here on it says why. */
 const WHY =
   "can'?t|cannot|my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol|while|when|with|before|after|even|thanks|i'll|we'll|on|at|in|during";
-const LED = /^(?:at|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
+const LED = /^(?:at|my|starts|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
   const { t } = line;
@@ -135,7 +135,13 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     joint: t[from - 1]?.w ?? '',
     end: t[to]?.w ?? '',
     pure: true,
-    weekly: t.slice(from, to).some((x) => x.raw.length > x.w.length && isWeekday(x.w)),
+    // "Thursdays shift" is Thursday's
+    weekly: t
+      .slice(from, to)
+      .some(
+        (x, i) =>
+          x.raw.length > x.w.length && isWeekday(x.w) && !names.some((one) => one.from === from + i + 1),
+      ),
     sizes: 0,
   };
   let why = false;
@@ -185,7 +191,13 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         ? time(end)
         : null;
     const days =
-      size || day || hour || !holds(c.s, 'back|later|forward|earlier|extra|away|holiday|wait')
+      size ||
+      day ||
+      hour ||
+      !(
+        c.says.has('move') ||
+        holds(c.s, 'back|later|forward|earlier|extra|away|holiday|wait|exten\\w+|renewed')
+      )
         ? null
         : read(span);
     if (size && c.size && holds(c.s, '(sitting|block|session|chunk)s?')) c.sitting = size;
@@ -198,14 +210,19 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       if (was) c.says.add('move');
       if (before === 'by' && !c.stray.length && !c.says.has('not')) c.says.add('due');
       // "Monday's interview", "Saturday shift": the day it is on
-      const theirs = c.names.some((one) => one.from === next && one.of.length > 1);
+      const theirs = c.names.some((one) => one.from === next && (one.week || one.of.length > 1));
       const owned = t[next]?.w === "'s";
       // "Moved to Tuesdays for good"
       c.weekly ||= owned && t[next]!.raw === 's' && is(t[next + 1]?.w, '(for|at|from|now|and|instead|\\W)?');
       // "Move the dentist, I can't do tomorrow"
       const not = !when.day && c.says.has('move') && c.says.has('cant');
-      if (was || theirs || not || (owned && !c.weekly)) when.on = day.from;
-      else if (!(when.day! >= day.from && when.day! < until)) {
+      if (was || theirs || not || (owned && !c.weekly)) {
+        // "Monday gym instead of Wednesday"
+        if (was && when.on && !when.day) when.last = when.day = when.on;
+        when.on = day.from;
+      } else if (until > day.from && when.on! < day.from && when.on! > day.from - 7) {
+        when.on! += 7; // "my Thursday shift next week"
+      } else if (![when.day, when.on].some((one) => one! >= day.from && one! <= until)) {
         // Of two days the first is where it was: "can't do Friday, can we do it Monday"
         if (when.day) when.on ??= when.day;
         Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
@@ -241,7 +258,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         // "skip gym today legs hurt"
         (is(w, WHY) ||
           is(t[next]?.w, "is|are|was|has|'s") ||
-          (!!when.day && (PAST.has(t[next]?.w ?? '') || TELLING.has(t[next]?.w ?? '')))) &&
+          (!!(when.day ?? when.on) && (PAST.has(t[next]?.w ?? '') || TELLING.has(t[next]?.w ?? '')))) &&
         (c.says.size > 0 || !!when.day) &&
         c.names.some((one) => one.to <= i);
       c.pure &&= is(w, 'maybe|perhaps|just|ok|or|then|like|say|about|around|actually');
@@ -272,7 +289,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       ) {
         c.odd.push(w);
         // "Jo cancelled our coffee" tells who
-        if (!why && !is(t[next]?.w, 'cancell?ed') && !is(w, 'closed|shut')) c.stray.push(w);
+        if (!why && !is(t[next]?.w, 'cancell?ed|takes|covers') && !is(w, 'closed|shut')) c.stray.push(w);
       }
     }
     i = next;

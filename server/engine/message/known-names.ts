@@ -10,7 +10,7 @@ import { IDLE, SENSES } from './clause.ts';
 
 /** Other words for what many plans hold. */
 const ALIAS = new Map(
-  'washing laundry|footie football|med medication|pill medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|ch chapter|reading read|write reply|wrote reply|replied reply|answer reply|workout gym|ran run|tix ticket'
+  'washing laundry|footie football|med medication|pill medication|shopping grocery|shift work|phone call|ring call|rang call|called call|phoned call|mom mum|ch chapter|reading read|write reply|wrote reply|replied reply|answer reply|workout gym|ran run|tix ticket'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );
@@ -86,6 +86,8 @@ export interface Named {
   of: number[];
   /** By more than a word of its name. */
   whole?: boolean;
+  /** It takes place every week. */
+  week?: boolean;
 }
 
 /** As people write it. */
@@ -131,7 +133,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     const all = [...said.keys()];
     const whole = all.filter((of) => said.get(of)! >= wordsIn(known[of]!.name).length);
     // "the call" is one that takes place
-    const led = is(t[i - 1]?.w, "the|my|our|all|every|'s");
+    const led = is(t[i - 1]?.w, "the|my|our|all|every|'s") || isDay(t[i - 1]?.w ?? '');
     const dated = isDay(t[to + (is(t[to]?.w, 'on|this|next') ? 1 : 0)]?.w ?? '');
     const told = is(t[to]?.w, 'is|starts|ends|wants|needs');
     const event = all.filter(
@@ -141,14 +143,30 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       !all.length &&
       (led ||
         (t[i]!.w === 'working' && t.slice(i > 3 ? i - 3 : 0, i + 3).some((x) => isDay(x.w))) ||
-        isDay(t[i - 1]?.w ?? '') ||
         (!i && ((t[i]!.w === 'shift' && !like[1]?.length) || isDay(t[1]?.w ?? '')))) &&
       is(singular(t[i]!.w), ANY)
         ? known.flatMap((one, k) => (one.sort === 'week' ? [k] : []))
         : [];
     if (any.length) to = i + 1;
-    const of = [whole, all.filter((one) => strong.has(one)), event, any].find((some) => some.length) ?? [];
+    const meant = [whole, all.filter((one) => strong.has(one)), event, any].find((some) => some.length) ?? [];
+    // "The exam" is not "Exam: problem sets"
+    const of = meant.filter(
+      (one) => !meant.some((other) => known[one]!.name.startsWith(`${known[other]!.name}:`)),
+    );
     if (!of.length) continue;
+    // "After dinner" is a time, and not the dinner with Ana
+    if (is(t[i - 1]?.w, 'before|after') && is(t[i]!.w, 'breakfast|lunch|dinner') && !whole.length) continue;
+    // "Exam history" is not the one in biology
+    const subject = t[to];
+    if (
+      !whole.length &&
+      to === i + 1 &&
+      phraseAt(EXAMS, [t[i]!.w], 0) &&
+      subject?.kind === 'word' &&
+      ![IDLE, SENSES, TELLING].some((said) => said.has(subject.w)) &&
+      !isDay(subject.w)
+    )
+      continue;
     // "Late for a lecture" is said of none in the plan
     if (is(t[i - 1]?.w, 'an?') && !whole.length && /event|week/.test(known[of[0]!]!.sort)) continue;
     // "Essay for statistics" is neither the other essay nor the lecture, and "notes for the seminar" are notes
@@ -193,7 +211,9 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       !/(ed|ing|en)$/.test(next) &&
       !isDay(t[to - 1]!.w);
     const withOther =
-      is(behind[0], 'with|w') && / with /.test(known[of[0]!]!.name) && !IDLE.has(behind[1] ?? '');
+      is(behind[0], 'with|w') &&
+      / with /.test(known[of[0]!]!.name) &&
+      !IDLE.has(behind[is(behind[1], 'the|my|our') ? 2 : 1] ?? '');
     // "Revise biology" is done for the lecture, not in it
     const done =
       known[of[0]!]!.sort === 'week' &&
@@ -207,7 +227,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     while (is(t[to]?.w, THING) || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
     let from = i;
     while (is(t[from - 1]?.w, 'thank|you|food')) from--;
-    found.push({ from, to, of, whole: whole.length > 0 });
+    found.push({ from, to, of, whole: whole.length > 0, week: known[of[0]!]!.sort === 'week' });
     i = to - 1;
   }
   return found;

@@ -98,6 +98,8 @@ const UNSURE = 'i guess|idk|or not|not sure';
 const HANGS = /\b(until|once|when|if|unless|pretend|as soon as)\b|^\s*(after|before) /;
 /** The same, said in front: "put off the slides till the essay is done". */
 const LEADS = /\b(until|till?|once|when|if|unless|after|before|as soon as) ((the|my|this|that) )?$/;
+/** It is to take place all the same. */
+const AGAIN = /\b(another|new|different) (day|date|time|slot)\b|\breschedule\b/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
   /^((can|could|you|we|please) )*(pretend|split|pause|merge|combine|reopen|untick|undo|(swap|switch)(?!.* (to|with|on)\b))\b/;
@@ -137,7 +139,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const named = c.names.length > 0;
   const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
   const every = holds(s, 'all|every|each|both');
-  const points = holds(s, "it|its|it's|that|they|them|one|same") || (odd.length < 2 && holds(s, 'instead'));
+  const points =
+    AGAIN.test(s) ||
+    holds(s, "it|its|it's|that|they|them|one|same") ||
+    (odd.length < 2 && holds(s, 'instead'));
   const goesOn = !odd.length ? points || c.pure || says.size > 0 || r.did !== null : points && odd.length < 3;
   const things = named ? c.names.map(({ of }) => of) : r.last && goesOn ? [r.last] : [];
   const first = known[things[0]?.[0] ?? -1];
@@ -155,7 +160,12 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (off && when.by) when.last = (when.day ??= m.today) + when.by - 1;
   // "Ill until Sunday" begins today
   if (off && when.day === when.last && / (until|til|till) \S+( \S+)?$/.test(s)) when.day = m.today;
-  if (when.by && !when.day) when.last = when.day = stands + when.by;
+  // "The essay is extended by a week": from the day it was due
+  const extended =
+    isTask && holds(s, 'exten(ded|sion)|renewed(?! .*passport)') && !/^renew/i.test(first.name);
+  if (when.by && !when.day)
+    when.last = when.day =
+      ((extended || has('due')) && isTask ? (dayNumber(first.due) ?? stands) : stands) + when.by;
   const onDay = when.day ?? when.on;
   const day = onDay ? { day: dayText(onDay) } : {};
   // "Next week" leaves the day open for what has its hour.
@@ -194,6 +204,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       } as KnownOp,
     }));
 
+  if (extended) return when.last ? each('dueOn', { deadline: dayText(when.last) }) : left();
   // "Remind me an hour before the dentist"
   const lead = /\bremind.* before\b/.test(s) && (size ?? (holds(s, 'day before') && 1440));
   if (lead && first?.at && first.day) {
@@ -241,7 +252,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     !named &&
     (asked ? asked.action === 'lighten' && c.joint === ':' : things.length > 0 && /^(the )?rest\b/.test(s))
   )
-    return left();
+    // "A bit of the kitchen, rest tomorrow"
+    return r.did === 'stay' && when.day ? each('put', date) : left();
   if (asked) return [{ op: asked }];
   if (named && (BY_HAND.test(s) || /\b(could|might) (?!i|we|you)/.test(s))) return left();
   // "Jonas did it" tells who, and "today or tomorrow" belongs to the question before it.
@@ -312,6 +324,14 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (!named && !dated && is(r.did ?? '', 'miss|away|remove') && /^(i'?m )?\w+ing\b/.test(s)) return [];
   // "Done and handed in"
   if (!named && r.did === 'done' && odd.length && odd.every(isDid) && !dated) return [];
+  // "Delete the 4 pm", "cancel the 4 pm call": by its hour
+  if (!named && at && holds(s, 'delete|remove|cancel|skip') && !says.has('move')) {
+    const on = dayText(when.day ?? m.today);
+    const there = known.filter((one) => one.at === at && (one.day ?? on) === on);
+    const keys = there.map(({ key }) => key);
+    if (odd.every((word) => there.some(({ name }) => name.toLowerCase().includes(word))))
+      return there.length ? [{ op: { action: 'miss', keys, ...day } }] : left();
+  }
   const got = itemsIn(c, r);
   if (got) return got;
   if (!things.length) {
@@ -350,13 +370,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         .map((x) => x.w)
         .join(' '),
     )?.[1];
-  // "After dinner" is after today's, and not after the one with Ana
-  const meal =
-    other &&
-    is(r.line.t[other.from]!.w, 'breakfast|lunch|dinner') &&
-    known[other.of[0]!]!.day !== dayText(stands);
-  if (meal) things.length = 1;
-  const anchor = beside && !meal && known[other.of[0]!];
+  const anchor = beside && known[other.of[0]!];
   // "Not the groceries today. Tomorrow after the dentist"
   const then = named && r.did && /^(\S+ )?(after|before) (the |my )?\S+$/.test(s) && known[r.last?.[0] ?? -1];
   if (then && then.sort === 'task' && first!.at && first!.day)
@@ -401,6 +415,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     (first!.sort === 'routine' && holds(s, 'had')) ||
     (isTask && /('s| is| are) (in|over)$|\bgone (out|in|off|through)\b/.test(s));
   const ahead = when.day && when.day > m.today;
+  const before = r.line.s.slice(r.line.at[c.from], r.line.at[c.names[0]?.from ?? c.from]);
   // "Essay tomorrow, I can't look at it any more": why, behind the day it goes to
   if (ahead && isTask && named && !done && AND_WHY.test(s)) return put();
   if (
@@ -415,6 +430,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (
     done &&
     (holds(s, 'most|almost|nearly|thirds?|quarters?|part|partly') ||
+      // "A bit of the kitchen"
+      (named && !size && /(?<!all|rid|out|whole|done) of (the |my )?$/.test(before)) ||
       (isTask && holds(s, '(one|some|couple|few) of')))
   )
     return stay();
@@ -507,19 +524,26 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Can't do the tax until Friday"
   if (not && isTask && dated && odd.length < 3 && /\b(un)?till? \S+$/.test(s)) return put();
   const part = partOf(s);
-  if (part && !at && !not && (has('move', 'do') || /lunch|dinner/.test(part)) && odd.length < 3)
+  if (
+    part &&
+    !at &&
+    !not &&
+    (has('move', 'do') || /lunch|dinner/.test(part) || /\bnow$/.test(s)) &&
+    odd.length < 3
+  )
     return put({ after: PARTS[part]![0] });
-  if (not && when.on && odd.length < 4 && !has('off', 'skip')) return put(); // "can't do yoga today, maybe tomorrow"
+  if (not && when.on && (dated || has('cant')) && odd.length < 4 && !has('off', 'skip')) return put(); // "can't do yoga today, maybe tomorrow"
 
-  const no = /\bno (more )?$|^(. )?not $/.test(
-    r.line.s.slice(r.line.at[c.from], r.line.at[c.names[0]?.from ?? c.from]),
-  );
+  const no = /\bno (more |\w+day )?$|^(. )?not $/.test(before);
   const gone =
     has('off', 'skip') ||
     no ||
-    (attended && holds(s, 'closed|shut')) ||
+    (attended && holds(s, 'closed|shut|(takes|covers|covering) my')) ||
     (not && ever && !has('due', 'size')) ||
+    (has('not') && attended && when.on && !dated) ||
     (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
+  // "Can't do Monday for the optician, need another day"
+  if ((gone || !named) && first!.sort === 'event' && AGAIN.test(s)) return each('put');
   if (gone && odd.length < 5) {
     if (attended)
       r.free = { date: day.day ?? first!.day ?? dayText(m.today), ...(first!.at && { start: first!.at }) };
@@ -579,7 +603,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (!dated && !odd.length && !size && /^(\w+ to )?(do|finish|start|put|work on)\b/.test(s))
       return each('first');
     if (!says.size && /\b(next|first)$/.test(s) && odd.length < 2) return each('first');
-    if (!says.size && dated && !odd.length) return put();
+    // A name and a day behind its deadline: perhaps another thing
+    if (!says.size && dated && !odd.length)
+      return first.due && date.date && date.date > first.due ? left() : put();
   }
   if (named || odd.length || !(r.did || is(c.joint, 'so|→'))) return null;
   return dated ? (c.pure ? put() : null) : [];
@@ -591,7 +617,7 @@ const NEW =
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];
-  if (on && is(on.w, 'on|about|for') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
+  if (on && is(on.w, 'on|about|for|of') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   const { from, to } = c.names[0]!;
   // "After the seminar go to the library"
   if (
@@ -692,7 +718,7 @@ export const knownIn = (
   const keysOf = ({ of }: Named): string[] => of.map((i) => known[i]!.key);
   const isBare = (c: Clause | undefined): c is Clause =>
     !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ (to|on)$/.test(c.s);
-  const hasWhen = ({ when }: Clause): boolean => !!(when.day || when.time);
+  const hasWhen = ({ when }: Clause): boolean => !!(when.day || when.on || when.time);
   const daysOf = ({ when: { day, last } }: Clause): object => ({
     day: dayText(day!),
     ...(last && last !== day && { last: dayText(last) }),
@@ -897,7 +923,10 @@ const settled = (found: Found[]): Found[] => {
           : op.keys.join() + (/dueOn|size/.test(op.action) ? op.action : '');
     // "Moved to the 22nd, 3pm"
     const before = last.get(key)?.op;
-    if (before?.action === 'put' && op.action === 'put') one.op = { ...before, ...op };
+    if (before?.action === 'put' && op.action === 'put') {
+      one.op = { ...before, ...op };
+      if (op.start) delete one.op.after;
+    }
     if (op.action !== 'stay' || !op.keys.some((one) => changed.has(one))) last.set(key, one);
   }
   const all = found.filter((one) => [...last.values()].includes(one));

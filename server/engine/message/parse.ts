@@ -54,7 +54,8 @@ export const fromParse = (given: unknown, context: unknown): Message => {
         (to < t.length
           ? !(
               t[to + 1] &&
-              (is(t[to]!.w, 'on|about|for') || (t[to]!.w === ':' && isDoing(t.slice(to + 1).map((x) => x.w))))
+              (is(t[to]!.w, 'on|about|for|of') ||
+                (t[to]!.w === ':' && isDoing(t.slice(to + 1).map((x) => x.w))))
             )
           : found.length > 0),
     );

@@ -56,6 +56,18 @@ function moveTrips(task: TaskRecord, by: number): void {
   }
 }
 
+/** What prepares for an exam is due on the exam's day. */
+function movePreparation({ name }: TaskRecord, from: Day, to: Day): void {
+  if (from === to) return;
+  const goal = S.goals.find(
+    (one) => one.kind === 'event_prep' && one.name === name && one.targetDate === from,
+  );
+  if (!goal) return;
+  Object.assign(goal, { targetDate: to, at: Date.now() });
+  for (const task of S.tasks) if (task.goalId === goal.id && isOpen(task)) task.deadline = to;
+  S.flags.lastRebalance = null;
+}
+
 /**
  * What takes place on its day is due then, and takes its deadline along. Work that only has an hour on one of the days
  * before its deadline keeps that.
@@ -68,6 +80,7 @@ export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | 
   const stood = timedMin(task);
   const from = stood === null ? null : minuteOf(planDay(task), stood);
   if (day) {
+    if (task.kind === 'event') movePreparation(task, planDay(task), day);
     const along = dueThatDay(task) || (isTimed(task) && !!task.deadline && task.deadline < day);
     task.snoozeUntil = day > todayStr() ? day : null;
     if (task.day) task.day = day;

@@ -508,7 +508,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
       item.ref,
       all.filter(({ day }) => day === today),
     );
-  if (meant.length > 1 && 'all' in op) {
+  if (meant.length > 1 && 'all' in op && op.action !== 'put') {
     dropAll(now, meant, op.action === 'miss' ? op.day : undefined);
     return undefined;
   }

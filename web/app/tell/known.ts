@@ -16,6 +16,7 @@ import { thingKey, thingName } from './pieces.ts';
 export interface Thing extends Known {
   day?: Day;
   at?: ClockTime;
+  due?: Day;
   tasks: TaskRecord[];
   /** The next time it takes place. */
   entry?: ShownEntry;
@@ -59,6 +60,7 @@ export function thingsOfPlan(): Thing[] {
     // Work without a day, or put aside, is on none.
     if (first.day || first.snoozeUntil || first.deadline || isTimed(first))
       if (bucketOf(first) !== 'later') thing.day = planDay(first);
+    if (first.deadline && thing.sort === 'task') thing.due = first.deadline;
     if (isTimed(first)) thing.at = first.at as ClockTime;
     const items = thing.tasks.flatMap((task) => task.items ?? []);
     if (items.length) thing.items = items.filter((item) => !item.done).map((item) => item.name);
@@ -86,19 +88,21 @@ export function thingsOfPlan(): Thing[] {
   }
   for (const goal of S.goals) {
     const key = `g:${goal.id}`;
-    // An amount of work is known by its pieces.
-    if (goal.status === 'active' && goal.kind !== 'total_quantity' && !things.has(key))
-      things.set(key, { key, name: goal.name, sort: 'goal', tasks: [], goal });
+    // An amount of work is known by its pieces, and what prepares for an exam by that.
+    if (goal.status !== 'active' || goal.kind === 'total_quantity') continue;
+    const exam = goal.kind === 'event_prep' && [...things.values()].some(({ name }) => name === goal.name);
+    if (!exam && !things.has(key)) things.set(key, { key, name: goal.name, sort: 'goal', tasks: [], goal });
   }
   return [...things.values()].slice(0, MOST);
 }
 
 export const knownThings = (): Known[] =>
-  thingsOfPlan().map(({ key, name, sort, day, at, items }) => ({
+  thingsOfPlan().map(({ key, name, sort, day, at, due, items }) => ({
     key,
     name,
     sort,
     ...(day && { day }),
     ...(at && { at }),
+    ...(due && { due }),
     ...(items && { items }),
   }));

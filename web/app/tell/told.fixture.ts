@@ -210,8 +210,14 @@ export interface Heard {
   undone: boolean;
 }
 
-export async function hear(text: string): Promise<Heard> {
+/** `first`: lines that were told before, and stand in the plan already. */
+export async function hear(text: string, first = ''): Promise<Heard> {
   await openFullPlan();
+  for (const line of first.split('\n').filter(Boolean)) {
+    await askPlanner(line);
+    await skipQuestions();
+  }
+  if (first) offerUndo('', () => {});
   const [before, bytes] = [planLines(), planBytes()];
   box().value = text;
   await runPlanner();

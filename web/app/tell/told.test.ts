@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 // What is said about a full plan, and what it does to the plan beside what it answers. `TOLD=FILE` tries the lines of a
-// file, {"text", "expect"} each, and prints what became of them; with `SAID_IN=de` they are read as German.
+// file, {"text", "expect", "first"} each, and prints what became of them; with `SAID_IN=de` they are read as German.
 import { readFileSync } from 'node:fs';
 import { afterAll, expect, test, vi } from 'vitest';
 import { type Heard, hear, leaveFullPlan, openFullPlan } from './told.fixture.ts';
@@ -24,10 +24,10 @@ test.runIf(file)('the lines of a file', async () => {
   const locale = process.env['SAID_IN'];
   if (locale) vi.spyOn(globalThis.I18N!, 'getLocale').mockReturnValue(locale);
   for (const [i, line] of lines.entries()) {
-    const { text, expect: wanted } = JSON.parse(line) as { text: string; expect?: string };
-    const heard = await hear(text);
+    const { text, expect: wanted, first } = JSON.parse(line) as Record<string, string>;
+    const heard = await hear(text as string, first);
     const out = [
-      `\n${i + 1}. ${text.replaceAll('\n', ' ⏎ ')}`,
+      `\n${i + 1}. ${text?.replaceAll('\n', ' ⏎ ')}`,
       wanted && `   wanted: ${wanted}`,
       `   ${heard.asked ? 'asks' : 'says'}: ${heard.reply}`,
       heard.box && `   in the box: ${heard.box.replaceAll('\n', ' ⏎ ')}`,
@@ -854,10 +854,74 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ['no dinner today', 'Dinner with Ana is not in your plan on Wednesday 14 October.'],
   ['call off dinner with ana', 'Dinner with Ana is off your plan.', '- Dinner with Ana'],
   ['meds half done', 'Medication stays as it is.'],
+  [
+    'swapped my friday gym with leo, i go sunday 12-2 instead this week',
+    'Gym moved from Friday 16 October at 17:00 to Sunday 18 October at 12:00.',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00; every Fri 17:00-18:00 not Fri 16 Oct; Sun 18 Oct 12:00-14:00',
+  ],
+  [
+    'leo takes my saturday shift next week',
+    'Off your plan on Saturday 24 October: Work at the café.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 24 Oct',
+  ],
+  [
+    'tax return extended by 3 days',
+    'Tax return (due 7 Nov) is changed.',
+    '+ Tax return: Fri 23 Oct 50m, due Sat 7 Nov; Sat 24 Oct 50m, due Sat 7 Nov; Sun 25 Oct 50m, due Sat 7 Nov; Mon 26 Oct 50m, due Sat 7 Nov',
+  ],
+  ['essay extended', 'I left this as it is, and it is still in the box: "essay extended".'],
+  ['kant on the 11th feb', 'I left this as it is, and it is still in the box: "kant on the 11th feb".'],
+  ['dinner with my parents', 'Added: Dinner with my parents.', '+ Dinner with my parents: Wed 14 Oct 2h'],
+  ['an hour of guitar after dinner', 'Added: Guitar.', '+ Guitar: Wed 14 Oct 1h'],
+  [
+    'presentation of english on tuesday',
+    'Added: Presentation of english (Tuesday).',
+    '+ Presentation of english: Tue 20 Oct 1h',
+  ],
+  [
+    'did a bit of the kitchen, rest on friday',
+    'Clean the kitchen moved from Wednesday 14 October to Friday 16 October.',
+    '+ Clean the kitchen: Fri 16 Oct 30m',
+  ],
+  [
+    'optician: need another day',
+    'When is "need another day"? | Thursday 15 October | Monday 19 October | Skip this question',
+  ],
+  ['delete the 4pm', 'Call with the landlord is off your plan.', '- Call with the landlord'],
+  ['cancel my 11 tomorrow', 'Dentist is off your plan.', '- Dentist'],
+  ['cancel the 3pm', 'I left this as it is, and it is still in the box: "cancel the 3pm".'],
+  [
+    'dentist is in the afternoon now, 4pm',
+    'Dentist moved from Thursday 15 October at 11:00 to Thursday 15 October at 16:00.',
+    '+ Dentist: Thu 15 Oct 16:00 1h',
+  ],
+];
+/** Beside an exam that was told before. */
+const EXAM = 'Biology exam on 20 October at 10';
+const OF_EXAM: typeof SAID = [
+  [
+    'exam is at 11 now',
+    'Biology exam moved from Tuesday 20 October at 10:00 to Tuesday 20 October at 11:00.',
+    '+ Biology exam: Tue 20 Oct 11:00 1h',
+  ],
+  [
+    'biology exam moved to 22 oct 10am',
+    'Biology exam moved from Tuesday 20 October at 10:00 to Thursday 22 October at 10:00.',
+    '+ Biology exam: Thu 22 Oct 10:00 1h',
+    '+ Biology exam: core concepts: Wed 14 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct',
+    '+ Biology exam: problem sets: Fri 16 Oct 50m, due Thu 22 Oct',
+    '+ Biology exam: past papers and weak spots: Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Biology exam: review and recall: Mon 19 Oct 50m, due Thu 22 Oct',
+  ],
+  ['exam history on 11 feb', 'Added: Exam history (11 Feb).', '+ Exam history: Thu 11 Feb 1h'],
 ];
 
-test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
-  const heard = await hear(said);
-  expect([heard.reply, ...changesOf(heard)]).toEqual([answer, ...changes]);
-  expect(heard.undone).toBe(true);
-});
+const tried =
+  (first = '') =>
+  async (said: string, answer: string, ...changes: string[]): Promise<void> => {
+    const heard = await hear(said, first);
+    expect([heard.reply, ...changesOf(heard)]).toEqual([answer, ...changes]);
+    expect(heard.undone).toBe(true);
+  };
+test.skipIf(file).each(SAID)('%s', tried());
+test.skipIf(file).each(OF_EXAM)('with an exam: %s', tried(EXAM));
