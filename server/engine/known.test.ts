@@ -157,6 +157,7 @@ const SAID: [plan: string, said: string, read: string][] = [
     'task "Book physio", note ; miss {keys tennis, day 11-19}',
   ],
   ["parents' evening", "parents' evening is cancelled", "miss {keys parents' evening}"],
+  ['biology exam', 'exam history on 3 December', 'event_prep "History exam", due 12-03'],
   ['dentist', 'cancel tomorrow', 'lighten {keys , day 11-18, also all}'],
 ];
 

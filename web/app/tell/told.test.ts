@@ -913,7 +913,6 @@ const OF_EXAM: typeof SAID = [
     '+ Biology exam: past papers and weak spots: Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
     '+ Biology exam: review and recall: Mon 19 Oct 50m, due Thu 22 Oct',
   ],
-  ['exam history on 11 feb', 'Added: Exam history (11 Feb).', '+ Exam history: Thu 11 Feb 1h'],
 ];
 
 const tried =
