@@ -116,13 +116,17 @@ test.each<[string, number, [number, string][], object]>([
 });
 
 test('the week is learned from the last one, within bounds', () => {
-  const after = (mins: number, day = '2026-11-11') => {
-    S.log = mins ? [{ at: instant(`${day}T10:00`), mins, cat: 'Study' }] : [];
+  const before = { at: instant('2026-11-02T10:00'), mins: 300, cat: 'Study' };
+  const after = (mins: number, day = '2026-11-11', log = [before]) => {
+    S.log = mins ? [...log, { at: instant(`${day}T10:00`), mins, cat: 'Study' }] : [];
     return weeklyCapacityMin();
   };
-  expect([after(0), after(1000), after(60), after(3000), after(500, '2026-11-16')]).toEqual([
-    1200, 1200, 240, 1800, 600,
+  expect([after(0), after(1000), after(60), after(3000)]).toEqual([1200, 1200, 240, 1800]);
+  // A first day, a first week from its middle on, and a week that has only begun say nothing of how little a week holds.
+  expect([after(21, '2026-11-16', []), after(60, '2026-11-14', []), after(20, '2026-11-16')]).toEqual([
+    1200, 1200, 1200,
   ]);
+  expect(after(1400, '2026-11-16')).toBe(1680);
   S.semester = {
     start: '2026-10-01',
     end: '2027-02-01',
