@@ -2,6 +2,7 @@
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
 import { hourPassed, isAppointment, owedMinutes, planDay, sittingMin } from './measures.ts';
@@ -30,6 +31,9 @@ function doneMinutes(task: TaskRecord): number {
   if (task.blockMin) return Math.max(0, task.blockMin - owedMinutes(task));
   return (task.sessionsDone ?? 0) * sittingMin(task);
 }
+
+const sameWork = (a: TaskRecord, b: TaskRecord): boolean =>
+  a.goalId ? a.goalId === b.goalId : wholeName(a.name) === wholeName(b.name);
 
 /** What the days before a deadline lack for so much work. On the day itself, today counts. */
 function lackBefore(day: Day, owed: number): number {
@@ -66,7 +70,13 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   // What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it.
   const whole = wholeName(group[0]?.name ?? '');
   const owed = group.reduce((sum, task) => sum + owedMinutes(task), 0);
-  const done = group.reduce((sum, task) => sum + doneMinutes(task), 0);
+  // Pieces that are finished have left the list, and their work went into it all the same.
+  const finished = S.tasks.filter(
+    (task) => task.status === 'done' && task.deadline === day && group.some((other) => sameWork(task, other)),
+  );
+  const done =
+    group.reduce((sum, task) => sum + doneMinutes(task), 0) +
+    finished.reduce((sum, task) => sum + (task.spentMin ?? 0), 0);
   const total = owed + done;
   // The spreading knows what else the days until then hold.
   const lacks = openRisks().find((risk) => risk.deadline === day)?.shortfallMin ?? 0;

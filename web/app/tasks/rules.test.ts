@@ -247,7 +247,13 @@ test('what is owed by a deadline counts the pieces that later days hold', () => 
     piece(2, { day: '2026-11-18', snoozeUntil: '2026-11-18' }),
     piece(3, { day: '2026-11-19', snoozeUntil: '2026-11-19' }),
   ];
-  expect(nearestDeadline()).toMatchObject({ name: 'Essay', owed: 450 });
+  expect(nearestDeadline()).toMatchObject({ name: 'Essay', owed: 450, done: 0 });
+  // What was finished of it counts for it, and another thing's work doesn't.
+  S.tasks.push(
+    piece(1, { status: 'done', spentMin: 21, sessionsLeft: 0 }),
+    piece(1, { status: 'done', spentMin: 40, sessionsLeft: 0, name: 'Call Leo' }),
+  );
+  expect(nearestDeadline()).toMatchObject({ owed: 450, done: 21, total: 471 });
 });
 
 test('errands are read from their words, whole ones', () => {
