@@ -7,6 +7,7 @@ import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { findTask } from '../tasks/measures.ts';
 import { finishConfirm } from './finish-ask.ts';
+import { minutesTyped } from './minutes-typed.ts';
 import { askedInstead } from './start.ts';
 
 const USUAL_MIN = 25;
@@ -34,7 +35,8 @@ export function askMarkDone(id: string): void {
 export function doMarkDone(id: string): void {
   // A second press finds the sheet on its way out.
   const sheet = openPanel('md');
-  const typed = Number(sheet?.querySelector<HTMLInputElement>('#mdmin')?.value);
+  const typed = minutesTyped(sheet?.querySelector<HTMLInputElement>('#mdmin'));
+  if (typed === null) return;
   const task = findTask(id);
   closeOverlay('md');
   if (!sheet || !task || task.status === 'done') return;

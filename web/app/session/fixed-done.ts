@@ -14,6 +14,7 @@ import { attKey, fixedLabel } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { bankMinutes } from '../progress/bank.ts';
+import { minutesTyped } from './minutes-typed.ts';
 
 const NAME_MAX = 120;
 
@@ -35,7 +36,8 @@ export function askFixedDone(id: string, day: Day | ''): void {
 export function doFixedDone(id: string, day: Day | ''): void {
   // A second press finds the sheet on its way out.
   const sheet = openPanel('fxd');
-  const typed = Math.round(Number(sheet?.querySelector<HTMLInputElement>('#fxdmin')?.value));
+  const typed = minutesTyped(sheet?.querySelector<HTMLInputElement>('#fxdmin'));
+  if (typed === null) return;
   closeOverlay('fxd');
   const e = fixedWhole(id, day);
   if (!sheet || !e || fixedIsDone(e, day)) return;

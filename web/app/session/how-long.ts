@@ -3,9 +3,9 @@ import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
 import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { endedAfter, likelyMin, sleptLong } from './awake.ts';
+import { minutesTyped } from './minutes-typed.ts';
 import { sessTitle } from './naming.ts';
 
 /** What the person was about to do. */
@@ -29,11 +29,8 @@ export function askHowLong(act: () => void): boolean {
 export function sayHowLong(): void {
   const sheet = openPanel('howlong');
   if (!sheet) return;
-  const typed = Math.round(Number(sheet.querySelector<HTMLInputElement>('#howlongmin')?.value));
-  if (!(typed > 0)) {
-    toast(t('errors.howLongDidItTake'));
-    return;
-  }
+  const typed = minutesTyped(sheet.querySelector<HTMLInputElement>('#howlongmin'), 1);
+  if (typed === null) return;
   closeOverlay('howlong');
   endedAfter(Math.min(MAX_SESSION_MIN, typed));
   then();

@@ -381,7 +381,12 @@ describe('a device that slept', () => {
     finishConfirm();
     expect(S.log).toEqual([]);
     const field = document.querySelector<HTMLInputElement>('#howlongmin')!;
-    if (typed) field.value = String(typed);
+    // What can't be an answer is asked for again, and counts as nothing.
+    const ready = field.value;
+    field.value = '-5';
+    sayHowLong();
+    expect([S.log, document.querySelector('#howlongmin')]).toEqual([[], field]);
+    field.value = String(typed ?? ready);
     sayHowLong();
     expect(S.log).toMatchObject([{ mins: counted, at: FRIDAY.getTime() + counted * MIN }]);
   });
