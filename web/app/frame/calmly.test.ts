@@ -37,7 +37,6 @@ test.each<[string, (is: boolean) => void]>([
       S.lastSessionEnd = is ? Date.now() : 0;
     },
   ],
-  ['a dose is due', (is) => Object.assign(board, { wbDue: () => is })],
   ['it is too much', (is) => Object.assign(board, { calmOn: () => is })],
 ])('nothing is asked while %s', (_, set) => {
   set(true);
@@ -46,6 +45,17 @@ test.each<[string, (is: boolean) => void]>([
   expect(asked).toEqual([]);
   set(false);
   vi.advanceTimersByTime(2000);
+  expect(asked).toEqual(['one']);
+});
+
+test('whoever has just answered for their body gets to what comes next, before anything else asks', () => {
+  Object.assign(board, { wbDue: () => true });
+  ask('one');
+  vi.advanceTimersByTime(25_000);
+  Object.assign(board, { wbDue: () => false });
+  vi.advanceTimersByTime(15_000);
+  expect(asked).toEqual([]);
+  vi.advanceTimersByTime(10_000);
   expect(asked).toEqual(['one']);
 });
 

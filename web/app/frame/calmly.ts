@@ -61,7 +61,7 @@ function look(): void {
     return;
   }
   if (!goodMoment()) {
-    if (asked) askedAt = now;
+    if (asked || board.wbDue?.()) askedAt = now;
     return;
   }
   // A screen that says one thing alone, such as the welcome back, is left to say it. What isn't urgent comes another day.
