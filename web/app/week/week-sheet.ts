@@ -74,6 +74,7 @@ function timeHTML(): Markup {
 const weekBody = (): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="wkt">${esc(t('forms.yourWeek'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
   <div class="sheet-body" id="wkbody"><p class="fnote">${esc(t('help.timetableWeekNote'))}</p>${listHTML()}
+    <button type="button" class="btn btn--secondary btn--full" ${press('openIcsImport')}>${esc(t('v2.ics.import'))}</button>
     <form class="wkadd" ${on('submit', 'commitClass')}><h3 class="section-h">${esc(t('buttons.addOne'))}</h3>${kindHTML()}
       <div class="field"><label for="wkName">${esc(t('v2.schedule.what'))}</label><input class="input" id="wkName" autocomplete="off" maxlength="${NAME_MAX}" placeholder="${esc(t('placeholders.exampleClass'))}" ${on('input', 'wkSync')}></div>
       ${daysHTML()}${timeHTML()}
