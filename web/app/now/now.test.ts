@@ -17,7 +17,7 @@ import { startConvo } from './convo.ts';
 import { modeNote, uiMode } from './mode.ts';
 import { askReflection, offerReflection, reflectionDue, saveReflection } from './reflection.ts';
 import { renderNow } from './screen.ts';
-import { nowChipsHTML, todayStrip } from './standing.ts';
+import { nowChipsHTML, nowClashHTML, todayStrip } from './standing.ts';
 
 const at = (time: string) => vi.setSystemTime(new Date(`2026-11-17T${time}`));
 const open = () => document.querySelector('#refscrim:not([data-closing])') !== null;
@@ -85,6 +85,18 @@ test('the plan holds only while nothing beside it says otherwise', () => {
     { id: 'b', name: 'Laundry', status: 'queued' },
   ];
   expect(chip()).toContain('The plan holds');
+});
+
+test('two appointments at once are said, and nothing beside that says that all is well', () => {
+  const lesson = (id: string, name: string, start: string, end: string) => ({ id, name, day: 2, start, end });
+  S.timetable = [lesson('a', 'Café', '12:00', '18:00'), lesson('b', 'Seminar', '13:15', '14:45')];
+  S.tasks = [{ id: 'a', name: 'Laundry', status: 'queued', len: 25, day: '2026-11-17' }];
+  const said = () => [String(nowClashHTML()), String(nowChipsHTML())];
+  expect(said()).toEqual([expect.stringContaining('Café is at the same time as Seminar at 13:15.'), '']);
+  // One after the other is no clash, nor is one that is over.
+  S.timetable = [lesson('a', 'Café', '14:45', '18:00'), lesson('b', 'Seminar', '13:15', '14:45')];
+  hasNews();
+  expect(said()).toEqual(['', expect.stringContaining('The plan holds')]);
 });
 
 test('where somebody has to be is no piece of work', () => {

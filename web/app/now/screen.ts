@@ -38,7 +38,7 @@ import { nowContext, routinesHTML } from './context.ts';
 import { modeNote, uiMode } from './mode.ts';
 import { nothingFitsHTML, nothingQueuedHTML, nowFirstHTML, nowPickHTML } from './pick.ts';
 import { nowRowsHTML } from './rows.ts';
-import { nowChipsHTML } from './standing.ts';
+import { nowChipsHTML, nowClashHTML } from './standing.ts';
 
 /** What the whole screen turns on, worked out once for each painting. */
 interface Moment {
@@ -78,7 +78,7 @@ const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
     : board.nowEdgeHTML?.();
 
 const lineHTML = (): Markup =>
-  html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowChipsHTML()}${helpMark()}</div>`;
+  html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowChipsHTML()}${helpMark()}${nowClashHTML()}</div>`;
 
 function sailHTML({ busy, hold }: Moment): Markup {
   if (busy) return NONE;

@@ -1,11 +1,13 @@
 // How the plan stands: whether the deadlines can be met, and how far today has come.
 import { board } from '../base/board.ts';
+import { zhm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm, hoursText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
+import { clashToday } from '../tasks/edges.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
 import { isAppointment } from '../tasks/measures.ts';
 import { overfull } from '../tasks/overfull.ts';
@@ -16,10 +18,20 @@ import { minutesOn } from '../tasks/shares.ts';
 
 /** Nothing else on the screen says otherwise. */
 const holds = (): boolean =>
+  !clashToday() &&
   board.leavesOver?.() !== true &&
   !overfull() &&
   cognitiveLoad().band !== 'over' &&
   (nearestDeadline()?.fits ?? true);
+
+/** Two appointments at once are no matter of how much there is to do. */
+export function nowClashHTML(): Markup {
+  const clash = clashToday();
+  if (!clash) return NONE;
+  const [{ name }, other] = clash;
+  const names = t('v2.planDay.at', { name: other.name, time: zhm(other.from) });
+  return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.answer.clash', { name, names }))}</button>`;
+}
 
 /** The plan holds, or by how much it falls short. Quiet while there is no open work. */
 export function nowChipsHTML(): Markup {

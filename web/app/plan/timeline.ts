@@ -13,6 +13,7 @@ import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
+import { clashOf } from '../tasks/edges.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
 import { dayRestHTML } from './day-rest.ts';
 
@@ -99,7 +100,7 @@ function markOf(b: DayBlock, day: Day, over: boolean): Markup | false {
   return fixed && icon('buildings', { size: 18 });
 }
 
-function blockHTML(b: DayBlock, day: Day, over: boolean): Markup {
+function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Markup {
   const start = zhm(b.from);
   // A calendar that gave no end gets none here.
   const open = !!b.fid && b.span === start;
@@ -118,7 +119,7 @@ function blockHTML(b: DayBlock, day: Day, over: boolean): Markup {
       ? Math.max(1, Math.round(Math.max(sess.plannedSec, elapsedSec()) / 60))
       : stands;
   const length = !open && html`<span class="row-end num">${esc(fmtHm(mins))}</span>`;
-  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(Math.min(1440, b.to)))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}</span>`;
+  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(Math.min(1440, b.to)))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}${clash && html`<small>${esc(t('v2.fixed.overlaps', { name: labelOf(clash) }))}</small>`}</span>`;
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
 
@@ -129,7 +130,10 @@ export function planTimelineHTML(day: Day): Markup {
   const nowHTML = html`<li class="nowmark"><span class="num">${esc(zhm(now))}</span>${esc(t('nav.now'))}</li>`;
   const ahead = blocks.findIndex((b) => b.from >= now);
   const at = !today || !blocks.length ? -1 : ahead < 0 ? blocks.length : ahead;
-  const rows = blocks.map((b, i) => html`${i === at && nowHTML}${blockHTML(b, day, today && b.to <= now)}`);
+  const rows = blocks.map((b, i) => {
+    const over = today && b.to <= now;
+    return html`${i === at && nowHTML}${blockHTML(b, day, over, over ? undefined : clashOf(b, blocks))}`;
+  });
   const line = blocks.length
     ? html`<ol class="dayline">${rows}${at === blocks.length && nowHTML}</ol>`
     : html`<p class="fnote">${esc(t(today ? 'v2.planDay.emptyToday' : 'v2.planDay.empty'))}</p>`;

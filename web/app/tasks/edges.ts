@@ -2,7 +2,7 @@
 
 import type { Edge } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
-import { hhmmToMin, nowMin } from '../base/clock.ts';
+import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
@@ -96,6 +96,29 @@ export function commitmentsOn(day: Day = todayStr()): Commitment[] {
   for (const meal of mealSpans(day)) out.push({ ...meal, kind: 'meal' });
   return out;
 }
+
+/** Somebody has to be there, and it says how long. */
+const fills = (c: Clashing): boolean =>
+  c.kind === 'commitment' && !c.over && !c.done && !(c.fid && c.span === zhm(c.from));
+
+type Clashing = Omit<Commitment, 'kind'> & { kind: string; done?: boolean };
+
+/** What else of a day takes place at the same time. Both stay: that is for the person to sort out. */
+export const clashOf = <C extends Clashing>(c: C, all: readonly C[]): C | undefined =>
+  fills(c) ? all.find((o) => fills(o) && o.name !== c.name && o.from < c.to && o.to > c.from) : undefined;
+
+/** The first two of today that can't both be had, from now on. */
+export const clashToday = oncePerPaint((): [Commitment, Commitment] | null => {
+  const now = nowMin();
+  const ahead = commitmentsOn()
+    .filter((c) => c.to > now)
+    .sort((a, b) => a.from - b.from);
+  for (const c of ahead) {
+    const other = clashOf(c, ahead);
+    if (other) return [c, other];
+  }
+  return null;
+});
 
 /** The edges of today that still lie ahead. */
 export const edgeList = oncePerPaint((): Edge[] => {

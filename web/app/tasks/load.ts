@@ -7,6 +7,7 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
 import { dailyCapacity, dailyCapacityFor, nextWorkDay, roomToday } from '../day/day-window.ts';
+import { clashToday } from './edges.ts';
 import { overfull } from './overfull.ts';
 import { workOn } from './queue.ts';
 import { minutesOn } from './shares.ts';
@@ -62,6 +63,7 @@ export function loadHTML(): Markup {
   // A sum over the whole day can't know that the day is nearly over.
   const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;
   // Of a backlog nothing has to happen today.
-  const standing = (band !== 'over' || overfull()) && spare && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
+  const standing =
+    (band !== 'over' || overfull()) && spare && !clashToday() && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
   return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span>${standing}<p class="fnote">${esc(line)}</p></div>`;
 }
