@@ -9,6 +9,7 @@ import { scheduleOn } from '../core/flags.ts';
 import { windowFor } from '../day/day-window.ts';
 import { region } from '../frame/page.ts';
 import { todayStrip } from '../now/standing.ts';
+import { findTask } from '../tasks/measures.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
 import { lanesOf } from './lanes.ts';
 import { todayPlan } from './placed.ts';
@@ -82,12 +83,17 @@ const LOOK: Record<FieldBlock['kind'], string> = {
   live: 'is-live',
 };
 
-function dayHead(clear: number | null): { title: string; act: Markup; aside?: string } {
+/** A sitting that left some of its work for later isn't the end of it. */
+const doneTag = ({ taskId, from, to }: FieldBlock): string =>
+  taskId && findTask(taskId)?.status !== 'done' ? fmtHm(to - from) : t('buttons.done');
+
+/** `until`: the end of the hours drawn, where the day goes on after them. */
+function dayHead(clear: number | null, until?: number): { title: string; act: Markup; aside?: string } {
   const act = html`<button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" ${press('openDayView')}>${esc(t('v2.planTools.byHour'))}</button>`;
   const title = t('common.today');
-  return clear === null
-    ? { title, act }
-    : { title, act, aside: t('v2.redesign.dayClearTime', { time: fmtHm(clear) }) };
+  if (clear === null) return { title, act };
+  const time = t('v2.redesign.dayClearTime', { time: fmtHm(clear) });
+  return { title, act, aside: until ? t('v2.fixed.lateEnd', { end: zhm(until), time }) : time };
 }
 
 export function dayField(): Markup {
@@ -111,7 +117,7 @@ export function dayField(): Markup {
     const cls = ['blk', LOOK[b.kind], past && 'is-past', length < 25 && 'is-short'].filter(Boolean).join(' ');
     const { lane, of } = place.get(b) ?? { lane: 0, of: 1 };
     const style = html`--at: ${from}; --len: ${length}; --lane: ${lane}; --lanes: ${of}`;
-    const tag = b.done ? t('buttons.done') : b.kind === 'kept' ? t('v2.schedule.keptTag') : '';
+    const tag = b.done ? doneTag(b) : b.kind === 'kept' ? t('v2.schedule.keptTag') : '';
     const inner = html`<b>${esc(b.label || b.name)}</b> <span class="num">${esc([b.span || zhm(b.from), tag].filter(Boolean).join(' · '))}</span>`;
     return b.fid
       ? html`<button type="button" class="${esc(cls)}" style="${style}" aria-haspopup="dialog" ${press('fixedTap', b.fid, todayStr())}>${inner}</button>`
@@ -124,6 +130,9 @@ export function dayField(): Markup {
     inside &&
     html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
   const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${free}${rows}${nowLine}</div>`;
-  const { title, act, aside } = dayHead(clear);
+  const { title, act, aside } = dayHead(
+    clear,
+    span.to < (windowFor(todayStr()).end || 1320) ? span.to : undefined,
+  );
   return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });
 }
