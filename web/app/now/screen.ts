@@ -78,7 +78,7 @@ const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
     : board.nowEdgeHTML?.();
 
 const lineHTML = (): Markup =>
-  html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowChipsHTML()}${helpMark()}${nowClashHTML()}</div>`;
+  html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowClashHTML()}${nowChipsHTML()}${helpMark()}</div>`;
 
 function sailHTML({ busy, hold }: Moment): Markup {
   if (busy) return NONE;
