@@ -1602,6 +1602,21 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'event_prep "Maths exam", due 12-04 ; task "Holiday", on 12-20',
   ],
   ['exam results friday', 'task "Exam results", on 11-20'],
+  [
+    'got 2 exams coming up, chem 12 dec and bio 19 dec',
+    'event_prep "Chem exam", due 12-12 ; event_prep "Bio exam", due 12-19',
+  ],
+  [
+    'exam psych 3 dec 9am, exam law 7 dec',
+    'event_prep "Psych exam", due 12-03, at 09:00 ; event_prep "Law exam", due 12-07',
+  ],
+  ['essay 1,5h today', 'task "Essay", on 11-17, 90m'],
+  ['clean oven 1 hour before saturday', 'task "Clean oven", due 11-20, 60m'],
+  ['laundry i have to do today', 'task "Laundry", on 11-17, 30m'],
+  [
+    'tuesday 3pm physio i need to take the referral',
+    'event "Physio", on 11-17, at 15:00, 60m ; task "Take the referral", on 11-17',
+  ],
   ['pay jonas back 12,50 EUR tomorrow', 'task "Pay jonas back 12,50 EUR", on 11-18'],
   [
     'iron shirts, pack bag and print tickets by friday',

@@ -145,7 +145,7 @@ export const KEEPS: readonly Rule[] = [
     '(?={lasts} )',
     (p, f) => {
       const minutes = f.acts && !first(p) ? length(p) : null;
-      if (!minutes || !p.eat('before (?!(bed|work|school|lunch|dinner|breakfast|i) )({some} )?'))
+      if (!minutes || !p.eat('before (?!({day}|bed|work|school|lunch|dinner|breakfast|i) )({some} )?'))
         return false;
       // "be there 2 hours before the 13:15 flight"
       const at = time(p);

@@ -174,7 +174,7 @@ export class Place {
 }
 
 export const numberOf = (said: string): number => {
-  if (/^\d/.test(said)) return +said.replace(/,/g, '');
+  if (/^\d/.test(said)) return +said.replace(/,(?=\d{3})/g, '').replace(',', '.');
   if (/couple/.test(said)) return 2;
   if (/few/.test(said)) return 3;
   if (/half a dozen/.test(said)) return 6;

@@ -118,11 +118,11 @@ const timetable = (text: string, m: Calendar): string => {
   return text.slice(0, t[start.i]!.from) + told.join(', ');
 };
 
-const LISTED = '(?<many>exam|midterm|test|quiz|essay|assignment|presentation)s|(?<one>exam)';
+const LISTED = '(?<many>exam|final|midterm|test|quiz|essay|assignment|presentation)s|(?<one>exam)';
 /** "Exams maths 4 nov, physics 9.11. and chem on the 12th": what they all are was said once. */
 export const eachNamed = (text: string, m: Calendar): string => {
   const t = tokens(text);
-  const p = new Line(t).find(`(({n}|my|the) )*(${LISTED})( (in|for|:|-))?`);
+  const p = new Line(t).find(`(({n}|my|the) )*(${LISTED})( (in|for|are|coming up|soon|[:,-]))*`);
   if (!p) return text;
   const { many, one } = p.groups;
   const week = p.eat('next week') ? ' next week' : '';
@@ -135,7 +135,7 @@ export const eachNamed = (text: string, m: Calendar): string => {
     p.eat('((is|are|due|on|by)( |$))+');
     const other =
       !said ||
-      is(said[0], '{to}') ||
+      is(said[0], '{to}|week|season|period') ||
       is(said.at(-1), '{to}') ||
       isDoing(said) ||
       isTold(said, true) ||
@@ -145,7 +145,7 @@ export const eachNamed = (text: string, m: Calendar): string => {
     told += `${text.slice(end < 0 ? t[from]!.from : end, t[to - 1]!.to)} ${many ?? one}`;
     end = t[p.i - 1]!.to;
     told += text.slice(t[to - 1]!.to, end) + week;
-    if (one) break;
+    if (one) return told + eachNamed(text.slice(end), m);
     // The next one begins behind a comma, or right here
     if (!p.sees('[a-z]+( [a-z]+){0,2}? {wd}')) p.eat('[^,;.]*?(?=([,;.]|and) )');
     p.eat('(([,;.]|and)( |$))+');

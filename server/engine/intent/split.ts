@@ -6,7 +6,7 @@ import type { Day as DayText, Relation } from '../types.ts';
 import { max } from '../values.ts';
 import { isRemark } from './asides.ts';
 import { closes, type Facts, isDoing, says, thingAt, wordsFrom } from './facts.ts';
-import { dayOfTime } from './intent.ts';
+import { comesToday, dayOfTime } from './intent.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { Line, Place } from './line.ts';
 import { holds, is, phraseAt, phrases, verbAt } from './phrases.ts';
@@ -354,7 +354,9 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
     const p = new Place(new Line(tokens(sentence)));
     while (p.eat('{lead}|on|for') && p.i < p.line.t.length);
     const first = dayAt(p, m);
-    let covers = first && !first.until && first.form !== 'feast' ? first.from : null;
+    const onDay = (day: Day, f: Facts | undefined): number =>
+      f && !m.far && comesToday(f) ? m.today : day.from;
+    let covers = first && !first.until && first.form !== 'feast' ? onDay(first, pieces[0]?.facts) : null;
     let week = [above?.day, first].find(isWeek) ?? null;
     // "laundry and dishes tonight": chores named by a word alone share the day behind them.
     const isChore = ({ title }: Piece): boolean => {
@@ -372,10 +374,12 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
     const final = pieces.at(-1);
     const end =
       final &&
-      (/ (all|both) due | are (all|both) |[-,:] (all|both|every|each) (on |by )?\S+\W*$/.test(sentence) ||
+      (/ (all|both) due | are (all|both) |([-,:] (all|both|every|each) (on |by )?\S+| (all|both) (\S+day|tomorrow|tonight))\W*$/.test(
+        sentence,
+      ) ||
         // "iron shirts, pack the bag and print tickets on Friday"
         (pieces.length > 2 &&
-          final.joint === 'and' &&
+          is(final.joint, 'and|,') &&
           !final.facts.at &&
           !final.facts.length &&
           pieces.every((x) => x === final || (!x.when && !x.change && !x.remark && isDoing(x.title))))) &&
@@ -437,7 +441,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       }
       if (i && own && own.from !== covers) covers = null; // "mon gym, tue dentist, laundry"
       spoken ||= !!own;
-      if (own && !own.until) last = own.from;
+      if (own && !own.until) last = onDay(own, f);
       else if (f.cutoff?.day) last = f.cutoff.day;
       else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = dayOfTime(f);
       // "gym Monday and Wednesday at 7 and 18", "work 9-5 Monday to Thursday": the same thing on each day, at each time.

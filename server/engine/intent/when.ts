@@ -551,6 +551,7 @@ export const WHEN: readonly Rule[] = [
     (p, f) => {
       const found = p.follows('days?|weeks?|early|late') ? null : days(p, f);
       if (!found || f.day || (found.form === 'feast' && !closes(p))) return false; // "start Christmas shopping"
+      p.eat('on(wards)?(?= ($|[^a-z]))'); // "from next week on"
       const last = !found.until && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);
       const starts = /^(start|begin)/.test(p.opener);

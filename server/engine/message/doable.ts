@@ -24,7 +24,11 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (is(first, 's?hell') && isDoing(words, 1)) return false; // "she'll call back tomorrow"
   if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
   // "I will fail them all", "never finish this", "work already"
-  if (is(first, 'fail|never') || words.at(-1) === 'already') return false;
+  if (
+    is(words.join(' '), '(fail|never|scared of|lose (my|the|it|every\\w+)).*|.* (i|to|must|should)') ||
+    words.at(-1) === 'already'
+  )
+    return false;
   if (words.at(-1) === 'again' && !dated && !isDoing(words)) return false; // "power cut again"
   if (is(words.at(-1)!, 'done|finished') && (words.length < 4 || !isDoing(words))) return false;
   if (

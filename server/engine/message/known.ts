@@ -339,7 +339,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (
       odd.length ||
       !c.alone ||
-      holds(s, 'nothing|bed|for (today|now|the day)') ||
+      holds(s, 'nothing|never|bed|for (today|now|the day)') ||
       !(has('done') || (has('move') && dated && holds(s, 'it|that|this')))
     )
       return null;
@@ -603,9 +603,13 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (!dated && !odd.length && !size && /^(\w+ to )?(do|finish|start|put|work on)\b/.test(s))
       return each('first');
     if (!says.size && /\b(next|first)$/.test(s) && odd.length < 2) return each('first');
-    // A name and a day behind its deadline: perhaps another thing
+    // A name and a day behind its deadline, perhaps another thing; "essay on Friday I have to" leads on to something else
     if (!says.size && dated && !odd.length)
-      return first.due && date.date && date.date > first.due ? left() : put();
+      return (first.due && date.date && date.date > first.due) || holds(s, 'i (have|need|must|should)')
+        ? left()
+        : c.end === 'i'
+          ? stay()
+          : put();
   }
   if (named || odd.length || !(r.did || is(c.joint, 'so|→'))) return null;
   return dated ? (c.pure ? put() : null) : [];
@@ -902,7 +906,8 @@ export const knownIn = (
     } else if (open < 0) {
       open = i;
       // "No lecture tomorrow, so gym at 10"
-      if (c.joint === 'so' && c.when.time) carry = clauses[i - 1]?.when.day ?? null;
+      if ((c.joint === 'so' && c.when.time) || clauses[i - 1]?.end === 'i')
+        carry = clauses[i - 1]?.when.day ?? null;
     }
   });
   leave(clauses.length);

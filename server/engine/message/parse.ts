@@ -158,6 +158,11 @@ const WORKS = new RegExp(
   `\\b(i work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)((?:${DAY}(?:, | and | n | & )(?:and )?)+${DAY} \\d)(?!.* week)`,
   'i',
 );
+/** "Laundry i have to do today" */
+const OWED = new RegExp(
+  `(?<=\\w)(?: that)? i (?:have to|need to|must|should|gotta) do(?= (?:${DAY}|by|before|until)\\b)`,
+  'gi',
+);
 const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
 /** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
 const plain = (said: string): string => {
@@ -170,7 +175,8 @@ const plain = (said: string): string => {
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(AGAIN, '$1, $3 $2 ')
-    .replace(WORKS, '$1every $2');
+    .replace(WORKS, '$1every $2')
+    .replace(OWED, '');
   const days = [...text.matchAll(HOURS)];
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.
   const others = text.split(HOURS).filter((_, i) => i % 3 < 1);

@@ -40,6 +40,15 @@ test.runIf(file)('the lines of a file', async () => {
 
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
+    'essay on friday i have to',
+    'I left this as it is, and it is still in the box: "essay on friday i have to".',
+  ],
+  [
+    'tax return tomorrow i need to find the receipts',
+    'Added: Find the receipts (tomorrow). Tax return stays as it is.',
+    '+ Find the receipts: Thu 15 Oct 50m',
+  ],
+  [
     'i will fail all the exams',
     'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   ],
