@@ -1603,6 +1603,18 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['exam results friday', 'task "Exam results", on 11-20'],
   [
+    'print form, sign it, scan it and send it to hr by wednesday',
+    'task "Print form", due 11-18 ; task "Sign form", due 11-18 ; task "Scan form", due 11-18 ; task "Send form to hr", due 11-18',
+  ],
+  [
+    '3 jobs tmrw 8 12 and 3',
+    'event "3 jobs", on 11-18, at 08:00, 60m ; event "3 jobs", on 11-18, at 12:00, 60m ; event "3 jobs", on 11-18, at 15:00, 60m',
+  ],
+  [
+    '2 lessons friday 3 and 5',
+    'event "Lessons", on 11-20, at 15:00, 60m ; event "Lessons", on 11-20, at 17:00, 60m',
+  ],
+  [
     'got 2 exams coming up, chem 12 dec and bio 19 dec',
     'event_prep "Chem exam", due 12-12 ; event_prep "Bio exam", due 12-19',
   ],

@@ -14,7 +14,7 @@ const MORNING = phrases(
 );
 /** Played after work: at seven and eight, but at ten on a Saturday morning. */
 const AFTER_WORK = phrases(
-  'collect|match|mic|parent|watch|babysit|babysitter|group|football|5 a side|netball|basketball|badminton|volleyball|darts|snooker|pottery|salsa|dance class|' +
+  'collect|match|mic|parent|watch|babysit|babysitter|babysitting|group|football|5 a side|netball|basketball|badminton|volleyball|darts|snooker|pottery|salsa|dance class|' +
     'evening class',
 );
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');

@@ -99,7 +99,11 @@ export const headingOf = (text: string, m: Moment): Heading | null => {
       : at((x, i) => x.w === ',' || (x.w === '-' && !x.tight && !t[i + 1]?.tight));
   if (end < 1 || end > 12) return null;
   const sign = t[end]!.w;
-  if (sign === ',' && !t.slice(0, end).some((x) => is(x.w, '(thing|task|job|errand|chore|reminder)s')))
+  if (
+    sign === ',' &&
+    (t[end + 1]?.kind === 'number' ||
+      !t.slice(0, end).some((x) => is(x.w, '(thing|task|job|errand|chore|reminder)s')))
+  )
     return null;
   let head = text.slice(t[headOf(new Line(t.slice(0, end)))]!.from, t[end]!.from).replace(/'s\b/, '');
   // "December:" is in December, "afternoon:" in the afternoon.

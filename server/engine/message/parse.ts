@@ -163,6 +163,8 @@ const OWED = new RegExp(
   `(?<=\\w)(?: that)? i (?:have to|need to|must|should|gotta) do(?= (?:${DAY}|by|before|until)\\b)`,
   'gi',
 );
+/** "3 jobs tomorrow 8 12 and 3" */
+const HOURS_ALONE = new RegExp(`(?<=\\b${DAY} )(\\d{1,2}),? (\\d{1,2}),? (?:and|n|&) (\\d{1,2})$`, 'i');
 const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
 /** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
 const plain = (said: string): string => {
@@ -175,6 +177,7 @@ const plain = (said: string): string => {
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(AGAIN, '$1, $3 $2 ')
+    .replace(HOURS_ALONE, 'at $1, $2 and $3')
     .replace(WORKS, '$1every $2')
     .replace(OWED, '');
   const days = [...text.matchAll(HOURS)];

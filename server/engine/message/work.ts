@@ -39,7 +39,7 @@ export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; c
   const item: New = {
     evidence: { text: clause.text },
     // "3 shifts mon wed fri" are one on each day
-    copies: (copies && clause.over?.day ? 1 : copies) ?? facts.copies ?? 1,
+    copies: (copies && (clause.over || facts.moreTimes.length) ? 1 : copies) ?? facts.copies ?? 1,
     intent,
     ...lists,
     ...(facts.afterFixed && { afterFixed: facts.afterFixed }),
@@ -73,7 +73,9 @@ export const joins = (item: New, last: Item | undefined): boolean => {
   const it = work && IT.exec(work.title)?.[1];
   if (!it || !other || other.kind === 'event' || last?.list) return false;
   const said = wordsIn(other.title);
-  const noun = is(said[1], 'for|from|of') || (SORTS.test(said[0]!) && phraseAt(NOT_THERE, said, 1)); // "water bill"
+  const noun =
+    is(said[1], 'for|from|of') ||
+    (SORTS.test(said[0]!) && said[0] !== 'sign' && phraseAt(NOT_THERE, said, 1)); // "water bill", but "sign form"
   const verb = isDoing(said) && !noun ? verbAt(DOING, said, 0) : 0;
   if (verb) {
     const somebody = is(said[0], SPOKEN_TO);

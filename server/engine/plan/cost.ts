@@ -5,7 +5,7 @@ import { dayNumber } from '../days.ts';
 import { singular } from '../intent/phrases.ts';
 import { COUNTED } from '../intent/vocabulary.en.ts';
 import type { Intent, Requirement } from '../types.ts';
-import { max, round } from '../values.ts';
+import { max, min, round } from '../values.ts';
 import { readIntent } from './intent.ts';
 import { todayOf } from './task.ts';
 
@@ -28,7 +28,11 @@ const minutesOfOne = (unit: string, context: Ready): number | null => {
 export const minutesEach = (intent: Intent, r: Requirement, context: Ready): number | null => {
   const said = r.minutesPerOccurrence ?? intent.estimateMin;
   if (said !== undefined) return said;
-  if (r.unit) return minutesOfOne(r.unit, context);
+  if (r.unit) {
+    const one = minutesOfOne(r.unit, context);
+    // "Mark 60 papers": somebody else wrote them
+    return one && /\b(mark|grad)(e|ing)?\b/i.test(intent.title) ? min(one, SMALL_ACT_MIN) : one;
+  }
   // What is done several times a day is as small as a habit.
   const small = intent.kind === 'habit' || (r.period === 'day' && (r.occurrencesPerPeriod ?? 1) > 1);
   return small ? SMALL_ACT_MIN : context.sessionLen;

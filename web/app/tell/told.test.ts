@@ -40,6 +40,12 @@ test.runIf(file)('the lines of a file', async () => {
 
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
+    'mark 12 essays by friday',
+    'Added: Mark 12 essays (due Friday). 3 pieces in all.',
+    '+ Mark 12 essays: Wed 14 Oct 40m, due Fri 16 Oct; Thu 15 Oct 40m, due Fri 16 Oct; Fri 16 Oct 40m, due Fri 16 Oct',
+    '+ [goal] Mark 12 essays: active 2026-10-16 0min 0',
+  ],
+  [
     'essay on friday i have to',
     'I left this as it is, and it is still in the box: "essay on friday i have to".',
   ],
