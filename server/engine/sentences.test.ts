@@ -753,7 +753,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['gym at 7. no, 8', 'event "Gym", on 11-17, at 08:00, 60m'],
   [
     'laundry dishes hoover bins tonight',
-    'task "Laundry", on 11-17, 30m ; task "Dishes", on 11-17 ; task "Hoover", on 11-17 ; task "Bins", on 11-17, 10m, evening',
+    'task "Laundry", on 11-17, 30m, evening ; task "Dishes", on 11-17, evening ; task "Hoover", on 11-17, evening ; task "Bins", on 11-17, 10m, evening',
   ],
   ['wash car vacuum car fill up car', 'task "Wash car" ; task "Vacuum car" ; task "Fill up car"'],
   ['2h maths 1h physics', 'task "Maths", 120m ; task "Physics", 60m'],
@@ -1143,7 +1143,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['replan my day and remind me to take my meds at 1', 'replan ; task "Take my meds", on 11-17, at 13:00'],
   ['order school jumper age 7-8', 'task "Order school jumper age 7-8"'],
   ['holiday from the 23rd to the 2nd', 'task "Holiday", from 11-23, due 12-02'],
-  ['laundry and dishes tonight', 'task "Laundry", on 11-17, 30m ; task "Dishes", on 11-17, evening'],
+  ['laundry and dishes tonight', 'task "Laundry", on 11-17, 30m, evening ; task "Dishes", on 11-17, evening'],
   // What belongs to what stands beside it
   ['order by 10 dec collect 23rd', 'task "Order", due 12-10 ; task "Collect", on 12-23'],
   [

@@ -304,25 +304,15 @@ const piecesOf = (
   const names = sentence.split(/,|&| and /);
   const bought = names.length > 2 && isShopping(names.map((name) => wordsFrom(tokens(name), 0)));
   // "lecture Monday at 10, Tuesday and Thursday lab at 2": days named together belong to what follows them.
-  const line = new Line(t);
   const places = bought ? [] : joints(found);
-  const leadsOn = ({ at, to }: Joint, next: Joint | undefined): boolean => {
+  const leadsOn = (at: number): boolean => {
     const last = pieces.at(-1);
-    if (!last) return false;
     const { facts: said, title } = facts(sentence.slice(start, t[at]!.from).trim(), m);
-    if (title.words.length || !said.day || sized(said)) return false;
-    const by = wordsFrom(t, at, to - at).join(' ');
-    if (by)
-      return (
-        (is(by, 'and|&|\\+|\\/') || (by === ',' && sized(last.facts))) && !!dayAt(new Place(line, to), m)
-      );
-    return (
-      sized(last.facts) && !facts(sentence.slice(t[to]!.from, next && t[next.at]!.from).trim(), m).facts.day
-    );
+    return !!last && !title.words.length && !!said.day && !sized(said) && sized(last.facts);
   };
-  for (const [i, place] of places.entries()) {
+  for (const place of places) {
     const cut = t[place.at]!.from;
-    if (leadsOn(place, places[i + 1])) continue;
+    if (leadsOn(place.at)) continue;
     if (cut > start) close(cut);
     [from, strong, start] = [cut, place.strong, t[place.to]?.from ?? sentence.length];
     joint = wordsFrom(t, place.at, place.to - place.at).join(' ');
@@ -363,13 +353,6 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       const from = title[0] !== 'do' ? 0 : title[1] === 'the' ? 2 : 1;
       return phraseAt(CHORES, title, from) === title.length - from;
     };
-    const shared = (i: number): number | null => {
-      const last = pieces.slice(i).find((x) => x.when || !isChore(x));
-      const { day, partDay, at } = last?.facts ?? {};
-      if (!last || !isChore(last) || at || day?.until) return null;
-      const named = sentence.slice(last.start).toLowerCase().replace(/^the /, '').startsWith(last.title[0]!); // before its day
-      return named ? (day?.from ?? (partDay === 'today' ? m.today : null)) : null;
-    };
     // "the report and the slides are both due Thursday"
     const final = pieces.at(-1);
     const end =
@@ -377,12 +360,16 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       (/ (all|both) due | are (all|both) |([-,:] (all|both|every|each) (on |by )?\S+| (all|both) (\S+day|tomorrow|tonight))\W*$/.test(
         sentence,
       ) ||
-        // "iron shirts, pack the bag and print tickets on Friday"
-        (pieces.length > 2 &&
-          is(final.joint, 'and|,') &&
+        // "iron shirts, pack the bag and print tickets on Friday", "laundry and dishes tonight"
+        (pieces.length > 1 &&
           !final.facts.at &&
           !final.facts.length &&
-          pieces.every((x) => x === final || (!x.when && !x.change && !x.remark && isDoing(x.title))))) &&
+          pieces.every(
+            (x, i) =>
+              (x === final || !(x.when || x.change || x.remark)) &&
+              (!i || is(x.joint, 'and|,|')) &&
+              (isChore(x) || (pieces.length > 2 && isDoing(x.title))),
+          ))) &&
       facts(wholeOf(sentence, final), m);
     if (end && is(final.title.join(' '), 'all|both|every|each')) pieces.pop();
     // "before Friday I need to read two papers, write a summary and see my supervisor"
@@ -398,8 +385,6 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
         last !== null && named?.form === 'name' && named.from < last && FETCHED.test(title)
           ? { ...named, from: named.from + 7 }
           : named;
-      // "three exams next week maths monday physics wednesday"
-      if (own && isWeek(own) && pieces[i + 1]?.joint === '') week = own;
       const clause: Divided = {
         text: sentence.slice(piece.from, piece.to).trim(),
         clean: wholeOf(sentence, piece),
@@ -429,14 +414,13 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
           /\b(first thing|in the (morning|afternoon|evening))\b/i.test(clause.clean) ||
           FETCHED.test(title) ||
           // "up at 6 tomorrow, shower, work at 9": what lies between two hours of a day is on it
-          (spoken &&
-            pieces.slice(0, i).some((x) => x.facts.at) &&
+          (pieces.slice(0, i).some((x) => x.facts.at) &&
             pieces.slice(i).some((x) => x.facts.at && !x.facts.day)) ||
           (piece.joint === 'and' &&
             !pieces[i - 1]?.change &&
             pieces[i - 1]?.facts.at &&
             holds(title, 'him|them')); // "meet Carlos at 4 and take him home"
-        const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
+        const carry = (i ? covers : null) ?? head ?? (along ? last : null);
         if (carry !== null) clause.carryDay = dayText(carry);
       }
       if (i && own && own.from !== covers) covers = null; // "mon gym, tue dentist, laundry"
