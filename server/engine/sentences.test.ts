@@ -1603,6 +1603,11 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['exam results friday', 'task "Exam results", on 11-20'],
   [
+    'exam in two weeks on 1 dec need to start revising',
+    'event_prep "Exam", due 12-01 ; task "Start revising"',
+  ],
+  ['finish the slides, they are due on thursday', 'task "Finish the slides", due 11-19, 90m'],
+  [
     'print form, sign it, scan it and send it to hr by wednesday',
     'task "Print form", due 11-18 ; task "Sign form", due 11-18 ; task "Scan form", due 11-18 ; task "Send form to hr", due 11-18',
   ],

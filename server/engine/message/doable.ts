@@ -25,7 +25,10 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
   // "I will fail them all", "never finish this", "work already"
   if (
-    is(words.join(' '), '(fail|never|scared of|lose (my|the|it|every\\w+)).*|.* (i|to|must|should)') ||
+    is(
+      words.join(' '),
+      '(fail|never|scared of|run out of|(mess|screw) .*up|(lose|miss) (my|the|it|every\\w+)).*|.* (i|to|must|should)',
+    ) ||
     words.at(-1) === 'already'
   )
     return false;

@@ -155,7 +155,7 @@ const HELP = new RegExp(
 const WEEK = new RegExp(`(next week) (${DAY} (?:to|till?|until|-) ${DAY})\\b`, 'i');
 /** What somebody does on these days, they do every week. */
 const WORKS = new RegExp(
-  `\\b(i work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)((?:${DAY}(?:, | and | n | & )(?:and )?)+${DAY} \\d)(?!.* week)`,
+  `\\bi (?:usually |normally )?(work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)((?:${DAY}(?:,| and| n| &)* )+${DAY} \\d)(?!.* week)`,
   'i',
 );
 /** "Laundry i have to do today" */
@@ -178,7 +178,7 @@ const plain = (said: string): string => {
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(AGAIN, '$1, $3 $2 ')
     .replace(HOURS_ALONE, 'at $1, $2 and $3')
-    .replace(WORKS, '$1every $2')
+    .replace(WORKS, 'i $1every $2')
     .replace(OWED, '');
   const days = [...text.matchAll(HOURS)];
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.

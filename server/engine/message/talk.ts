@@ -109,8 +109,9 @@ export function talkOf(
   if (CHANGES.test(title) || (work.kind === 'event' && /^no /i.test(title)) || DONE.test(title))
     return tell('left');
   // "I work at the café Saturdays 9 to 3": what somebody does at its hours every week stands in it.
-  const weekly =
-    work.endAt && (work.recurrence ? /^(?:i|we) (\S)(.+)/i : /^(?:i|we) (w)(ork.*)/i).exec(title);
+  const weekly = (
+    work.recurrence ? /^(?:i|we) (?:(?:do|have|go to) )?(\S)(.+)/i : /^(?:i|we) (w)(ork.*)/i
+  ).exec(work.at ? title : '');
   if (weekly) work.title = weekly[1]!.toUpperCase() + weekly[2];
   if (weekly || /\bremind\b/i.test(said) || isDoable(said, work)) return null;
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');

@@ -40,6 +40,15 @@ test.runIf(file)('the lines of a file', async () => {
 
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
+    'i usually work at the bakery mon wed fri 9-1',
+    'Added: Work at the bakery (Mon, Wed and Fri 9:00). It is in your week.',
+    '+ [week] Work at the bakery: every Mon 09:00-13:00; every Wed 09:00-13:00; every Fri 09:00-13:00',
+  ],
+  [
+    "i'm gonna miss the deadline",
+    'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
+  ],
+  [
     'mark 12 essays by friday',
     'Added: Mark 12 essays (due Friday). 3 pieces in all.',
     '+ Mark 12 essays: Wed 14 Oct 40m, due Fri 16 Oct; Thu 15 Oct 40m, due Fri 16 Oct; Fri 16 Oct 40m, due Fri 16 Oct',
