@@ -19,10 +19,12 @@ import { bankMinutes } from '../progress/bank.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { goalById } from './remove.ts';
 import { rollCommitments } from './roll.ts';
-import { amountOf, requirementOf, stepProgressNumbers, typedProgress } from './words.ts';
+import { amountOf, requirementOf, stepProgressNumbers, typedProgress, unitWord } from './words.ts';
 import { tasksOfGoal } from './worth.ts';
 
 const USAGE_KEPT = 2000;
+/** "How many pages": what is counted, before anybody knows how many. */
+const MANY = 100;
 
 const held = (value: number, least: number, most: number, none: number): number =>
   Math.min(most, Math.max(least, Math.round(value) || none));
@@ -124,7 +126,7 @@ export function openCountSheet(goalId: string, stepId = ''): void {
     what.of.name || what.goal.name,
     'v2.count.title',
     () =>
-      html`${field('cntn', t('v2.count.howMany', { unit }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
+      html`${field('cntn', t('v2.count.howMany', { unit: unitWord(unit, MANY) }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
     'buttons.yesItIsDone',
     press('doCountLog', goalId, stepId),
   );
@@ -145,7 +147,7 @@ export function doCountLog(goalId: string, stepId = ''): void {
   } = (step ? stepProgressNumbers(goal, step) : typedProgress(goal)) ?? {};
   logCountDone(what, count, minutes);
   const now = amountOf(done + held(count, 1, 999, 1));
-  if (total) toast(t('v2.count.logged', { done: now, total: amountOf(total), unit }));
+  if (total) toast(t('v2.count.logged', { done: now, total: amountOf(total), unit: unitWord(unit, total) }));
   render();
 }
 

@@ -13,6 +13,7 @@ import { goalBehind } from './pace.ts';
 import { dropGoal, dropMilestone, pauseGoal, resumeGoal } from './remove.ts';
 import { replanGoals, spreadGoalSessions } from './spread.ts';
 import { syncMilestones } from './sync.ts';
+import { amountOf } from './words.ts';
 import { msShare } from './worth.ts';
 
 const work = (id: string, milestoneId: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
@@ -171,4 +172,9 @@ test.each([
   S.goals = [goal({ hoursPerWeek, targetDate, created: Date.parse(created ?? '2026-08-01') })];
   S.tasks = [work('a', 'one', { blockMin: 600 })];
   expect(!!goalBehind(S.goals[0]!)).toBe(behind);
+});
+
+test('what is counted agrees with its number, and a rare thing stands as it was said', () => {
+  const said = [amountOf(1, 'pages'), amountOf(2500, 'words'), amountOf(1, 'book'), amountOf(3, 'scones')];
+  expect(said).toEqual(['1 page', '2,500 words', '1 book', '3 scones']);
 });

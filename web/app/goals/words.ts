@@ -3,7 +3,7 @@
 
 import type { Progress, Requirement } from '../../../server/engine/types.ts';
 import { fmtHm } from '../base/lengths.ts';
-import { dayText, numberText, t } from '../base/words.ts';
+import { dayText, numberText, plural, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
@@ -19,9 +19,17 @@ export const shortDay = (day: Day): string => dayText(day, { day: 'numeric', mon
 const periodWord = (period: unknown): string =>
   t(period === 'week' || period === 'month' || period === 'year' ? `v2.period.${period}` : 'v2.period.day');
 
+const THINGS = ['books', 'chapters', 'exercises', 'pages', 'words'] as const;
+
+/** What is counted, in the reader's language where it is common. Anything else stands as it was said. */
+export function unitWord(unit: string, n: number): string {
+  const thing = THINGS.find((one) => one === unit || one === `${unit}s`);
+  return thing ? plural(`v2.unit.thing.${thing}`, n) : unit;
+}
+
 /** Minutes as hours and minutes, anything else as a number with its unit. */
 export const amountOf = (n: number, unit?: string): string =>
-  unit === 'minutes' ? fmtHm(n) : [numberText(n), unit].filter(Boolean).join(' ');
+  unit === 'minutes' ? fmtHm(n) : [numberText(n), unit && unitWord(unit, n)].filter(Boolean).join(' ');
 
 export const requirementOf = (goal: GoalRecord | MilestoneRecord): Requirement | undefined =>
   (goal.requirement ?? goal.intent?.['requirement']) as Requirement | undefined;
@@ -42,7 +50,10 @@ function quantityText(p: Progress): string {
     : p.unit && p.total > 0
       ? [
           (p.perItem ?? 0) > 1
-            ? t('v2.progress.perDayUnits', { n: numberText(p.perItem as number), unit: p.unit })
+            ? t('v2.progress.perDayUnits', {
+                n: numberText(p.perItem as number),
+                unit: unitWord(p.unit, p.perItem as number),
+              })
             : (p.everyDays ?? 0) > 1 && t('v2.progress.everyDays', { days: p.everyDays as number }),
           p.nextDue && t('v2.progress.nextBy', { day: shortDay(p.nextDue) }),
         ]
@@ -61,7 +72,7 @@ function frequencyText(p: Progress): string {
       : today
         ? t('v2.progress.todayTime', { done: values.done, total: amountOf(p.total, unit) })
         : unit
-          ? t('v2.progress.unitsPer', { ...values, unit })
+          ? t('v2.progress.unitsPer', { ...values, unit: unitWord(unit, p.total) })
           : t('v2.progress.occurrences', values);
   const { minutes } = p;
   return facts([

@@ -10,6 +10,14 @@ export default {
   people: counted('{count} person', '{count} people'),
   routines: counted('{count} routine', '{count} routines'),
   tasks: counted('{count} task', '{count} tasks'),
+  /** What a goal counts, after its number. */
+  thing: {
+    books: counted('book', 'books'),
+    chapters: counted('chapter', 'chapters'),
+    exercises: counted('exercise', 'exercises'),
+    pages: counted('page', 'pages'),
+    words: counted('word', 'words'),
+  },
   weeks: counted('{count} week', '{count} weeks'),
   windows: counted('{count} window', '{count} windows'),
 } as const;
