@@ -36,11 +36,10 @@ interface Reader {
   known: readonly Known[];
   m: Moment;
   line: Line;
-  /** What was spoken of last, what became of it, and a time that came free. */
+  /** What was spoken of last, and what became of it. */
   last: number[] | null;
   did: KnownOp['action'] | null;
   op?: KnownOp;
-  free: { date: string; start?: string } | null;
 }
 
 /** "Got milk and bread", "but they had no eggs": what is on a list already. */
@@ -224,13 +223,6 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   }
   // "No more physics, I dropped the class"
   if ((c.names[0]?.of.length ?? 0) > 1 && is(r.did ?? '', 'remove') && !dated) return [];
-  // "If I skip gym, can I finish taxes"
-  if (
-    r.op?.action === 'tell' &&
-    ((!named && c.joint === 'or') ||
-      (r.op.about === 'unknown' && /^(can|could|should|will|would) i /.test(s)))
-  )
-    return [];
   // "Two hours of Kant behind me, six to go"
   if (!named && r.did === 'done' && (holds(s, 'to go') || (c.joint === 'and' && is(s, '(the |my )\\w+'))))
     return [];
@@ -545,8 +537,6 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Can't do Monday for the optician, need another day"
   if ((gone || !named) && first!.sort === 'event' && AGAIN.test(s)) return each('put');
   if (gone && odd.length < 5) {
-    if (attended)
-      r.free = { date: day.day ?? first!.day ?? dayText(m.today), ...(first!.at && { start: first!.at }) };
     const last = when.last && when.last !== when.day && { last: dayText(when.last) };
     // "Football is cancelled until November"
     const back = attended && when.day! > m.today && /\b(un)?till?\b/.test(s);
@@ -563,14 +553,6 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       },
     );
   }
-  if (
-    r.free &&
-    holds(s, 'then|the time|that time|that slot') &&
-    !dated &&
-    odd.length < 2 &&
-    has('do', 'move')
-  )
-    return put(r.free);
   const moves =
     has('move', 'later') ||
     (has('do', 'start') && !not && (/task|event/.test(first!.sort) || /^(can|could|let'?s) /.test(s))) ||
@@ -718,7 +700,7 @@ export const knownIn = (
     from = to;
   }
   for (const c of clauses) c.alone = clauses.length === 1;
-  const r: Reader = { known, m, line, last: null, did: null, free: null };
+  const r: Reader = { known, m, line, last: null, did: null };
   const keysOf = ({ of }: Named): string[] => of.map((i) => known[i]!.key);
   const isBare = (c: Clause | undefined): c is Clause =>
     !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ (to|on)$/.test(c.s);
@@ -768,15 +750,6 @@ export const knownIn = (
       !(r.did === 'done' && (c.when.day! > m.today || holds(c.s, 'now|next|then'))) &&
       joined(c) &&
       !!before;
-    // "Swap gym and football": neither is understood without the other
-    if (
-      c.names.length &&
-      c.joint === 'and' &&
-      r.op?.action === 'tell' &&
-      r.op.about === 'left' &&
-      r.did === 'tell'
-    )
-      return [];
     // "Did the dishes and the laundry"
     const also = isBare(c) && c.joint === 'and' && !before?.names.length && before?.says.has('done');
     const shared = also

@@ -6,6 +6,7 @@ import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t, weekdayName } from '../base/words.ts';
 import { paint } from '../frame/paint.ts';
 import { holdBack, replyLine } from './box.ts';
+import { thingsOfPlan } from './known.ts';
 import { type Choice, pending, type Question } from './pending.ts';
 import { clockWords, dayWords } from './when-words.ts';
 
@@ -18,9 +19,12 @@ const dayText = (day: unknown): string => (validDay(day) ? dayWords(day) : Strin
 type Answer = readonly [value: string, label: string];
 
 const titled = (ref: string | undefined) => {
-  const intent = pending?.msg.items.find((item) => item.ref === ref)?.intent;
+  const { intent, op } = pending?.msg.items.find((item) => item.ref === ref) ?? {};
+  // What is said of known work has that one's name: "need another day" doesn't say whose.
+  const keys = op && 'keys' in op ? op.keys : [];
+  const known = keys.length === 1 && thingsOfPlan().find(({ key }) => key === keys[0]);
   return {
-    title: intent?.title ?? '',
+    title: known ? known.name : (intent?.title ?? ''),
     at: intent && 'kind' in intent ? intent.at : undefined,
     day: intent && 'kind' in intent ? intent.startDate : undefined,
   };

@@ -248,7 +248,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'thing with the landlord is moved',
-    'When is "thing with the landlord is moved"? | Thursday 15 October | Monday 19 October | Skip this question',
+    'When is "Call with the landlord"? | Thursday 15 October | Monday 19 October | Skip this question',
   ],
   [
     'essay is IN. submitted. three days early who am i',
@@ -435,7 +435,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   // What is not understood is left, and nothing is made of it
   [
     'ana cant do friday',
-    'When is "ana cant do friday"? | Thursday 15 October | Monday 19 October | Skip this question',
+    'When is "Dinner with Ana"? | Thursday 15 October | Monday 19 October | Skip this question',
   ],
   [
     'swap gym and football this week',
@@ -754,7 +754,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'put off the dentist',
-    'When is "put off the dentist"? | Thursday 15 October | Monday 19 October | Skip this question',
+    'When is "Dentist"? | Thursday 15 October | Monday 19 October | Skip this question',
   ],
   [
     'postpone the slides until the essay is done',
@@ -909,7 +909,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'optician: need another day',
-    'When is "need another day"? | Thursday 15 October | Monday 19 October | Skip this question',
+    'When is "Optician"? | Thursday 15 October | Monday 19 October | Skip this question',
   ],
   ['delete the 4pm', 'Call with the landlord is off your plan.', '- Call with the landlord'],
   ['cancel my 11 tomorrow', 'Dentist is off your plan.', '- Dentist'],
