@@ -354,7 +354,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (often && !has('off', 'skip', 'done', 'bin')) return null;
   // "The kitchen after the seminar"
   const [, other] = c.names;
-  const beside =
+  const side =
     other &&
     /\b(after|before)(?: (?:the|my))?$/.exec(
       r.line.t
@@ -362,36 +362,26 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         .map((x) => x.w)
         .join(' '),
     )?.[1];
-  const anchor = beside && known[other.of[0]!];
+  const anchor = side && known[other.of[0]!];
   // "Not the groceries today. Tomorrow after the dentist"
   const then = named && r.did && /^(\S+ )?(after|before) (the |my )?\S+$/.test(s) && known[r.last?.[0] ?? -1];
+  const beside = (keys: string[], { at, day }: Known, after: boolean): Made[] => [
+    {
+      op: {
+        action: 'put',
+        keys,
+        date: date.date ?? day!,
+        ...(after && { after: clockText(min(1380, clockMinute(at)! + 60)) }),
+      },
+    },
+  ];
   if (then && then.sort === 'task' && first!.at && first!.day)
-    return [
-      {
-        op: {
-          action: 'put',
-          keys: [then.key],
-          date: first!.day,
-          ...(holds(s, 'after') && { after: clockText(min(1380, clockMinute(first!.at)! + 60)) }),
-        },
-      },
-    ];
-  if (anchor && isTask && anchor.at && anchor.day && !has('not', 'cant', 'done')) {
-    const from = min(1380, clockMinute(anchor.at)! + 60);
-    return [
-      {
-        op: {
-          action: 'put',
-          keys: keysOf(things[0]!),
-          date: date.date ?? anchor.day,
-          ...(beside === 'after' && { after: clockText(from) }),
-        },
-      },
-    ];
-  }
+    return beside([then.key], first!, holds(s, 'after'));
+  if (anchor && isTask && anchor.at && anchor.day && !has('not', 'cant', 'done'))
+    return beside(keysOf(things[0]!), anchor, side === 'after');
   // "Put the laundry before the groceries"
   if (anchor && isTask && anchor.sort === 'task' && !dated && !has('done', 'not'))
-    return [{ op: { action: 'first', keys: keysOf(things[beside === 'after' ? 1 : 0]!) } }];
+    return [{ op: { action: 'first', keys: keysOf(things[side === 'after' ? 1 : 0]!) } }];
   // Nobody has been to what is still to come
   const yet =
     attended && !!first!.day && dayNumber(first!.day)! > m.today && !holds(s, 'earl(y|ier)|this morning');
@@ -457,7 +447,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "meds taken. at 10.", "so I don't need to write"
   // but "done, just need to post it" goes on
   if (!named && r.did === 'done' && !says.size) return actsFrom(r.line.t, c) ? null : [];
-  if (size && holds(s, 'later|earlier')) return put({ by: holds(s, 'earlier') ? -size : size });
+  if (size && holds(s, 'later|back|earlier|forward'))
+    return put({ by: holds(s, 'earlier|forward') ? -size : size });
   if (size && !dated && odd.length < 3) {
     // "An hour on the essay" is wanted now, "slides 2h" says how long they are
     if (named && !odd.length && !says.size && (isTask || first!.sort === 'goal'))
@@ -532,7 +523,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     no ||
     (attended && holds(s, 'closed|shut|(takes|covers|covering) my')) ||
     (not && ever && !has('due', 'size')) ||
-    (has('not') && attended && when.on && !dated) ||
+    (has('not') && first!.sort === 'week' && when.on && !dated) ||
     (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
   // "Can't do Monday for the optician, need another day"
   if ((gone || !named) && first!.sort === 'event' && AGAIN.test(s)) return each('put');
@@ -566,7 +557,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     attended &&
     named &&
     !not &&
-    holds(s, 'moved|rescheduled|postponed|shifted|pushed|swapped') &&
+    holds(s, 'moved|rescheduled?|postponed|shifted|pushed|swapped') &&
     odd.length < 2
   )
     return put();

@@ -911,6 +911,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'optician: need another day',
     'When is "Optician"? | Thursday 15 October | Monday 19 October | Skip this question',
   ],
+  ['call with the landlord not today, he has no time', 'Call with the landlord stays as it is.'],
   ['delete the 4pm', 'Call with the landlord is off your plan.', '- Call with the landlord'],
   ['cancel my 11 tomorrow', 'Dentist is off your plan.', '- Dentist'],
   ['cancel the 3pm', 'I left this as it is, and it is still in the box: "cancel the 3pm".'],
