@@ -312,6 +312,8 @@ test('tablets that run low are told of in the morning, by name only where that m
   now(11);
   S.medShowName = true;
   expect(refillItem()).toMatchObject([{ at: at(7, 10), body: 'Iron lasts for 5 more days' }]);
+  S.meds = [{ id: 'm', name: 'Iron', times: ['08:00'], count: 0 }];
+  expect(refillItem()).toMatchObject([{ body: 'Iron is not enough for another day' }]);
 });
 
 test('the diary keeps what today held, says what days have in common, and goes with the agreement', () => {

@@ -3,6 +3,7 @@
 import { hhmmToMin, isHhmm } from '../base/clock.ts';
 import { addDayStr, dayAt, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { own } from '../base/records.ts';
+import { plural, t } from '../base/words.ts';
 import type { ClockTime, Day, Instant } from '../core/plain.ts';
 import type { DoseAnswer, MedRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
@@ -121,6 +122,12 @@ export function medDaysLeft(m: MedRecord): number | null {
   const share = m.freq === 'days' ? new Set(m.days).size / 7 : m.freq === 'every' ? 1 / medEvery(m) : 1;
   const perDay = medTimes(m).length * medPerDose(m) * share;
   return perDay > 0 ? Math.floor(m.count / perDay + 1e-9) : null;
+}
+
+/** How long they last, in words. */
+export function lowText(m: MedRecord): string {
+  const left = medDaysLeft(m) ?? 0;
+  return left ? plural('v2.refill.low', left, { name: m.name }) : t('v2.refill.out', { name: m.name });
 }
 
 export const medRefillAt = (m: MedRecord): number => {

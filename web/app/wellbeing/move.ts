@@ -5,7 +5,7 @@ import { hhmmToMin, nowMin } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { t } from '../base/words.ts';
 import type { Day, Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -15,7 +15,7 @@ import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
 import { choiceField, seg } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { wbBtn, wbCard } from './card.ts';
-import { medDaysLeft, medLow } from './doses.ts';
+import { lowText, medLow } from './doses.ts';
 import { wbLogNote } from './log.ts';
 import { mealRemindAt } from './meals.ts';
 
@@ -166,7 +166,7 @@ export function refillItem(): CareItem[] {
     {
       at: today > Date.now() - 60_000 ? today : at(addDayStr(todayStr(), 1), REFILL_AT),
       title: t('v2.refill.lowNote'),
-      body: S.medShowName === true ? plural('v2.refill.low', medDaysLeft(m) ?? 0, { name: m.name }) : '',
+      body: S.medShowName === true ? lowText(m) : '',
       tag: `care|refill|${m.id}`,
     },
   ];
