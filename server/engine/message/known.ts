@@ -418,6 +418,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   )
     return stay();
   if (isTask && has('due') && at && !when.day && named) return each('first');
+  // "Essay soz psych due 29 Jan", where the known one is on Kant
+  if (has('due') && when.last && named && c.stray.includes(r.line.t[c.names[0]!.to]?.w ?? '')) return null;
   if (has('due') && when.last && !attended) return each('dueOn', { deadline: dayText(when.last!) });
   if (
     done &&
@@ -593,9 +595,9 @@ const NEW =
   /https?:|www\.|\blinks?\b|(?<!^(skip|cancel|delete|mute|no) .*)\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to|leave for)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b|^(take|bring|drive|walk) \w+ to\b|\ban? (new(?! (time|date|slot|appointment))|extra|another) \w+/;
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
-  const on = t[c.names[0]!.to];
-  if (on && is(on.w, 'on|about|for|of') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   const { from, to } = c.names[0]!;
+  const about = to + (is(`${t[to]?.w} ${t[to + 1]?.w}`, '(for|about) (the|my|our)') ? 2 : 1);
+  if (is(t[to]?.w, 'on|about|for|of') && c.odd.includes(t[about]?.w ?? '')) return true;
   // "After the seminar go to the library"
   if (
     is(t[from - (is(t[from - 1]?.w, 'the|my') ? 2 : 1)]?.w, 'after|before') &&

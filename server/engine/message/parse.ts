@@ -45,12 +45,15 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   );
   let index: ReturnType<typeof indexOf> | undefined;
   // "Dinner with Ana her place": named first, and no verb before it, it is about what is known
-  const isKnown = ({ intent }: Item): boolean => {
-    const t = tokens(intent?.title ?? '');
+  const isKnown = (item: Item): boolean => {
+    const t = tokens(item.intent?.title ?? '');
+    const work = workOf(item);
+    const owed = work?.kind !== 'event' && (work?.deadline || work?.endDate); // "essay soz psych due Friday"
     index ??= indexOf(known);
     return namesIn(t.slice(0, 4), known, index).some(
       ({ from, to }) =>
         !from &&
+        !(owed && to < t.length) &&
         (to < t.length
           ? !(
               t[to + 1] &&

@@ -40,6 +40,16 @@ test.runIf(file)('the lines of a file', async () => {
 
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
+    'essay soz psych due 29 oct',
+    'Added: Essay soz psych (due 29 Oct).',
+    '+ Essay soz psych: Sun 18 Oct 50m, due Thu 29 Oct',
+  ],
+  [
+    'slides for the pitch due friday',
+    'Added: Slides for the pitch (due Friday). 2 pieces in all.',
+    '+ Slides for the pitch: Wed 14 Oct 50m, due Fri 16 Oct; Thu 15 Oct 50m, due Fri 16 Oct',
+  ],
+  [
     'i usually work at the bakery mon wed fri 9-1',
     'Added: Work at the bakery (Mon, Wed and Fri 9:00). It is in your week.',
     '+ [week] Work at the bakery: every Mon 09:00-13:00; every Wed 09:00-13:00; every Fri 09:00-13:00',
