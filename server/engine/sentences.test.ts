@@ -1602,6 +1602,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'event_prep "Maths exam", due 12-04 ; task "Holiday", on 12-20',
   ],
   ['exam results friday', 'task "Exam results", on 11-20'],
+  ['Dentist appointment. It is on Thursday at 3.', 'event "Dentist appointment", on 11-19, at 15:00, 60m'],
   [
     'exam in two weeks on 1 dec need to start revising',
     'event_prep "Exam", due 12-01 ; task "Start revising"',

@@ -63,9 +63,8 @@ export const sentences = (whole: string): Sentence[] => {
   return list;
 };
 
-/** A sentence that only says more about the one before it. */
-const MORE =
-  /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|\w+ (?:it|them|this)(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
+/** "Dentist appointment. It's on Thursday at 3." */
+const ITS = /^it(?:'?s| is) (?=(?:on|at|from) )/i;
 const GENERIC =
   "((top|next|first|boring|long|little|small|quick|other|more|random|annoying|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|{i}|priorit(y|ies)|for|{some}|notes?|quick|brain|dump|misc|on|agenda|schedule|later|urgent|important|get|done|online|what|of|due|dates|deadlines?|upcoming|back|off|left|days?|weeks?|this|is|maybe|if|add|time|optional|busy|go|before|forget|right|anyway|new|{n}|[,.])";
 const isGeneric = (t: readonly Token[]): boolean => {
@@ -176,8 +175,8 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
     const one = all[i]!;
     const last = list.at(-1);
     const next = all[i + 1];
-    if (last && !one.line && MORE.test(one.text)) {
-      last.text = join(last.text, one.text); // "The tax return. It's due on the 31st."
+    if (last && !one.line && ITS.test(one.text)) {
+      last.text = join(last.text, one.text.replace(ITS, ''));
       continue;
     }
     const above = one.line && next?.line === true && !one.bullet;
