@@ -102,13 +102,13 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
   const found: Named[] = [];
   // "on the phone" names no call
   const like = t.map((x, i) =>
-    x.kind === 'word' || x.kind === 'number'
-      ? is(t[i - 1]?.w, 'the|my') && x.w === 'phone'
-        ? []
-        : wordsLike(x.w === 'shop' && is(t[i - 1]?.w, 'food|big') ? 'shopping' : x.w, index)
-      : [],
+    is(t[i - 1]?.w, 'the|my') && x.w === 'phone'
+      ? []
+      : wordsLike(x.w === 'shop' && is(t[i - 1]?.w, 'food|big') ? 'shopping' : x.w, index),
   );
   for (let i = 0; i < t.length; i++) {
+    // "Shift Friday's gym to Sunday"
+    if (t[i]!.w === 'shift' && (is(t[i + 1]?.w, 'the|my') || isDay(t[i + 1]?.w ?? ''))) continue;
     const said = new Map<number, number>();
     const strong = new Set<number>();
     let to = i;
@@ -143,7 +143,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       !all.length &&
       (led ||
         (t[i]!.w === 'working' && t.slice(i > 3 ? i - 3 : 0, i + 3).some((x) => isDay(x.w))) ||
-        (!i && ((t[i]!.w === 'shift' && !like[1]?.length) || isDay(t[1]?.w ?? '')))) &&
+        (!i && isDay(t[1]?.w ?? ''))) &&
       is(singular(t[i]!.w), ANY)
         ? known.flatMap((one, k) => (one.sort === 'week' ? [k] : []))
         : [];
@@ -156,17 +156,6 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     if (!of.length) continue;
     // "After dinner" is a time, and not the dinner with Ana
     if (is(t[i - 1]?.w, 'before|after') && is(t[i]!.w, 'breakfast|lunch|dinner') && !whole.length) continue;
-    // "Exam history" is not the one in biology
-    const subject = t[to];
-    if (
-      !whole.length &&
-      to === i + 1 &&
-      phraseAt(EXAMS, [t[i]!.w], 0) &&
-      subject?.kind === 'word' &&
-      ![IDLE, SENSES, TELLING].some((said) => said.has(subject.w)) &&
-      !isDay(subject.w)
-    )
-      continue;
     // "Late for a lecture" is said of none in the plan
     if (is(t[i - 1]?.w, 'an?') && !whole.length && /event|week/.test(known[of[0]!]!.sort)) continue;
     // "Essay for statistics" is neither the other essay nor the lecture, and "notes for the seminar" are notes
@@ -197,6 +186,11 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       isDay(before.w);
     const other =
       is(behind[0], OTHER) ||
+      // "Exam history" is not the one in biology
+      (phraseAt(EXAMS, [t[i]!.w], 0) > 0 &&
+        /^[a-z]/.test(behind[0] ?? '') &&
+        ![IDLE, SENSES, TELLING].some((said) => said.has(behind[0]!)) &&
+        !isDay(behind[0]!)) ||
       phraseAt(EXAMS, behind, 0) > 0 ||
       (phraseAt(NOT_THERE, behind, 0) > 0 && !is(behind[0]!, THING)) ||
       (phraseAt(NOT_THERE, behind, 1) > 0 && !IDLE.has(behind[0]!)) ||
@@ -216,10 +210,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       !IDLE.has(behind[is(behind[1], 'the|my|our') ? 2 : 1] ?? '');
     // "Revise biology" is done for the lecture, not in it
     const done =
-      known[of[0]!]!.sort === 'week' &&
-      verbAt(DOING, [before?.w ?? ''], 0) > 0 &&
-      !SENSES.has(before!.w) &&
-      !is(before!.w, 'attend|join|see|take|have|play|leave');
+      known[of[0]!]!.sort === 'week' && verbAt(DOING, [before?.w ?? ''], 0) > 0 && !SENSES.has(before!.w);
     if (!whole.length && (!own || other || withOther || owns || done)) continue;
     if (whole.length && other && (to - i < 2 || known[of[0]!]!.sort === 'week')) continue;
     // "The statistics lecture" may be called Statistics

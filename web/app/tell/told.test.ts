@@ -922,6 +922,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'When is "Optician"? | Thursday 15 October | Monday 19 October | Skip this question',
   ],
   ['call with the landlord not today, he has no time', 'Call with the landlord stays as it is.'],
+  [
+    "shift friday's gym to sunday",
+    'Gym moved from Friday 16 October at 17:00 to Sunday 18 October at 17:00.',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00; every Fri 17:00-18:00 not Fri 16 Oct; Sun 18 Oct 17:00-18:00',
+  ],
   ['delete the 4pm', 'Call with the landlord is off your plan.', '- Call with the landlord'],
   ['cancel my 11 tomorrow', 'Dentist is off your plan.', '- Dentist'],
   ['cancel the 3pm', 'I left this as it is, and it is still in the box: "cancel the 3pm".'],
