@@ -159,7 +159,7 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "((and|i) )*(haven'?t|have not)( even)? opened|nothing( planned| on| to \\w+)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|{i}|too|very|such|kinda|super|a nightmare|a mess|my turn(?! to))(?!.* (important|urgent|critical|due|far) )|" +
+  "((and|i) )*(haven'?t|have not)( even)? opened|nothing( planned| on| to do)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|{i}|too|very|such|kinda|super|a nightmare|a mess|my turn(?! to))(?!.* (important|urgent|critical|due|far) )|" +
   "(({i}|though) ){0,4}(((have|did) not|(have|did)n'?t|not|keep|so)( (even|{i}|yet|not))* (started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! ({some}|on {some}|with {some}) ))";
 const HIGH =
   '((very|{i}|super) )?(urgent(ly)?|important|critical|crucial)|asap|as soon as possible|immediately|priority one|prio 1|p1';

@@ -935,6 +935,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Dentist moved from Thursday 15 October at 11:00 to Thursday 15 October at 16:00.',
     '+ Dentist: Thu 15 Oct 16:00 1h',
   ],
+  [
+    'dog to the vet sat 15.30 nothing to eat before',
+    'Added: Dog to the vet (Saturday 15:30).',
+    '+ Dog to the vet: Sat 17 Oct 15:30 1h, "Dog to the vet nothing to eat"',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
