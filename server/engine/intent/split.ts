@@ -249,14 +249,16 @@ const piecesOf = (
     const read = facts(text, m);
     if (!read.title.words.length && NOTHING.test(text)) return; // "thu nothing"
     const rel = pointsBack(text)?.rel;
+    // "physio Monday and Wednesday at 9 for 4 weeks"
+    const title = is(read.title.words.join(' '), '(next )?{n} (week|month)s') ? [] : read.title.words;
     const piece: Piece = {
       from,
       to,
       start,
       joint,
       strong,
-      title: read.title.words,
-      one: read.title.words.length === 1,
+      title,
+      one: title.length === 1,
       named: /^\p{Lu}/u.test(read.title.capitals[0] ?? ''),
       facts: read.facts,
       when: says(read.facts),

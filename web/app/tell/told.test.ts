@@ -940,6 +940,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Dog to the vet (Saturday 15:30).',
     '+ Dog to the vet: Sat 17 Oct 15:30 1h, "Dog to the vet nothing to eat"',
   ],
+  [
+    'physio mon and wed 9am for the next 4 weeks',
+    'Added: Physio (Mon and Wed 9:00). It is in your week.',
+    '+ [week] Physio: every Mon 09:00-10:00 until Tue 10 Nov; every Wed 09:00-10:00 until Tue 10 Nov',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
