@@ -10,7 +10,7 @@ const EVENING = phrases(
     'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke',
 );
 const MORNING = phrases(
-  'out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',
+  'up at|out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',
 );
 /** Played after work: at seven and eight, but at ten on a Saturday morning. */
 const AFTER_WORK = phrases(
@@ -19,13 +19,16 @@ const AFTER_WORK = phrases(
 );
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');
 
+const UP = /^((get|be|wake) )?up\b/;
+
 const halfOf = (clue: Clue, f: Facts): number => {
   const hour = floor(clue.min / 60);
   if (clue.sure || hour === 0 || hour > 12) return clue.min;
   const early = (hour % 12) * 60 + (clue.min % 60);
   const late = early + 720;
   if (clue.exact && hour > 4 && phraseIn(AS_WRITTEN, f.said)) return clue.min;
-  if (phraseIn(MORNING, f.said) && hour !== 12 && hour > 3) return early;
+  // "up at 2.30" is in the night, the school run at 3 is not.
+  if (phraseIn(MORNING, f.said) && hour !== 12 && (hour > 3 || UP.test(f.said.join(' ')))) return early;
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
   if (phraseIn(EVENING, f.said) && hour >= 4 && hour !== 12) return late;
   return hour >= 7 && hour < 12 ? early : late;
@@ -46,7 +49,8 @@ export const minuteOf = (clue: Clue, f: Facts, isToday: boolean): number => {
 export const rangeOf = (start: Clue, end: Clue, f: Facts, isToday: boolean): [number, number] => {
   const twice = (min: number): number[] => [min % 720, (min % 720) + 720];
   if (!start.sure && end.sure && start.min < 780) {
-    const before = twice(start.min).filter((min) => min < end.min);
+    // "11 till midnight" begins in the morning.
+    const before = twice(start.min).filter((min) => min < end.min && min < 1380);
     return [before.at(-1) ?? start.min, end.min];
   }
   const from = minuteOf(start, f, isToday);

@@ -945,6 +945,16 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Physio (Mon and Wed 9:00). It is in your week.',
     '+ [week] Physio: every Mon 09:00-10:00 until Tue 10 Nov; every Wed 09:00-10:00 until Tue 10 Nov',
   ],
+  [
+    'up at 2.30 fri for the market order',
+    'Added: Up for the market order (Friday 2:30).',
+    '+ Up for the market order: Fri 16 Oct 02:30 1h',
+  ],
+  [
+    'schmidt wedding 25 oct 11 til midnight',
+    'Added: Schmidt wedding (25 Oct 11:00).',
+    '+ Schmidt wedding: Sun 25 Oct 11:00 12h 59m',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
