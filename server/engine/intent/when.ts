@@ -79,7 +79,7 @@ const range: Rule[1] = (p, f) => {
 
 piece('is', "(is|are|it'?s|it is|they'?re|which is|they|it|the)");
 const DUE =
-  '({is} )*(due( back| in(?= (today|tomorrow|on|by|at|{wd}) ))?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(the )?deadline( (is|of))?( on)?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they |entries |applications )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|({is} )?({i}|needs)( to)? be (done|in|back|ready|finished|sent)( (by|on))?|valid until|cut ?-? ?off( is)?|on or before|by|before';
+  '({is} )*(due( back| in(?= (today|tomorrow|on|by|at|{wd}) ))?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(the )?deadline( (is|of))?( on)?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they |entries |applications )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|({is} )?({i}|needs)( to)? be (done|in|back|ready|finished|sent)( (by|on))?|valid until|cut ?-? ?off( is)?|on or before|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;

@@ -89,7 +89,7 @@ export const TELLING = wordSet(
 );
 /** What was done, or happened. */
 export const PAST = wordSet(
-  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit hung knew spent died sank drank stole flew drove wore woke threw chose grew froze tore blew caught cried',
+  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit hung knew spent died sank drank stole flew drove wore woke threw chose grew froze tore blew caught cried burnt spilt',
 );
 /** Verbs that say nothing to do by themselves: "go there", "tell me". */
 export const WEAK = wordSet(

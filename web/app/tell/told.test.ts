@@ -955,6 +955,15 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Schmidt wedding (25 Oct 11:00).',
     '+ Schmidt wedding: Sun 25 Oct 11:00 12h 59m',
   ],
+  [
+    'burnt a whole tray of croissants ugh',
+    'I left this as it is, and it is still in the box: "burnt a whole tray of croissants ugh".',
+  ],
+  [
+    'quote for the bathroom in mill lane has to go out thurs',
+    'Added: Quote for the bathroom in mill lane (due tomorrow).',
+    '+ Quote for the bathroom in mill lane: Wed 14 Oct 50m, due Thu 15 Oct',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
