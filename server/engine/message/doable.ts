@@ -56,7 +56,8 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
     return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
   if (is(first, NO_THING) || (first === 'no' && !deadline && !/\d/.test(said))) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
-  if (kind === 'event' && dated && !words.some((word) => WHO.has(word)))
+  // "Leo is ill on Friday, he stays home" tells; "the car has its MOT" is on that day.
+  if (kind === 'event' && dated && !words.some((word, i) => WHO.has(word) && !is(words[i - 1], 'has|needs')))
     return !words.some((word, i) => PAST.has(word) || (i > 0 && isPast(word)));
   // "Ordering pizza" goes on already
   const doing = /^(.{2,})ing$/.exec(first)?.[1];

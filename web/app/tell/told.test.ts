@@ -964,6 +964,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Quote for the bathroom in mill lane (due tomorrow).',
     '+ Quote for the bathroom in mill lane: Wed 14 Oct 50m, due Thu 15 Oct',
   ],
+  [
+    'cab has its mot monday 7.30',
+    'Added: Cab has its mot (Monday 7:30).',
+    '+ Cab has its mot: Mon 19 Oct 07:30 1h',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
