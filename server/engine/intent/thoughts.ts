@@ -165,6 +165,7 @@ const BEGINS = (
     ['r.change/r.strong', true],
     ['comma l.length !l.attended !l.list', true], // "revise 45 min, break"
     ['r.length l.length/comma l.length/r.does', true], // "outline 30 min, draft 3 hours"
+    ['l.by r.thing r.length', true], // "set up the VPN by Friday and the safety training, 45 min"
     ['joined l.one r.one !l.when r.due !r.thing', false], // "rent + deposit by 1 December"
     ['next', true],
     ['l.list l.when r.when', true],

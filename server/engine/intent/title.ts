@@ -24,7 +24,7 @@ const WHOLE =
 const FRONT =
   "{lead}|{some}|spend(?= on )|i(?= to )|(put|set) aside (?=to|for)|(that|fwd|fw|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! ($))";
 const BACK =
-  / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|same time|remind me|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
+  / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|it takes|takes|i think|that'?s?|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|same time|remind me|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
 
 const WHOLE_WORDS = `(${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */

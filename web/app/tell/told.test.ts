@@ -969,6 +969,12 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Cab has its mot (Monday 7:30).',
     '+ Cab has its mot: Mon 19 Oct 07:30 1h',
   ],
+  [
+    'set up vpn by friday and the safety training thats 45 min',
+    'Added: Set up vpn (due Friday) and Safety training.',
+    '+ Set up vpn: Wed 14 Oct 50m, due Fri 16 Oct',
+    '+ Safety training: Wed 14 Oct 45m',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
