@@ -42,7 +42,8 @@ function thingLine({ name, day, at, tasks, routine, goal, entry }: Thing, ends?:
     ].join(' ');
   }
   if (day && at) return t('v2.answer.at', { name, when: whenWords(day, at) });
-  return t(goal ? 'v2.answer.goes' : 'v2.answer.open', { name, day: day ? dayWord(day) : '' });
+  if (!day) return t('v2.answer.undated', { name });
+  return t(goal ? 'v2.answer.goes' : 'v2.answer.open', { name, day: dayWord(day) });
 }
 
 const USUAL_BED = 1380;

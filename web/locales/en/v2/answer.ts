@@ -25,6 +25,7 @@ export default {
     'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   thanks: 'You are welcome.',
   ticked: 'It is ticked off today.',
+  undated: '{name} is still open.',
   unknown: "I can't answer that. Your words are still in the box.",
   work: 'To do: {names}.',
 } as const;
