@@ -187,6 +187,8 @@ const mend = (word: string): string => {
   if (/^(?:to?|2)m+[or][or]*(?:w+s?)?$|^tmw$/.test(plain)) return 'tomorrow';
   const slip = SLIPS.get(plain);
   if (slip) return slip;
+  // "Finallyyy"
+  if (/([a-z])\1\1$/.test(plain)) return mend(plain.replace(/(.)\1+$/, '$1'));
   if (plain.length < 5 || plain.length > 14 || NOT_NEAR.has(plain)) return plain;
   return swapped(plain) ?? near(plain);
 };

@@ -93,7 +93,7 @@ export const askedOf = (
   const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
   if (
     (size || holds(s, 'hour|gap|space|room|time|slot|minutes|free \\w+|fit')) &&
-    (!keys.length || size || holds(s, '(time|room) (for|to)')) &&
+    (!keys.length || size || holds(s, '(time|room) (for|to)|when .*fit')) &&
     holds(s, 'is there|any|anywhere|when|have') &&
     !/what/.test(s)
   )

@@ -53,6 +53,7 @@ for (const line of [
 const BESIDE: [said: RegExp, sense?: Sense][] = [
   [/^(?!(can|must|to|will|gotta) )\S* wait /],
   [/ off to$/],
+  [/\bno chance\b/, 'not'],
   [/ work on$/, 'do'],
   [/ call off$/, 'skip'],
   [/ went (up|down|off|wrong|missing)$/],

@@ -104,7 +104,14 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
   const like = t.map((x, i) =>
     is(t[i - 1]?.w, 'the|my') && x.w === 'phone'
       ? []
-      : wordsLike(x.w === 'shop' && is(t[i - 1]?.w, 'food|big') ? 'shopping' : x.w, index),
+      : wordsLike(
+          x.w === 'shop' && is(t[i - 1]?.w, 'food|big')
+            ? 'shopping'
+            : is(`${t[i - 2]?.w} ${t[i - 1]?.w} ${x.w}`, '(take|took|taken) my tablets?')
+              ? 'pill'
+              : x.w,
+          index,
+        ),
   );
   for (let i = 0; i < t.length; i++) {
     // "Shift Friday's gym to Sunday"
@@ -184,6 +191,8 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       verbAt(DOING, [before.w], 0) > 0 ||
       isDid(before.w) ||
       isDay(before.w);
+    // "Spanish class" is neither the homework nor the wish to learn it
+    const held = !/task|goal/.test(known[of[0]!]!.sort);
     const other =
       is(behind[0], OTHER) ||
       // "Exam history" is not the one in biology
@@ -194,7 +203,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       phraseAt(EXAMS, behind, 0) > 0 ||
       (phraseAt(NOT_THERE, behind, 0) > 0 && !is(behind[0]!, THING)) ||
       (phraseAt(NOT_THERE, behind, 1) > 0 && !IDLE.has(behind[0]!)) ||
-      (known[of[0]!]!.sort === 'task' && phraseAt(ATTENDED, behind, 0) > 0);
+      (!held && phraseAt(ATTENDED, behind, 0) > 0);
     // "Mum's pottery" is no call to her; "rent's paid" is about the rent
     const next = /'s$/.test(t[to - 1]!.raw) ? behind[0] : undefined;
     const owns =
@@ -214,7 +223,6 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     if (!whole.length && (!own || other || withOther || owns || done)) continue;
     if (whole.length && other && (to - i < 2 || known[of[0]!]!.sort === 'week')) continue;
     // "The statistics lecture" may be called Statistics
-    const held = known[of[0]!]!.sort !== 'task';
     while (is(t[to]?.w, THING) || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
     let from = i;
     while (is(t[from - 1]?.w, 'thank|you|food')) from--;

@@ -48,7 +48,9 @@ const itemsIn = (
   { known, did, op, line }: Reader,
 ): Made[] | null => {
   if (names.length || !odd.length) return null;
-  const what = odd.filter((word) => !is(word, 'fridge|cupboard|enough|loads'));
+  // "Eggs, they had no bread": what the shop lacked stays on the list
+  const lacked = /(?<=\S )(?:but )?(?:they|there) .*\b(?:no|out of|any)\b.*/.exec(s)?.[0] ?? '';
+  const what = odd.filter((word) => !is(word, 'fridge|cupboard|enough|loads') && !lacked.includes(word));
   // "Oat milk instead of milk"
   const [, wanted = '', old = ''] =
     /^(.+) (?:not|instead of|rather than) (?:normal |regular |the )?(\S+)$/.exec(s) ?? [];
@@ -79,7 +81,7 @@ const itemsIn = (
       s,
       "actually no|off|fridge|cupboard|enough|loads|got|done|bought|picked up|remove|rid|delete|(?<!(need|must|should)\\b.*)have(?! no)|don'?t need",
     ) ||
-    (did === 'got' && !says.size)
+    (did === 'got' && (lacked || !says.size))
   )
     return [{ op: { action: 'got', keys: [list.key], items: list.items.filter(said) } }];
   return did === 'got' ? [] : null;
@@ -87,7 +89,7 @@ const itemsIn = (
 
 /** Somebody is away from work for whole days: "off sick tomorrow", "on holiday from the 20th to the 27th". */
 const AWAY =
-  /^((and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday|got|a|think|ive|i've|with) )*((off|home) (sick|ill|work)|sick( note)?|covid|ill|unwell|in bed|away|out of town|on (holiday|leave|vacation)|(can't|cant|cannot|not|won't) (work(ing)?|go anywhere)|off)( |$)|\bstay(ing)? (at )?home\b/;
+  /^((and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday|got|a|think|ive|i've|with) )*((off|home) (sick|ill|work)|sick(?! note (to|for|has|needs|must|goes)\b)( note)?|covid|ill|unwell|in bed|away|out of town|on (holiday|leave|vacation)|(can't|cant|cannot|not|won't) (work(ing)?|go anywhere)|off)( |$)|\bstay(ing)? (at )?home\b/;
 const AND_WHY = /^(\S+ ){1,4}?(tomorrow|\w+day|week) (because )?(i|im|i'm)\b.* (not|\w+n'?t)\b/;
 /** A weekly thing for good, and not only the next time. */
 const EVER =
@@ -354,15 +356,13 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (often && !has('off', 'skip', 'done', 'bin')) return null;
   // "The kitchen after the seminar"
   const [, other] = c.names;
-  const side =
-    other &&
-    /\b(after|before)(?: (?:the|my))?$/.exec(
-      r.line.t
-        .slice(c.names[0]!.to, other.from)
-        .map((x) => x.w)
-        .join(' '),
-    )?.[1];
-  const anchor = side && known[other.of[0]!];
+  const side = /\b(after|before)(?: (?:the|my))?$/.exec(
+    r.line.t
+      .slice(other ? c.names[0]!.to : c.from, (other ?? c.names[0])?.from ?? c.from)
+      .map((x) => x.w)
+      .join(' '),
+  )?.[1];
+  const anchor = side && other && known[other.of[0]!];
   // "Not the groceries today. Tomorrow after the dentist"
   const then = named && r.did && /^(\S+ )?(after|before) (the |my )?\S+$/.test(s) && known[r.last?.[0] ?? -1];
   const beside = (keys: string[], { at, day }: Known, after: boolean): Made[] => [
@@ -377,6 +377,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   ];
   if (then && then.sort === 'task' && first!.at && first!.day)
     return beside([then.key], first!, holds(s, 'after'));
+  // "Go after the dentist": what goes there, it isn't said here
+  if (side && !other && attended && !odd.length && has('do', 'move')) return left();
   if (anchor && isTask && anchor.at && anchor.day && !has('not', 'cant', 'done'))
     return beside(keysOf(things[0]!), anchor, side === 'after');
   // "Put the laundry before the groceries"
@@ -429,6 +431,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     /^\d/.test(r.line.t[(c.names[0]?.from ?? 0) - 1]?.w ?? '')
   )
     return stay();
+  // "Dropped the bike off, it's ready Tuesday"
+  if (done && ahead && isTask && has('off')) return [...each('done'), ...left()];
   if (done && !not && !has('missed') && !ahead && !holds(s, '({i}|get) to')) {
     const of = /(\d+)\D* of (?:\w+ )?(\d+)\b/.exec(s); // "did 2 of 6 problems"
     const part = of ? +of[1]! / +of[2]! : holds(s, 'half') ? 0.5 : 0;
@@ -437,7 +441,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       ...(size && !/\btook\b.*\bdone\b|\bdone\b.*\btook\b/.test(s) && { minutes: size }),
     }); // "took 10 min, done"
   }
-  if (has('start') && /\b(started|began|begun)\b/.test(s) && !dated) return stay();
+  if (has('start') && /\b(started|began|begun|made)\b/.test(s) && !dated) return stay();
   // "Get rid of it, I never do it"
   if (!named && not && is(r.did ?? '', 'remove|miss')) return [];
   if (

@@ -117,6 +117,31 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Essay on genes (due 23 Oct). 5 pieces in all. One day is carrying more than it usually holds.',
     '+ Essay on genes: Wed 14 Oct 50m, due Fri 23 Oct; Thu 15 Oct 50m, due Fri 23 Oct; Fri 16 Oct 50m, due Fri 23 Oct; Sat 17 Oct 50m, due Fri 23 Oct; Sun 18 Oct 50m, due Fri 23 Oct',
   ],
+  [
+    'sick note has to be at work by fri noon',
+    'Added: Sick note has to be at work (due Friday 12:00).',
+    '+ Sick note has to be at work: Wed 14 Oct 50m, due Fri 16 OctT12:00',
+  ],
+  [
+    'garage rang tyres are in, go thurs after the dentist',
+    'I left this as it is, and it is still in the box: "garage rang tyres are in, go thurs after the dentist".',
+  ],
+  [
+    'spanish lesson friday at 8pm',
+    'Added: Spanish lesson (Friday 20:00). Spanish lesson is at the same time as Dinner with Ana at 19:00.',
+    '+ Spanish lesson: Fri 16 Oct 20:00 1h',
+  ],
+  [
+    'got milk and eggs they had no bread',
+    'Ticked off the list: milk. Ticked off the list: eggs.',
+    '+ Groceries: Wed 14 Oct 20m, ✓milk+✓eggs+bread',
+  ],
+  [
+    'dropped the bike off this morning its ready tuesday',
+    'Bike to the repair shop is done. I left this as it is, and it is still in the box: "dropped the bike off this morning its ready tuesday".',
+    '+ Bike to the repair shop: done',
+  ],
+  ['is the passport done?', 'Renew passport is still open.'],
   ['did i pay the rent??', 'Pay rent is still open. It is due tomorrow 18:00.'],
   [
     'did the washing and rang mum',
