@@ -5,7 +5,7 @@ import { type Facts, first, type Rule, wordsFrom } from './facts.ts';
 import { type Line, numberOf } from './line.ts';
 import { holds, is, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { length } from './values.ts';
-import { BIG, COUNTED, STUDYING } from './vocabulary.en.ts';
+import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
 
 const LED =
   "((for it|for|spend|about|around|roughly|approx(imately)?|takes?|taking|allow|budget|should(n't)?|won't|more than|will|would|might|could|be|it(?! ({n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(imated?)?|prob|another|_+) )*";
@@ -37,8 +37,9 @@ export const AMOUNTS: readonly Rule[] = [
         p.eat(
           '(of|on(?! the (bus|train|tube|way|sofa) )|long|total|max|worth|tops|left|altogether|in total)( of)?( (work|effort)(?= ($|[^\\w\\s])))?',
         );
-        // "exam on the 10th, 20 hours of learning": for the exam
-        if (!first(p)) p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
+        // "exam on the 10th, 20 hours of learning", "maths test on Friday, revise 2h": for the exam
+        if (!first(p) && p.last !== 'do') p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
+        if (phraseAt(STUDYING, [p.last], 0) && phraseIn(EXAMS, wordsFrom(p.line.t, 0, p.start))) p.start--;
       }
       return true;
     },

@@ -47,7 +47,7 @@ export const EXAMS = phrases(
     'a level',
 );
 /** What is done for an exam, when nothing more is said of it. */
-export const STUDYING = phrases('learning|studying|study|revision|revising|prep|preparation');
+export const STUDYING = phrases('learning|studying|study|revise|revision|revising|prep|preparation');
 
 /** Verbs of doing. Those with a star are names of things just as often: they begin a new clause only where it is plain. */
 const VERBS =

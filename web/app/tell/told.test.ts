@@ -1000,6 +1000,13 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Set up vpn: Wed 14 Oct 50m, due Fri 16 Oct',
     '+ Safety training: Wed 14 Oct 45m',
   ],
+  [
+    'maths test fri need to revise like 2h',
+    'Added: Maths test (Friday), Maths test: past papers and weak spots (due Friday) and Maths test: review and recall (due Friday). The date and the preparation for it are two separate things here.',
+    '+ Maths test: Fri 16 Oct 1h',
+    '+ Maths test: past papers and weak spots: Wed 14 Oct 1h 40m, due Fri 16 Oct',
+    '+ Maths test: review and recall: Thu 15 Oct 50m, due Fri 16 Oct',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
