@@ -237,9 +237,10 @@ piece('ride', 'bus|train|car|bike|tube|tram|taxi');
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday", "ring her back, she's only in till 1": wanted by then
   [
-    "((s?he'?s|they'?re|it'?s|is|are) (only )?(in|open|there|free|around) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due))( on| at)?",
+    "((s?he'?s|they'?re|it'?s|is|are) (only )?(in|open|there|free|around) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|when|if|time|before|until) )(post )?\\w+ (closes|shuts))( on| at)?",
     (p, f) => {
-      if (first(p) || f.due || f.cutoff) return false;
+      if (first(p) || f.due || f.cutoff || (!f.acts && p.last !== ',' && /(closes|shuts)/.test(p.said)))
+        return false;
       const day = dayAt(p, f);
       const at = day ? null : time(p);
       if (day) f.due = { day: day.from };

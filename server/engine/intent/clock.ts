@@ -10,7 +10,7 @@ const EVENING = phrases(
     'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke',
 );
 const MORNING = phrases(
-  'up at|out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',
+  'out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',
 );
 /** Played after work: at seven and eight, but at ten on a Saturday morning. */
 const AFTER_WORK = phrases(
@@ -28,7 +28,7 @@ const halfOf = (clue: Clue, f: Facts): number => {
   const late = early + 720;
   if (clue.exact && hour > 4 && phraseIn(AS_WRITTEN, f.said)) return clue.min;
   // "up at 2.30" is in the night, the school run at 3 is not.
-  if (phraseIn(MORNING, f.said) && hour !== 12 && (hour > 3 || UP.test(f.said.join(' ')))) return early;
+  if (hour !== 12 && (UP.test(f.said.join(' ')) || (hour > 3 && phraseIn(MORNING, f.said)))) return early;
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
   if (phraseIn(EVENING, f.said) && hour >= 4 && hour !== 12) return late;
   return hour >= 7 && hour < 12 ? early : late;

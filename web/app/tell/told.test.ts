@@ -1007,6 +1007,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Maths test: past papers and weak spots: Wed 14 Oct 1h 40m, due Fri 16 Oct',
     '+ Maths test: review and recall: Thu 15 Oct 50m, due Fri 16 Oct',
   ],
+  [
+    'pick up my perscription pharmacy shuts 6.30',
+    'Added: Pick up my perscription (due today 18:30).',
+    '+ Pick up my perscription: Wed 14 Oct 50m, due Wed 14 OctT18:30',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
