@@ -62,19 +62,7 @@ export const onlyTells = (said: string): boolean => {
 const FELT = wordSet(
   'feeling burnt overwhelming panicking drowning struggling energy motivation spoons focus clue slept overslept woke idk dunno brain',
 );
-const OWN = new Set([
-  ...WHO,
-  ...TELLING,
-  ...STATES,
-  ...SMALL,
-  ...FELT,
-  'start',
-  'ive',
-  'got',
-  'have',
-  'had',
-  'being',
-]);
+const OWN = new Set([...WHO, ...TELLING, ...STATES, ...SMALL, ...FELT, 'start', 'got', 'have', 'being']);
 /** "I'm so tired today", "no energy", "too tired for gym": nothing in it that could be done. */
 export const isState = (said: string): boolean => {
   const all = said.replace(/'/g, '').split(' ');

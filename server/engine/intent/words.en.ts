@@ -58,10 +58,10 @@ export const NEAR = [...DAYS.keys(), ...MONTHS.keys()]
     ).split('|'),
   );
 export const NOT_NEAR = words(
-  'alter|cancer|concept|concern|concerto|convert|dairy|daisy|diner|fortnite|flies|launch|lurch|lynch|lecturer|lectured|' +
+  'alter|cancer|concept|concern|concerto|convert|dairy|daisy|diner|flies|launch|lurch|lynch|lecturer|lectured|' +
     'melting|metre|midday|minute|moaning|mourning|mouth|otter|panty|parity|partly|parts|pasty|patty|pests|postponed|' +
-    'preservation|protect|quartet|raise|rescheduled|resist|resort|rewind|shipping|sings|stopping|sturdy|subway|summit|' +
-    'sundae|sundry|three|tires|trail|trails|trailing|untie|waist|warps|weeds|witch',
+    'preservation|protect|quartet|raise|rescheduled|resist|resort|rewind|shipping|stopping|summit|' +
+    'sundae|sundry|tires|trail|trails|trailing|untie|waist|warps|weeds|witch',
 );
 
 const SUBJECT = "(i('?m|'?ve|'?d|'?ll)?|we('re|'ve|'ll)?)";
@@ -105,5 +105,5 @@ export const SMALL = wordSet(
 );
 /** Beside those, what says nothing of a thing that is known already. */
 export const IDLE_TOO = wordSet(
-  "it's i'd say guess ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get getting got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore through fine needed asap list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing ouch eur euro euros phone forget let matter lets let's",
+  "it's i'd say guess ok okay so really already too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get getting got ur around probably prob maybe bit quite such very late early earlier ago stuff another kind must need want wanna sorry whole rest both mine gone went much many anymore through fine needed asap list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing ouch eur euro euros phone forget let matter lets let's",
 );

@@ -30,7 +30,7 @@ const THING = 'things?|stuff|task|appointment|session|bit|reminder';
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
 const OTHER = 'up|machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit';
 /** What a name may be called without becoming another's. */
-const CALLED = '\\w+ing|food|stupid|damn|bloody|fucking|big|long|new|next|usual|weekly|online|:';
+const CALLED = '\\w+ing|food|stupid|damn|bloody|fucking|big|long|new|usual|weekly|online|:';
 
 interface Word {
   of: number;
