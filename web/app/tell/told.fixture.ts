@@ -171,12 +171,12 @@ export function planLines(): string[] {
   const things = new Map<string, string[]>();
   const add = (name: string, line: string) => things.set(name, [...(things.get(name) ?? []), line]);
   for (const task of S.tasks) add(thingName(task), taskLine(task));
-  for (const { name, date, day, start, end, skip, until, kind } of S.timetable) {
+  for (const { name, date, day, start, end, skip, from, until, kind } of S.timetable) {
     const on = date ? dated(date) : `every ${['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'][day]}`;
     const not = skip?.length ? ` not ${skip.map(dated).join(', ')}` : '';
     add(
       `[week] ${name}`,
-      `${on} ${start}-${end}${until ? ` until ${dated(until)}` : ''}${not}${kind === 'protected' ? ' free' : ''}`,
+      `${on} ${start}-${end}${from && from > TODAY ? ` from ${dated(from)}` : ''}${until ? ` until ${dated(until)}` : ''}${not}${kind === 'protected' ? ' free' : ''}`,
     );
   }
   for (const { name, endDate, status, doneMinutes, doneQuantity } of S.goals)

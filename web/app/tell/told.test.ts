@@ -1012,6 +1012,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Pick up my perscription (due today 18:30).',
     '+ Pick up my perscription: Wed 14 Oct 50m, due Wed 14 OctT18:30',
   ],
+  [
+    'swimming w leo every sat at 10 starting next week',
+    'Added: Swimming w leo (Sat 10:00). It is in your week.',
+    '+ [week] Swimming w leo: every Sat 10:00-11:00 from Mon 19 Oct',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
