@@ -72,6 +72,10 @@ journey(
     await page.getByRole('button', { name: /^Minimise/ }).click();
     await page.getByRole('button', { name: 'Add something' }).click();
     await page.getByRole('button', { name: /^A task/ }).click();
+    // Either of the two may be in charge.
+    const here = page.getByRole('button', { name: 'Work here instead' });
+    await page.locator('#tname').or(here).first().waitFor();
+    if (await here.count()) await here.click();
     await page.locator('#tname').fill('Half a name');
 
     await press(phone, 'Language');
