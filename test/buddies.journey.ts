@@ -215,12 +215,22 @@ journey(
     await press(bo, 'Suggest it');
     await ana.getByText('bo_1 moved it').waitFor();
     assert.deepEqual(await barriers(ana, '.togregion'), []);
+    // A yes without a network goes later, and only to the time that it was said to.
+    await ana.context().setOffline(true);
+    await press(ana, 'Yes');
+    await toast(ana, 'Your “Yes” goes out by itself');
+    await press(bo, 'Move it');
+    await bo.locator('#rsat').fill('2026-07-10T20:30');
+    await press(bo, 'Suggest it');
+    await toast(bo, 'Rescheduled');
+    await ana.context().setOffline(false);
+    await toast(ana, 'now Friday at 20:30. Does that suit you?');
     await press(ana, 'Yes');
     await toast(ana, 'Agreed. It is in both calendars.');
     for (const page of [ana, bo]) {
       await until('it is in the day', async () => (await kept(page)).tasks.length === 1);
       const [task] = (await kept(page)).tasks as { dueAt?: string }[];
-      assert.equal(task?.dueAt, '2026-07-10T20:00');
+      assert.equal(task?.dueAt, '2026-07-10T20:30');
     }
     await press(bo, 'Call it off');
     await bo.locator('#rmpsheet').getByRole('button', { name: 'Call it off' }).click();
@@ -307,6 +317,32 @@ journey(
       (await plansOf('bo_1')).map(({ title }) => title),
       [plan?.title],
     );
+  },
+);
+
+journey(
+  'of three who meet one can drop out, and the others still do',
+  { as: 'ana', ...START },
+  async (ground) => {
+    const { ask, another } = ground;
+    const [ana] = await pair(ground);
+    const cy = await another({ as: 'cy_1', ...START });
+    await ask('POST', '/api/buddies/invite', { username: 'cy_1' }, 'ana');
+    await ask('POST', '/api/buddies/invite', { username: 'ana' }, 'cy_1');
+    const { buddies } = await ask<{ buddies: { id: number }[] }>('GET', '/api/buddies', undefined, 'ana');
+    const plan = { with: buddies.map(({ id }) => id), title: 'Lunch', mins: 60, at: '2026-07-07T10:00:00Z' };
+    const { id } = await ask<{ id: number }>('POST', '/api/plans', plan, 'ana');
+    for (const who of ['bo_1', 'cy_1']) await ask('POST', '/api/plans/answer', { id, answer: 'yes' }, who);
+    await until('it is in the day', async () => (await kept(ana)).tasks.length === 1);
+    await cy.goto('/app');
+    await press(cy, 'Plan');
+    await press(cy, 'Call it off');
+    await cy.locator('#rmpsheet').waitFor();
+    assert.deepEqual(await barriers(cy, '#rmpsheet'), []);
+    await press(cy, 'It goes on without me');
+    await toast(cy, 'You are out of it.');
+    await toast(ana, 'cy_1 is no longer coming. Lunch, Tomorrow at 12:00, still stands.');
+    assert.deepEqual([(await kept(ana)).tasks.length, (await kept(cy)).tasks.length], [1, 0]);
   },
 );
 

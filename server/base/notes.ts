@@ -11,6 +11,7 @@ export type Note = {
     | 'check'
     | 'gone'
     | 'group'
+    | 'left'
     | 'linked'
     | 'moved'
     | 'notYet'

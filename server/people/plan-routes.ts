@@ -29,6 +29,7 @@ import {
   finishPlan,
   isAsking,
   isSailing,
+  leavePlan,
   movePlan,
   openSail,
   type Plan,
@@ -91,9 +92,11 @@ export function planRoutes(routes: Routes, services: Services): void {
     routes.signed('POST', `/api/plans/${path}`, async ({ account, body }) => {
       const id = idIn(body, 'id');
       const before = readPlan(account, id);
+      // Also who leaves it: their other devices don't know yet.
+      const on = everybodyOn(services, id);
       const changed = await store.write(() => work(readPlan(account, id), account, body) !== false);
       if (changed) {
-        live.hint(everybodyOn(services, id), 'plans');
+        live.hint(on, 'plans');
         tellOfPlan(services, before, id, account);
       }
       return path === 'answer' || path === 'reschedule' ? { state: readPlan(account, id).state } : {};
@@ -212,6 +215,11 @@ export function planRoutes(routes: Routes, services: Services): void {
   change('cancel', (plan, account) => {
     if (plan.state !== 'open' && plan.state !== 'agreed') return false;
     return callOff(services, plan, account);
+  });
+
+  change('leave', (plan, account) => {
+    if (plan.sail_now === 1 || (plan.state !== 'open' && plan.state !== 'agreed')) return false;
+    return leavePlan(services, plan, account);
   });
 
   change('pause', (plan, account, body) => {

@@ -173,6 +173,26 @@ describe('when people part', () => {
     expect(await plansOf(ana)).toMatchObject([{ state: 'called_off' }, { id: all, state: 'sailing' }]);
   });
 
+  test('who can’t come drops out alone; of two nobody is left to come', async () => {
+    const { trial, ana, bo, cy, send, plansOf } = await crew();
+    const told: unknown[] = [];
+    trial.services.notes.bring = (account, { name, values }) =>
+      void told.push([account, name, values['name']]);
+    const at = new Date(trial.services.clock.now() + 24 * 60 * MIN).toISOString();
+    const { id } = (await send(ana, '', { with: [bo.id, cy.id], title: 'Lunch', mins: 60, at })).body;
+    for (const who of [bo, cy]) await send(who, '/answer', { id, answer: 'yes' });
+    told.length = 0;
+    const { heard } = await trial.listen(cy.token);
+    expect((await send(cy, '/leave', { id })).status).toBe(200);
+    await settle();
+    expect(heard).toContain('plans {}');
+    expect(await plansOf(cy)).toEqual([]);
+    expect(await plansOf(bo)).toMatchObject([{ state: 'agreed', people: [{ name: 'ana' }] }]);
+    expect(told).toEqual([ana, bo].map((who) => [who.id, 'left', 'cy_1']));
+    await send(bo, '/leave', { id });
+    expect(await plansOf(ana)).toMatchObject([{ state: 'called_off', declinedBy: 'bo_1' }]);
+  });
+
   test('who deletes their account is gone from every plan, and whoever sailed along sails on', async () => {
     const { ana, bo, cy, send, sail, plansOf } = await crew();
     await send(bo, '/answer', { id: await sail(bo), answer: 'yes' });

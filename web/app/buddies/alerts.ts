@@ -6,6 +6,7 @@ import { t } from '../base/words.ts';
 import { shownName } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
+import { answerWaits } from './answers.ts';
 import { buddies } from './people.ts';
 import { openWaiting } from './plan-list.ts';
 import { type PlanRecord, waitingPlans } from './plans.ts';
@@ -31,7 +32,7 @@ export function togetherAlerts(): Markup {
       row(
         icon(plan.sailNow ? 'sailboat' : 'calendar-blank'),
         proposes(plan),
-        `${prettyWhen(plan.at)} · ${tap}`,
+        `${prettyWhen(plan.at)} · ${answerWaits(plan.id) || tap}`,
       ),
     ),
   ];

@@ -11,9 +11,13 @@ import { askBefore } from './ask-before.ts';
 import { showPlans } from './load.ts';
 import { plans, withNames } from './plans.ts';
 
+/** `who`: the others on it, as `withNames` gives them. With several the rest can go on. */
 function askAboutPlan(id: string, name: string, who: string): void {
   askBefore(
     () => ({
+      instead:
+        who.includes(', ') &&
+        html`<button type="button" class="btn btn--secondary btn--full" ${press('leavePlan', id)}>${esc(t('v2.buddy.withoutMe'))}</button>`,
       title: t('v2.buddy.callOffTitle', { title: name }),
       body: html`<p>${esc(who ? t('v2.buddy.callOffWho', { who }) : t('v2.buddy.callOffAll'))}</p><p class="fnote">${esc(t('help.suggestRatherThanCancel'))}</p>`,
       label: t('buttons.callItOff'),
@@ -34,15 +38,21 @@ export function askCancelPlan(id: string): void {
   if (plan && guard()) askAboutPlan(id, shownName(plan.title), withNames(plan));
 }
 
-export async function callOffPlan(id: string): Promise<void> {
+async function end(id: string, how: 'cancel' | 'leave', said: () => string): Promise<void> {
   if (!guard()) return;
   closeOverlay('rmp');
   try {
-    await api('/api/plans/cancel', { method: 'POST', body: { id } });
+    await api(`/api/plans/${how}`, { method: 'POST', body: { id } });
   } catch (error) {
     toast((error instanceof Error && error.message) || t('errors.couldNotReachTolvek'));
     return;
   }
   await showPlans();
-  toast(t('success.planCancelledEveryone'));
+  toast(said());
 }
+
+export const callOffPlan = (id: string): Promise<void> =>
+  end(id, 'cancel', () => t('success.planCancelledEveryone'));
+
+/** Only this person can't come. */
+export const leavePlan = (id: string): Promise<void> => end(id, 'leave', () => t('v2.buddy.leftPlan'));

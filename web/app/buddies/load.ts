@@ -6,6 +6,7 @@ import { offline } from '../core/sync/network.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render, requestRender } from '../frame/render.ts';
 import { paintSessionName } from '../session/naming.ts';
+import { sendWaiting } from './answers.ts';
 import { syncPlansToTasks } from './mirror.ts';
 import { sayOff } from './off.ts';
 import { answered, asking } from './outbox.ts';
@@ -15,6 +16,7 @@ import { followVoyage, startAgreedSailNow } from './voyage.ts';
 /** Without an answer the last plans stand, and so do their tasks. */
 export async function loadPlans(): Promise<void> {
   if (!token() || offline()) return;
+  const sayRefused = await sendWaiting();
   const asked = asking();
   let list: unknown;
   try {
@@ -27,6 +29,7 @@ export async function loadPlans(): Promise<void> {
   setPlans(list.map(planFrom).filter((plan): plan is PlanRecord => plan !== null));
   answered(asked);
   quietly(() => sayOff(before));
+  quietly(sayRefused);
   if (quietly(syncPlansToTasks)) {
     quietly(() => board.scheduleTaskNudges?.());
     requestRender();

@@ -69,3 +69,19 @@ test('a page that has only just opened knows it by what stands in the day', () =
   sayOff(plans);
   expect(said()).toBe('');
 });
+
+test('who drops out is named once, and the plan stays', () => {
+  const look = (...names: string[]) => {
+    setPlans([plan({ state: 'agreed', people: names.map((name) => ({ name })) })]);
+    sayOff([]);
+    syncPlansToTasks();
+    const line = said();
+    vi.runAllTimers();
+    return line;
+  };
+  expect(look('bo', 'cy')).toBe('');
+  // Another name is no leaving.
+  expect(look('bo', 'cyril')).toBe('');
+  expect(look('bo')).toBe('v2.push.leftT. v2.push.leftB');
+  expect(look('bo')).toBe('');
+});

@@ -1,4 +1,4 @@
-// Something this person counted on came to nothing: it goes from their day, so they are told once.
+// Something this person counted on came to nothing, or goes on without somebody: they are told once.
 import { t } from '../base/words.ts';
 import { me } from '../core/device.ts';
 import { sess } from '../core/running.ts';
@@ -14,33 +14,42 @@ const OFF = ['declined', 'cancelled', 'called_off'];
 const SAID_MS = 6000;
 const MIN_MS = 60_000;
 
-/** Heard of during a session, and said once it is over. */
-let unsaid: PlanRecord[] = [];
+interface News {
+  plan: PlanRecord;
+  how: 'off' | 'left';
+  name: string;
+}
 
-function say({ title, at, declinedBy }: PlanRecord): void {
-  const off = t('v2.push.offB', { title: shownName(title), when: whenWithin(at) });
-  const line = declinedBy ? `${t('v2.push.offT', { name: declinedBy })}. ${off}` : off;
+/** Heard of during a session, and said once it is over. */
+let unsaid: News[] = [];
+
+function say({ plan: { title, at }, how, name }: News): void {
+  const what = t(`v2.push.${how}B`, { title: shownName(title), when: whenWithin(at) });
+  const line = name ? `${t(`v2.push.${how}T`, { name })}. ${what}` : what;
   afterMoments(() => toast(line, SAID_MS));
 }
 
 /** `before` are the plans as this page last knew them. One that has only just opened knows them by their tasks. */
 export function sayOff(before: readonly PlanRecord[]): void {
   const known = new Map(before.map((plan) => [plan.id, plan]));
-  const inDay = new Set(S.tasks.filter(isMirror).map(({ planId }) => planId));
+  const inDay = new Map(S.tasks.filter(isMirror).map(({ planId, planWith }) => [planId, planWith ?? '']));
   const counted = ({ id }: PlanRecord): boolean => {
     const was = known.get(id);
     return was ? was.state === 'agreed' || (was.state === 'open' && !was.waitingOnMe) : inDay.has(id);
   };
-  const gone = plans.filter(
-    (plan) =>
-      OFF.includes(plan.state) &&
-      plan.people.length > 0 &&
-      (plan.at ?? 0) + plan.mins * MIN_MS > Date.now() &&
-      plan.declinedBy !== me()?.username &&
-      counted(plan),
+  const ahead = plans.filter(
+    ({ people, at, mins }) => people.length > 0 && (at ?? 0) + mins * MIN_MS > Date.now(),
   );
-  unsaid.push(...gone);
+  for (const plan of ahead) {
+    if (OFF.includes(plan.state) && plan.declinedBy !== me()?.username && counted(plan))
+      unsaid.push({ plan, how: 'off', name: plan.declinedBy });
+    if (plan.state !== 'agreed') continue;
+    const were = inDay.get(plan.id)?.split(', ') ?? [];
+    const left = were.filter((name) => !plan.people.some((person) => person.name === name));
+    // With as many as before, somebody has only taken another name.
+    if (were.length > plan.people.length) for (const name of left) unsaid.push({ plan, how: 'left', name });
+  }
   if (sess) return;
-  for (const plan of unsaid) say(plan);
+  for (const news of unsaid) say(news);
   unsaid = [];
 }

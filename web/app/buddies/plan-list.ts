@@ -13,6 +13,7 @@ import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { answerWaits, refusedAnswer, sendAnswer } from './answers.ts';
 import { showPlans } from './load.ts';
 import { buddies } from './people.ts';
 import { planLinkHTML } from './plan-link.ts';
@@ -67,7 +68,7 @@ const requestsHTML = (): Markup[] =>
 const waitingHTML = (plan: PlanRecord): Markup =>
   notice(
     `p${plan.id}`,
-    html`${head(plan)}${plan.sailNow && html`<p class="fnote">${esc(t('v2.session.endsForAll'))}</p>`}`,
+    html`${head(plan)}${answerWaits(plan.id) && html`<p class="fnote">${esc(answerWaits(plan.id))}</p>`}${plan.sailNow && html`<p class="fnote">${esc(t('v2.session.endsForAll'))}</p>`}`,
     html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${
       !plan.sailNow && act(t('buttons.anotherTime'), press('openReschedule', plan.id))
     }${plan.owner && reportButton(plan.owner, 'plan')}`,
@@ -138,26 +139,26 @@ export function plansHTML(): Markup {
   return html`${waitingOnYou(shown)}${stands.filter((p) => !isPast(p)).map(liveHTML)}${stands.filter(isPast).map(liveHTML)}${section(t('plans.timeWentPast'), gone, overHTML)}${section(t('plans.didNotHappen'), fell, overHTML)}${section(t('plans.calledOff'), off, calledOffHTML)}`;
 }
 
-const post = (path: string, body: object) => api(`/api/plans/${path}`, { method: 'POST', body });
-
 export async function answerPlan(id: string, yes: boolean): Promise<void> {
   if (!guard()) return;
   closeOverlay('bp');
   const at = plans.find((plan) => plan.id === id)?.at;
   try {
-    const { state } = await post('answer', {
-      id,
-      answer: yes ? 'yes' : 'no',
-      ...(at && { at: new Date(at).toISOString() }),
-    });
+    const answer = yes ? 'yes' : 'no';
+    const state = await sendAnswer({ id, answer, ...(at && { at: new Date(at).toISOString() }) });
+    if (state === null) {
+      render();
+      toast(answerWaits(id));
+      return;
+    }
     await showPlans();
     // The session that has begun says so itself.
     if (state === 'sailing') return;
     const said = state === 'agreed' ? 'success.planAgreed' : 'success.planSaidYes';
     toast(t(yes ? said : 'success.planSaidNo'));
   } catch (error) {
-    toast((error instanceof Error && error.message) || t('errors.couldNotAnswer'));
     await showPlans();
+    toast(refusedAnswer(id, error));
   }
 }
 
@@ -165,7 +166,7 @@ export async function answerPlan(id: string, yes: boolean): Promise<void> {
 export async function cancelPlan(id: string): Promise<void> {
   if (!guard()) return;
   try {
-    await post('cancel', { id });
+    await api('/api/plans/cancel', { method: 'POST', body: { id } });
   } catch {
     return;
   }

@@ -2,6 +2,7 @@
 export default {
   accept: 'Accept',
   anotherTimeFor: 'Another time for {title}',
+  answerWaits: 'No connection. Your “{answer}” goes out by itself as soon as there is one.',
   ask: 'Ask',
   askedAgain: '{names} will be asked again, so nobody ends up holding a time they never saw.',
   blocked: 'Blocked',
@@ -27,6 +28,7 @@ export default {
   inFifteenAgreed: 'In 15 minutes. You agreed this with someone.',
   included: 'Included',
   laterSub: 'Tolvek checks whether everyone is actually free before anything is proposed.',
+  leftPlan: 'You are out of it. The others have been told.',
   moved: '{name} moved {title}',
   movedIt: '{name} moved it',
   needOne: 'Nobody linked yet. To sail or plan with someone, ask them here by their username.',
@@ -60,5 +62,6 @@ export default {
   yesOrNo: '{when}. Yes or no?',
   youBlocked: 'You blocked this account. Unblock it in Settings to send a request.',
   youBusyThen: 'You are busy then',
+  withoutMe: 'It goes on without me',
   withSomeone: 'With someone',
 } as const;
