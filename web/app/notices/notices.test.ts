@@ -469,6 +469,21 @@ test('a session speaks on its screen, and at its end in a notice to who is elsew
   expect(notices.screenLine('focus')).toBeNull();
 });
 
+test('that time is up is said when the clock shows it, not at the nearest whole minute', () => {
+  S.tasks = [task('Essay')];
+  open('2026-07-06T09:00', {});
+  const running = { taskId: 'Essay', plannedSec: 1200, startTs: Date.now() - 20_000, pausedMs: 0, paused: false };
+  setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
+  notices.armSessionPings(S.tasks[0] as TaskRecord, 20, 'back');
+  minutes(19);
+  vi.advanceTimersByTime(30_000);
+  beat();
+  expect(notices.screenLine('focus')?.ends).toBe(false);
+  vi.advanceTimersByTime(11_000);
+  beat();
+  expect(notices.screenLine('focus')?.ends).toBe(true);
+});
+
 test('a session warns before the next fixed thing, which then reminds of itself no more', () => {
   S.sessPing = 'off';
   open('2026-07-06T09:00', { tasks: [task('Essay')], timetable: [lecture('2026-07-06', '09:30')] });

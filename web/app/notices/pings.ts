@@ -9,6 +9,7 @@ import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { shownName, type TaskRecord } from '../core/task.ts';
+import { plannedEnd } from '../session/awake.ts';
 import { minutesLeft } from '../session/clock.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
@@ -56,11 +57,17 @@ function running(screen: Screen): string {
     : '';
 }
 
+/** When the clock of what runs shows nothing any more. */
+const endOf = (screen: Screen): Instant | undefined =>
+  screen === 'break' ? S.activeBreak?.endTs : sess ? plannedEnd(sess) : undefined;
+
 function layNudges(screen: Screen, moments: readonly Spoken[]): void {
   const now = Date.now();
   const lines = moments.map(({ m, kind }): Line => {
     const text = kind ? pickNudge(kind) : 'v2.push.timeUp';
-    return { at: now + m * MIN, text, ends: !kind || kind === 'brkEnd' };
+    const ends = !kind || kind === 'brkEnd';
+    // The moments are whole minutes. That time is up is said when the clock says so.
+    return { at: (ends && endOf(screen)) || now + m * MIN, text, ends };
   });
   plans[screen] = { of: running(screen), lines };
   layOutside(screen);

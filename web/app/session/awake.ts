@@ -15,7 +15,7 @@ export const HIDDEN_BEAT_MS = 600_000;
 const SLEPT_MS = 1.5 * HIDDEN_BEAT_MS;
 const LONG_MS = 3_600_000;
 
-const plannedEnd = ({ startTs, pausedMs, plannedSec }: RunningSession): number =>
+export const plannedEnd = ({ startTs, pausedMs, plannedSec }: RunningSession): number =>
   startTs + pausedMs + plannedSec * 1000;
 
 /** At each beat, and before a pause begins or ends. True when the device has just slept past the planned end. */
