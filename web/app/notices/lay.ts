@@ -17,6 +17,7 @@ import { toast } from '../frame/toast.ts';
 import { leaveReminders } from '../places/leave.ts';
 import { ensureNear } from '../places/near.ts';
 import { minutesLeft } from '../session/clock.ts';
+import { backReminder } from '../session/edge.ts';
 import { live } from '../session/shared.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
@@ -182,8 +183,8 @@ export function remindDeliver(group: string, list: readonly OwnReminder[]): void
   );
 }
 
-/** When to leave is told whatever the leads of other reminders are. */
-const scheduleTimedNudges = (): void => remindDeliver('leave', leaveReminders());
+/** When to leave, and when to come back, is told whatever the leads of other reminders are. */
+const scheduleTimedNudges = (): void => remindDeliver('leave', [...leaveReminders(), ...backReminder()]);
 
 export function layReminders(): void {
   // New work may lead to places that nobody asked about yet.

@@ -472,7 +472,13 @@ test('a session speaks on its screen, and at its end in a notice to who is elsew
 test('that time is up is said when the clock shows it, not at the nearest whole minute', () => {
   S.tasks = [task('Essay')];
   open('2026-07-06T09:00', {});
-  const running = { taskId: 'Essay', plannedSec: 1200, startTs: Date.now() - 20_000, pausedMs: 0, paused: false };
+  const running = {
+    taskId: 'Essay',
+    plannedSec: 1200,
+    startTs: Date.now() - 20_000,
+    pausedMs: 0,
+    paused: false,
+  };
   setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
   notices.armSessionPings(S.tasks[0] as TaskRecord, 20, 'back');
   minutes(19);

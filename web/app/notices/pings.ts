@@ -44,6 +44,8 @@ interface Said {
   readonly text: string;
   /** It says that the time is up. */
   ends: boolean;
+  /** The screen shows it elsewhere, too: here it is only heard. */
+  shown?: boolean;
 }
 /** What the open screens say, also when they are drawn anew. */
 const shown: Record<Screen, Said | null> = { focus: null, break: null };
@@ -345,6 +347,7 @@ function warn(now: Instant): void {
       return `${now.title}. ${now.body}`;
     },
     ends: false,
+    shown: !edge.mins,
   };
   const seen = paintNudge('focus', said, true);
   if (!seen && !device && canNotify() && !quietAt(now)) note(title, body, `trans|${lead}`, { tab: 'now' });

@@ -9,7 +9,7 @@ import { quietly } from '../frame/quietly.ts';
 import { lockCardPosition, lockCardShows } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
 import { clockInDoubt, followClock, HIDDEN_BEAT_MS, noteAwake } from './awake.ts';
-import { edgeText } from './edge.ts';
+import { begunMeanwhile, edgeText } from './edge.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
 /** Twice a second, so that no second is skipped. */
@@ -86,6 +86,7 @@ export function tick(): void {
   const until = edgeText();
   write('sessedge', until);
   document.getElementById('sessedge')?.toggleAttribute('hidden', !until);
+  if (begunMeanwhile() !== !!document.getElementById('begunbtn')) board.renderSession?.();
 }
 
 /** The planned length is a target: the session goes on until the person ends it, and a break is owed from here. */

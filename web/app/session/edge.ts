@@ -1,31 +1,73 @@
-// The next fixed thing of the day, as a session's screen and Now say it.
+// What stands fixed around a session: the next such thing, as its screen and Now say it, and what has begun meanwhile.
 import type { Edge } from '../../../server/engine/types.ts';
+import { minuteOf } from '../base/clock.ts';
+import { dayAt, dayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { fmtHm } from '../base/lengths.ts';
-import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { quietly } from '../frame/quietly.ts';
-import { nextEdge } from '../tasks/edges.ts';
+import { type Commitment, commitmentsOn, nextEdge, untilText } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 
 const EDGE_KEPT_MS = 15_000;
 
-let edge: { at: number; during?: unknown; next?: Edge | null | undefined } = { at: 0 };
+let edge: { at: number; during?: unknown; next?: Edge | null | undefined; begun?: Commitment | undefined } = {
+  at: 0,
+};
 
-function untilText({ kind, mins, name }: Edge): string {
-  const time = fmtHm(Math.max(1, mins));
-  return kind === 'bed'
-    ? t('v2.timevis.untilBed', { time })
-    : t('v2.timevis.until', { time, name: name || t('v2.fit.fixedThing') });
+/** What began after the session did and was on at that moment. */
+function begunAt(at: Instant): Commitment | undefined {
+  if (!sess || dayStr(at) !== todayStr()) return undefined;
+  const now = minuteOf(at);
+  const since = dayStr(sess.startTs) < todayStr() ? -1 : minuteOf(sess.startTs);
+  const own = findTask(sess.taskId)?.name;
+  return commitmentsOn().find(
+    (c) =>
+      c.kind === 'commitment' && !c.over && c.from > since && c.from <= now && c.to > now && c.name !== own,
+  );
 }
 
-/** The next fixed thing of the day after what is being done, in words. Read anew every few seconds. */
-export function edgeText(): string {
+/** Read anew every few seconds. */
+function look(): typeof edge {
   const during = sess?.taskId;
   const kept = during === edge.during && Date.now() - edge.at < EDGE_KEPT_MS && Date.now() >= edge.at;
-  if (!kept) edge = { at: Date.now(), during, next: quietly(() => nextEdge(findTask(during) ?? null)) };
-  return edge.next ? untilText(edge.next) : '';
+  if (!kept)
+    edge = {
+      at: Date.now(),
+      during,
+      next: quietly(() => nextEdge(findTask(during) ?? null)),
+      begun: quietly(() => begunAt(Date.now())),
+    };
+  return edge;
+}
+
+/** The fixed thing of the day that is on beside the session, else the next one, in words. */
+export function edgeText(): string {
+  // In a pause the clock stands, and so would this.
+  if (sess?.paused) return '';
+  const { next, begun } = look();
+  if (begun) return t('v2.remind.onNow', { name: begun.name });
+  return next ? untilText(next) : '';
+}
+
+/** Somebody is expected elsewhere by now. Once the time is up, finishing is the way there. */
+export const begunMeanwhile = (): boolean => !!sess && !sess.paused && !sess.overtime && !!look().begun;
+
+/** Going there is no urge to stop: one press will do. */
+export const begunHTML = (): Markup =>
+  begunMeanwhile()
+    ? html`<button type="button" class="btn btn--secondary" id="begunbtn" ${press('togglePause')}>${icon('piggy-bank')}${esc(t('v2.timevis.pauseFor', { name: edge.begun?.name ?? '' }))}</button>`
+    : NONE;
+
+/** Who paused to be there is told when it is over that the session waits. */
+export function backReminder(): { at: Instant; title: string; body: string; tag: string }[] {
+  const begun = sess?.paused && sess.pauseStart ? begunAt(sess.pauseStart) : undefined;
+  if (!begun) return [];
+  const at = dayAt(todayStr(), 0, begun.to).getTime();
+  const title = t('v2.timevis.over', { name: begun.name });
+  return [{ at, title, body: t('v2.brk.taskWaiting'), tag: `back|${at}` }];
 }
 
 /** The same on Now, while nothing runs. */

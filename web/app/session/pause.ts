@@ -136,6 +136,8 @@ function confirmPause(): void {
 function pauseChanged(): void {
   if (sess?.paused) standDown();
   else standUp();
+  // Who paused for an appointment is told when it is over.
+  board.remindAll?.();
 }
 
 function repaint(): void {

@@ -18,6 +18,7 @@ import { sessStepHTML } from '../tasks/steps.ts';
 import { runsElsewhereHTML } from './banners.ts';
 import { classicCalmHTML, classicTimeHTML } from './classic.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
+import { begunHTML } from './edge.ts';
 import { sessTitle, unnamed } from './naming.ts';
 import { onTopButtonHTML } from './on-top.ts';
 import { endsTask, laterOffered } from './rest.ts';
@@ -94,15 +95,15 @@ function actsHTML(): Markup {
 /** What the session says on its way. It stands there from the start: a reader says only what changes in it. */
 function lineHTML(): Markup {
   const line = board.screenLine?.('focus');
-  // That time is up can be seen further down; here it is only heard.
-  const heard = sess?.overtime && line?.ends;
+  // That time is up, or an appointment on, can be seen elsewhere; here it is only heard.
+  const heard = line?.shown || (sess?.overtime && line?.ends);
   return html`<p class="${heard ? ('vh' as Markup) : ('fnote' as Markup)}" id="sessnudge" role="status"${!line && (' hidden' as Markup)}>${esc(line?.text ?? '')}</p>`;
 }
 
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   <div class="sess-mid"><h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${esc(sessTitle())}</h1>
   ${task?.voyage && small('renamebtn', press('nameVoyage'), t(unnamed(task) ? 'v2.session.nameVoyage' : 'v2.session.renameVoyage'))}
-  ${timeHTML(task)}${part('shut', sessShutHTML())}
+  ${timeHTML(task)}${part('begun', begunHTML())}${part('shut', sessShutHTML())}
   ${lineHTML()}
   ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>

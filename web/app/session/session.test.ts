@@ -12,6 +12,7 @@ import { planOfToday } from '../tasks/day-plan.ts';
 import { allOpen } from '../tasks/queue.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML, tick } from './clock.ts';
 import { askMarkDone, doMarkDone } from './done-sheet.ts';
+import { backReminder, edgeText } from './edge.ts';
 import { abandon, completeSession } from './finish.ts';
 import { finishConfirm, finishEarly, leaveForLater } from './finish-ask.ts';
 import { takeFlow } from './flow.ts';
@@ -22,7 +23,7 @@ import { askAfterSleep } from './morning.ts';
 import { followDevicePause, holdPauseSec, togglePause } from './pause.ts';
 import { laterRest } from './rest.ts';
 import { restoreSession } from './restore.ts';
-import { sessFinishWord } from './screen.ts';
+import { renderSession, sessFinishWord } from './screen.ts';
 import { startSession, startThis } from './start.ts';
 import { shareStart } from './tell-start.ts';
 import { sailNow, sweepVoyages } from './voyage.ts';
@@ -633,4 +634,33 @@ it('never counts down to what is being done', () => {
   given({ id: 'c', name: 'Physio', kind: 'event', at: '09:20', day: '2026-07-03' });
   startThis('c');
   expect(String(sessTimeVisHTML())).toContain('id="sessedge" hidden');
+});
+
+describe('an appointment', () => {
+  const standup = { id: 's', name: 'Standup', day: 5, start: '09:20', end: '10:00', kind: 'class' };
+
+  it('ends a session before it begins, also when the engine has not been heard', () => {
+    vi.stubGlobal('TOLVEK_ENGINE', { mark: () => 0, missed: () => true, forgetDays() {} });
+    given({}, { timetable: [standup] });
+    startThis('a');
+    expect([S.activeSess?.plannedSec, S.activeSess?.fitLen]).toEqual([15 * 60, 15]);
+    vi.unstubAllGlobals();
+  });
+
+  it('that begins in a session stays in sight, and one press pauses until somebody is back', () => {
+    startSession(given({}, { timetable: [standup] }), 50);
+    expect(edgeText()).toBe('v2.timevis.until');
+    expect(document.getElementById('begunbtn')).toBeNull();
+    pass(25);
+    tick();
+    expect([edgeText(), backReminder()]).toEqual(['v2.remind.onNow', []]);
+    renderSession();
+    expect(document.getElementById('begunbtn')?.dataset['click']).toBe('togglePause');
+    togglePause();
+    expect(document.getElementById('begunbtn')).toBeNull();
+    const at = new Date(2026, 6, 3, 10).getTime();
+    expect(backReminder()).toMatchObject([{ at, title: 'v2.timevis.over' }]);
+    togglePause();
+    expect(backReminder()).toEqual([]);
+  });
 });

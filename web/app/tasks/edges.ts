@@ -4,7 +4,9 @@ import type { Edge } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
 import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { t as text } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { standsAside, type TaskRecord } from '../core/task.ts';
@@ -142,4 +144,11 @@ export function nextEdge(task: TaskRecord | null, edges: readonly Edge[] = edgeL
     if (!next || e.mins < next.mins) next = e;
   }
   return next;
+}
+
+export function untilText({ kind, mins, name }: Edge): string {
+  const time = fmtHm(Math.max(1, mins));
+  return kind === 'bed'
+    ? text('v2.timevis.untilBed', { time })
+    : text('v2.timevis.until', { time, name: name || text('v2.fit.fixedThing') });
 }

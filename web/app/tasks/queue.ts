@@ -16,7 +16,7 @@ import { wbOn } from '../core/wellbeing.ts';
 import { anchorNow } from '../day/cues.ts';
 import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
 import { inOrder, planOfToday } from './day-plan.ts';
-import { edgeList } from './edges.ts';
+import { edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
@@ -256,8 +256,25 @@ export function wbReason(task: TaskRecord): string {
   return t(`v2.wb.${fits}`, { time: fmtHm(time), mins: fmtHm(mins), name: name || t('v2.fit.fixedThing') });
 }
 
-/** How long the next sitting of a task may run: its length, ending before the next edge. */
+/** To get ready for what comes next. */
+const READY_MIN = 5;
+const SHORTEST_MIN = 10;
+
+/**
+ * How long the next sitting of a task may run: its length, ending before the next edge. Until the engine has said so,
+ * and without a network, at least nothing runs on into an appointment that is known here.
+ */
 export function fitMinutes(t: TaskRecord): number {
+  const engine = globalThis.TOLVEK_ENGINE;
+  const since = engine?.mark() ?? 0;
   const fit = globalThis.TOLVEK_RANK?.fit(rankItem(t), justNow());
-  return typeof fit === 'number' && fit > 0 ? fit : howLong(t).sitting;
+  const minutes = typeof fit === 'number' && fit > 0 ? fit : howLong(t).sitting;
+  if (!engine?.missed(since) || needsOneSitting(t)) return minutes;
+  const edge = nextEdge(
+    t,
+    edgeList().filter(({ kind }) => kind === 'fixed'),
+  );
+  if (!edge) return minutes;
+  const room = Math.floor((edge.mins - READY_MIN) / 5) * 5;
+  return Math.min(minutes, Math.max(SHORTEST_MIN, room));
 }

@@ -28,10 +28,11 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { easeTask, frictionLabel, frictionScore, setBucket, taskPriorityHTML } from './buckets.ts';
+import { nextEdge, untilText } from './edges.ts';
 import { taskLaterHTML } from './later.ts';
 import { linkTap, openTaskLink, taskLink } from './links.ts';
 import { listHTML } from './lists.ts';
-import { findTask, isTimed, planDay, typedMinutes, whatIs } from './measures.ts';
+import { findTask, howLong, isTimed, planDay, typedMinutes, whatIs } from './measures.ts';
 import { taskMeetHTML } from './meet.ts';
 import { needsOneSitting } from './queue.ts';
 import { delTask } from './remove.ts';
@@ -154,7 +155,10 @@ function startHTML(task: TaskRecord): Markup {
     return html`<button type="button" class="btn btn--primary btn--full" ${press('openTaskLink', task.id)}>${esc(t('v2.fixed.join'))}</button>`;
   }
   if (task.status !== 'queued' || sess) return NONE;
-  return html`<button type="button" class="btn btn--primary btn--full" ${press('startThis', task.id)}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button>`;
+  // Said before, where not all of it can be done first.
+  const edge = nextEdge(task);
+  const near = edge?.kind === 'fixed' && edge.mins < howLong(task).sitting;
+  return html`<button type="button" class="btn btn--primary btn--full" ${press('startThis', task.id)}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button>${near && html`<p class="fnote">${esc(untilText(edge))}</p>`}`;
 }
 
 const bodyHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>
