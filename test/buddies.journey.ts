@@ -325,7 +325,7 @@ journey(
   { as: 'ana', ...START },
   async (ground) => {
     const { ask, another } = ground;
-    const [ana] = await pair(ground);
+    const [ana, bo] = await pair(ground);
     const cy = await another({ as: 'cy_1', ...START });
     await ask('POST', '/api/buddies/invite', { username: 'cy_1' }, 'ana');
     await ask('POST', '/api/buddies/invite', { username: 'ana' }, 'cy_1');
@@ -343,6 +343,18 @@ journey(
     await toast(cy, 'You are out of it.');
     await toast(ana, 'cy_1 is no longer coming. Lunch, Tomorrow at 12:00, still stands.');
     assert.deepEqual([(await kept(ana)).tasks.length, (await kept(cy)).tasks.length], [1, 0]);
+
+    // Of three who are asked to sail now one says no: the others are a press away.
+    await press(ana, 'Sail now with someone');
+    for (const name of ['bo_1', 'cy_1']) await press(ana, name);
+    await press(ana, 'Ask them to sail now');
+    await press(cy, 'No');
+    await ana.getByText('cy_1 cannot make it. Right now, not later.').waitFor();
+    await press(ana, 'Ask them to sail now');
+    await bo.getByRole('button', { name: /^ana suggested Sail now/ }).click();
+    await press(bo, 'Yes');
+    await Promise.all([ana, bo].map((page) => page.locator('#timer').waitFor()));
+    assert.equal(await cy.locator('#timer').count(), 0);
   },
 );
 

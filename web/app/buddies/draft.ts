@@ -23,6 +23,8 @@ export interface PlanDraft {
   wish?: Wish | null;
   /** At once, and together. */
   sailNow?: true;
+  /** Who was asked before and can't. */
+  without?: string;
 }
 
 /** Ids of the buddies picked, in that order. */

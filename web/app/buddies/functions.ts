@@ -13,6 +13,7 @@ export {
   openBuddyPlan,
   sailNowWith,
   sailWithLink,
+  sailWithRest,
 } from './picker.ts';
 export { openPlanLink, planLinkDrop, planLinkSave, planLinkSend } from './plan-link.ts';
 export { answerPlan, cancelPlan, dismissPlan } from './plan-list.ts';

@@ -1,9 +1,11 @@
 // Something this person counted on came to nothing, or goes on without somebody: they are told once.
+import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { me } from '../core/device.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { shownName } from '../core/task.ts';
+import { askCalmly } from '../frame/calmly.ts';
 import { afterMoments } from '../frame/moments.ts';
 import { toast } from '../frame/toast.ts';
 import { isMirror } from './agreed.ts';
@@ -13,6 +15,7 @@ import { whenWithin } from './when.ts';
 const OFF = ['declined', 'cancelled', 'called_off'];
 const SAID_MS = 6000;
 const MIN_MS = 60_000;
+const SAIL_AGAIN_MS = 10 * MIN_MS;
 
 interface News {
   plan: PlanRecord;
@@ -29,6 +32,10 @@ function say({ plan: { title, at }, how, name }: News): void {
   afterMoments(() => toast(line, SAID_MS));
 }
 
+/** This person asked several to sail now, and one can't. The others may still want to. */
+const isRefusedSail = ({ sailNow, state, owner, people }: PlanRecord): boolean =>
+  sailNow && state === 'declined' && people.length > 1 && owner === me()?.username;
+
 /** `before` are the plans as this page last knew them. One that has only just opened knows them by their tasks. */
 export function sayOff(before: readonly PlanRecord[]): void {
   const known = new Map(before.map((plan) => [plan.id, plan]));
@@ -43,6 +50,8 @@ export function sayOff(before: readonly PlanRecord[]): void {
   for (const plan of ahead) {
     if (OFF.includes(plan.state) && plan.declinedBy !== me()?.username && counted(plan))
       unsaid.push({ plan, how: 'off', name: plan.declinedBy });
+    if (isRefusedSail(plan) && counted(plan))
+      askCalmly('sail with the rest', () => board.sailWithRest?.(plan.id), { forMs: SAIL_AGAIN_MS });
     if (plan.state !== 'agreed') continue;
     const were = inDay.get(plan.id)?.split(', ') ?? [];
     const left = were.filter((name) => !plan.people.some((person) => person.name === name));

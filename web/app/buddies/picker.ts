@@ -13,6 +13,7 @@ import { toast } from '../frame/toast.ts';
 import { bpPaint, type PlanDraft, pickBuddies, planDraft, planWith, setDraft } from './draft.ts';
 import { showPlans } from './load.ts';
 import { linkedBuddies, loadBuddies } from './people.ts';
+import { plans } from './plans.ts';
 import { SAIL_MIN } from './voyage.ts';
 
 const rowHTML = (id: string, name: string): Markup => {
@@ -22,6 +23,7 @@ const rowHTML = (id: string, name: string): Markup => {
 
 export function bpWho(open = false): void {
   const sail = planDraft?.sailNow;
+  const why = planDraft?.without ?? '';
   const none = !planWith.length && (' disabled' as Markup);
   const next = () =>
     sail
@@ -29,7 +31,7 @@ export function bpWho(open = false): void {
       : html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpAskWhat')}>${esc(t('buddyPlan.sayWhatItIs'))}</button>`;
   bpPaint(
     () => t(sail ? 'buttons.sailNowWithSomeone' : 'v2.buddy.planTogether'),
-    () => html`<p>${esc(t(sail ? 'v2.buddy.nowSub' : 'v2.buddy.laterSub'))}</p>
+    () => html`<p>${esc(why && `${t('v2.push.offT', { name: why })}. `)}${esc(t(sail ? 'v2.buddy.nowSub' : 'v2.buddy.laterSub'))}</p>
     <div class="field"><span class="label" id="bpwith">${esc(t('forms.with'))}</span><ul aria-labelledby="bpwith">${linkedBuddies().map(({ id, name }) => rowHTML(id, name))}</ul></div>
     <div class="stack">${next()}</div>`,
     open,
@@ -75,6 +77,19 @@ export const openBuddyPlan = (): Promise<void> => openWith(null, t('errors.linkW
 /** Asks others to begin now. Nothing runs until all of them have said yes. */
 export const sailNowWith = (): Promise<void> =>
   openWith({ title: SAIL_TITLE, mins: SAIL_MIN, at: null, sailNow: true }, t('errors.nobodyLinked'));
+
+/** One of several said no to sailing now: the others are there to be asked in one press. */
+export function sailWithRest(id: string): void {
+  const plan = plans.find((each) => each.id === id);
+  const rest = linkedBuddies().filter(({ name }) =>
+    plan?.people.some((person) => person.name === name && person.answer !== 'no'),
+  );
+  if (!plan || !rest.length) return;
+  const { title, mins, declinedBy: without } = plan;
+  setDraft({ title, mins, at: null, sailNow: true, without });
+  pickBuddies(rest.map((buddy) => buddy.id));
+  bpWho(true);
+}
 
 export async function bpSendSailNow(): Promise<void> {
   if (!planWith.length) {
