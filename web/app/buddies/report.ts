@@ -158,4 +158,5 @@ export async function sendReport(): Promise<void> {
   if (where === 'chat') board.backToChats?.();
   await loadBuddies();
   await showPlans();
+  board.askStillOwed?.(who);
 }
