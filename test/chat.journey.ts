@@ -56,6 +56,15 @@ journey('two who have just linked write to each other', { as: null }, async (gro
   await press(bo, /^ana/);
   await says(bo, 'See you at seven');
   await number(bo, '');
+  // What is half written outlives the page.
+  await bo.getByLabel('Write a message').fill('Seven it');
+  await bo.reload();
+  await bubble(bo).click();
+  await press(bo, /^ana/);
+  await until(
+    'it is there again',
+    async () => (await bo.getByLabel('Write a message').inputValue()) === 'Seven it',
+  );
   await write(bo, 'Seven it is');
   await says(ana, 'Seven it is');
   // What left their devices tells nobody.

@@ -24,7 +24,8 @@ import {
   chatOpen,
   chatSaid,
   chatThread,
-  drafts,
+  draftOf,
+  keepDraft,
   pickForGroup,
   sending,
   setSaid,
@@ -99,8 +100,7 @@ export const keepWriting = (event: Event): void => event.preventDefault();
 const FULL = 1000;
 
 export function chatTyped(id: string, text: string): void {
-  if (text) drafts.set(id, text);
-  else drafts.delete(id);
+  keepDraft(id, text);
   const full = t('v2.chat.full');
   if (text.length >= FULL) say(full);
   else if (chatSaid === full) say('');
@@ -110,7 +110,7 @@ const boxFor = (id: string) => document.getElementById(`chattext${id}`) as HTMLT
 
 /** What was written on while it was on its way stays. */
 function sent(id: string, typed: string): void {
-  const now = drafts.get(id) ?? '';
+  const now = draftOf(id);
   const rest = now.startsWith(typed) ? now.slice(typed.length).trimStart() : now;
   chatTyped(id, rest);
   const box = boxFor(id);
@@ -190,7 +190,7 @@ export async function leaveChat(): Promise<void> {
     if (chatOpen === id) say(t(chatError(error)));
     return;
   }
-  drafts.delete(id);
+  keepDraft(id, '');
   if (chatOpen === id) backToChats();
 }
 

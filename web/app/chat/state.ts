@@ -1,4 +1,6 @@
-// What the chat's sheet shows, and what is being written in it. None of it is stored.
+// What the chat's sheet shows, and what is being written in it.
+import { isRecord } from '../base/records.ts';
+import { quietly } from '../frame/quietly.ts';
 import type { ChatThread, Person } from './thread.ts';
 
 interface Dm {
@@ -45,8 +47,28 @@ export function setThread(thread: ChatThread): void {
   chatThread = thread;
 }
 
-/** What is being written belongs to its chat. */
-export const drafts = new Map<string, string>();
+const DRAFTS = 'tolvek.chatDrafts';
+let drafts: Map<string, string> | undefined;
+
+function storedDrafts(): Map<string, string> {
+  const kept: unknown = quietly(() => JSON.parse(sessionStorage.getItem(DRAFTS) ?? '{}'));
+  return new Map(
+    Object.entries(isRecord(kept) ? kept : {}).filter(
+      (one): one is [string, string] => typeof one[1] === 'string',
+    ),
+  );
+}
+
+/** What is being written belongs to its chat. It outlives the page, and goes with the tab. */
+export const draftOf = (id: string): string => (drafts ??= storedDrafts()).get(id) ?? '';
+
+export function keepDraft(id: string, text: string): void {
+  drafts ??= storedDrafts();
+  if (text) drafts.set(id, text);
+  else drafts.delete(id);
+  const all = JSON.stringify(Object.fromEntries(drafts));
+  quietly(() => sessionStorage.setItem(DRAFTS, all));
+}
 /** Chats with a message on its way. */
 export const sending = new Set<string>();
 
