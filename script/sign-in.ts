@@ -23,7 +23,6 @@ export function signInPage(page: string, lang: string, words: unknown, home: boo
       (whole, _name: string, english: string, key: string) =>
         whole.replace(`"${english}"`, `"${say(key, english)}"`),
     )
-    .replaceAll('href="/login', `href="/${lang}/login`)
     .replace('href="/"', home ? `href="/${lang}/"` : 'href="/"')
     .replace(
       '<script src="/site/login.js"',

@@ -55,6 +55,17 @@ test.each([
   expect(answer.headers.get('Location') ?? (await answer.text())).toBe(says);
 });
 
+test.each([
+  ['de-AT,en;q=0.5', '', 'anmelden'],
+  ['en-GB,de;q=0.5', '', 'sign in'],
+  ['en', 'a=1; tolvek_locale=de-DE', 'anmelden'],
+  ['de', 'tolvek_locale=en-GB', 'sign in'],
+  ['fr', '', 'sign in'],
+])('a browser that asks for "%s" with "%s" signs in by "%s"', async (language, cookie, says) => {
+  const answer = await app.request('/login', { headers: { 'Accept-Language': language, Cookie: cookie } });
+  expect(await answer.text()).toContain(says);
+});
+
 test('what an address fixes is kept for ever, everything else is asked for again', async () => {
   const kept = async (path: string) => (await app.request(path)).headers.get('Cache-Control');
   expect(await kept('/sky.js?v=0000000a')).toContain('immutable');

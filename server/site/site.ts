@@ -6,6 +6,7 @@ import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
 import { Hono } from 'hono';
+import { accepted } from '../base/words.ts';
 import { policy } from './policy.ts';
 import type { SiteFiles } from './site-files.ts';
 
@@ -114,6 +115,18 @@ function fileFor(address: string, { files }: SiteFiles): string | undefined {
   return names.find((name) => Object.hasOwn(files, name));
 }
 
+const CHOSEN = /(?:^|; *)tolvek_locale=([a-z]{2})\b/;
+
+/**
+ * The sign-in page has one address for everybody. It comes in the language that was chosen on the device, else in the
+ * browser's: its scripts would turn to that one only after it was seen in English.
+ */
+function spoken(path: string, { files }: SiteFiles, header: (name: string) => string | undefined): string {
+  if (path !== 'login.html') return path;
+  const own = `${CHOSEN.exec(header('Cookie') ?? '')?.[1] ?? accepted(header('Accept-Language'))}/login.html`;
+  return Object.hasOwn(files, own) ? own : path;
+}
+
 /** The stretch of a file that was asked for; beyond its end `from` is above `to`. Several at once get the whole file. */
 export function partAsked(
   range: string | undefined,
@@ -160,8 +173,8 @@ export function site(pages: string, others = '', own = () => ''): Hono {
 
   app.get('*', async (c) => {
     const built = list();
-    const path = fileFor(c.req.path, built);
-    if (!path) {
+    const found = fileFor(c.req.path, built);
+    if (!found) {
       const moved = MOVED[c.req.path.slice(1)];
       // A page that has no copy in this language is read in English.
       const english = /^\/(?:de|es|fr|it|nl|pl)(\/.*|$)/.exec(c.req.path)?.[1];
@@ -170,6 +183,7 @@ export function site(pages: string, others = '', own = () => ''): Hono {
         return c.redirect(english || '/');
       return c.req.path === '/' ? c.redirect('/app') : c.text('Not found', 404);
     }
+    const path = spoken(found, built, (name) => c.req.header(name));
     const added = path === CONFIG ? own() : '';
     const sum = `${added && createHash('sha256').update(added).digest('hex').slice(0, 8)}${built.files[path]}`;
     const type = TYPES[extname(path)] ?? 'application/octet-stream';
@@ -206,7 +220,7 @@ export function site(pages: string, others = '', own = () => ''): Hono {
         'Content-Range': `bytes ${from}-${to}/${size}`,
       });
     }
-    c.header('Vary', 'Accept-Encoding');
+    c.header('Vary', `Accept-Encoding${found === 'login.html' ? ', Accept-Language, Cookie' : ''}`);
     if (!/\bgzip\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(await content());
     let small = packed.get(sum);
     if (!small) {

@@ -330,6 +330,9 @@ function start(): void {
     if (at('go')) paint();
     paintTheme();
   });
+  // The page comes in a language, with its words. Until it is known which one is chosen, it stays in that.
+  const { lang } = document.documentElement;
+  if (lang !== 'en') void globalThis.I18N?.apply(lang, undefined, { persist: false, fromPath: true });
   void globalThis.I18N?.init();
   at('card').addEventListener('submit', send);
   at('card').addEventListener('input', clearMarks);
