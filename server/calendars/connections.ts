@@ -10,7 +10,15 @@ import type { Services } from '../base/services.ts';
 import { Threads } from '../base/thread.ts';
 import { CalDav, type Login } from './caldav.ts';
 import { Consents } from './consents.ts';
-import { type Calendar, type Connection, entriesFrom, isFailing, Keeper, nameless } from './keeper.ts';
+import {
+  type Calendar,
+  type Connection,
+  entriesFrom,
+  isFailing,
+  Keeper,
+  nameless,
+  wholeFrom,
+} from './keeper.ts';
 import { Pretend } from './pretend.ts';
 import { Denied, type Provider } from './provider.ts';
 
@@ -112,6 +120,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
           include: include === 1,
           titles: titles === 1,
           entries: entriesFrom(entries, now),
+          whole: wholeFrom(entries, now),
         })),
       })),
       ...(changes.length && { changes }),
@@ -175,6 +184,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
           include: include === 1,
           titles: titles === 1,
           entries: entriesFrom(entries, clock.now()).map(({ same: _, ...entry }) => entry),
+          whole: wholeFrom(entries, clock.now()),
         })),
       })),
     }),

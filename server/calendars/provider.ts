@@ -25,6 +25,8 @@ export type Found = Times & {
   location?: string;
   /** It keeps nobody busy. */
   free?: true;
+  /** Of whole days, how many there are when it is more than one. */
+  days?: number;
 };
 
 /** What Tolvek puts into a calendar. */
@@ -38,11 +40,15 @@ export type Window = { from: number; to: number };
 /** When somebody is busy. */
 export type Busy = { start: number; end: number; title?: string; location?: string };
 
+/** What takes whole days and none of their hours. */
+export type Whole = { day: string; days?: number; title: string };
+
 /** The nearest ones of a calendar: nobody is busier than that. */
 const MOST_BUSY = 4000;
+const MOST_WHOLE = 500;
 
-/** What of it keeps somebody busy, in its order. */
-export function busyOf(found: readonly Found[]): Busy[] {
+/** What of it keeps somebody busy, in its order, and what stands over whole days. */
+export function busyOf(found: readonly Found[]): (Busy | Whole)[] {
   const busy: Busy[] = [];
   for (const event of found)
     if (!('day' in event) && !event.free && event.end > event.start)
@@ -52,12 +58,20 @@ export function busyOf(found: readonly Found[]): Busy[] {
         ...(event.title && { title: event.title }),
         ...(event.location && { location: event.location }),
       });
-  return busy.sort((a, b) => a.start - b.start || a.end - b.end).slice(0, MOST_BUSY);
+  const whole = found.flatMap((event): Whole[] =>
+    'day' in event && event.title
+      ? [{ day: event.day, ...(event.days && { days: event.days }), title: event.title }]
+      : [],
+  );
+  return [
+    ...busy.sort((a, b) => a.start - b.start || a.end - b.end).slice(0, MOST_BUSY),
+    ...whole.sort((a, b) => (a.day < b.day ? -1 : 1)).slice(0, MOST_WHOLE),
+  ];
 }
 
 export interface Provider {
   list(): Promise<Listed[]>;
-  busy(calendar: string, window: Window): Promise<Busy[]>;
+  busy(calendar: string, window: Window): Promise<(Busy | Whole)[]>;
   /** Every event once: of a repeated one the first time. */
   read(calendar: string): Promise<Found[]>;
   one(calendar: string, name: string): Promise<Standing | null>;

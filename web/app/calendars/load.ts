@@ -4,6 +4,7 @@ import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { calendarsOn, calSyncOn } from '../core/flags.ts';
 import { api } from '../core/sync/api.ts';
+import { keepWholeDays } from '../day/whole-days.ts';
 import { render } from '../frame/render.ts';
 import { refreshCalSheet } from '../week/calendar-sheet.ts';
 import { refreshWeek } from '../week/week-sheet.ts';
@@ -18,10 +19,12 @@ export function refreshCalendars(): void {
   refreshCalSheet();
 }
 
-/** Takes an answer over. True when the week changed. */
+/** Takes an answer over. True when what is drawn of the days changed. */
 export function takeInfo(answer: Plain): boolean {
   if (!keepInfo(answer)) return false;
-  const changed = applyCalendars(calAccounts());
+  const folded = applyCalendars(calAccounts());
+  const counted = calAccounts().flatMap(({ calendars }) => calendars.filter(({ include }) => include));
+  const changed = keepWholeDays(counted.flatMap(({ whole }) => whole)) || folded;
   if (calSyncOn()) {
     applyCalChanges(answer.changes);
     othersWrote();

@@ -67,6 +67,8 @@ export interface DeviceRecord {
   planShapeDay?: Day;
   /** Today as it was laid here, for when the account's plan is that of a clock elsewhere. */
   dayPlan?: DayPlanRecord;
+  /** What stands over the coming days in connected calendars. */
+  wholeDays?: Record<Day, string[]>;
   calSyncSig?: string;
   /** The server's copy of the account by which that was last found to hold. */
   calSyncRev?: number | null;
@@ -98,6 +100,7 @@ const PERSONAL = [
   'wbLog',
   'planShapeDay',
   'dayPlan',
+  'wholeDays',
   'calSyncSig',
   'calSyncRev',
   'calAcks',

@@ -7,6 +7,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { windowFor } from '../day/day-window.ts';
+import { wholeDaysHTML } from '../day/whole-days.ts';
 import { region } from '../frame/page.ts';
 import { todayStrip } from '../now/standing.ts';
 import { findTask } from '../tasks/measures.ts';
@@ -98,7 +99,7 @@ function dayHead(clear: number | null, until?: number): { title: string; act: Ma
 
 export function dayField(): Markup {
   const span = dayFieldSpan();
-  const strip = todayStrip();
+  const strip = html`${wholeDaysHTML(todayStr())}${todayStrip()}`;
   const blocks = span ? dayFieldBlocks(span) : [];
   const now = nowMin();
   const inside = !!span && now >= span.from && now <= span.to;

@@ -15,5 +15,6 @@ export default {
   sessions: counted('one event ahead', '{count} events ahead'),
   span: '{from} to {to}',
   timesFrom: counted('{date}', '{count} times from {date}'),
+  wholeDay: 'All day: {names}',
   withPlace: '{name}, {place}',
 } as const;
