@@ -4,7 +4,8 @@ import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { shownName } from '../core/task.ts';
-import { plans } from './plans.ts';
+import { clashOf, commitmentsOn } from '../tasks/edges.ts';
+import { type PlanRecord, plans } from './plans.ts';
 
 const STANDS = ['', 'agreed', 'sailing'];
 const SHORTEST = 15;
@@ -14,19 +15,24 @@ const USUAL = 60;
 export const isMirror = ({ planId, dueAt, status }: (typeof S.tasks)[number]): boolean =>
   !!planId && !!dueAt && status !== 'done';
 
+const spanOf = (at: number, mins: number): { from: number; to: number } => {
+  const start = new Date(at);
+  const from = start.getHours() * 60 + start.getMinutes();
+  return { from, to: from + Math.max(SHORTEST, mins || USUAL) };
+};
+
+/** What this person has on at the time of something they are asked to; nothing when they are free. */
+export function inTheWay({ at, mins, title }: PlanRecord): string {
+  if (at === null) return '';
+  const asked = { ...spanOf(at, mins), name: title, kind: 'commitment' };
+  return clashOf(asked, commitmentsOn(dayStr(at)))?.name ?? '';
+}
+
 /** The plans with others that take time of a day, in minutes from its midnight. What stands there as a task is one. */
 export function agreedPlansOn(day: Day = todayStr()): { from: number; to: number; name: string }[] {
   const tasks = new Set(S.tasks.filter(isMirror).map(({ planId }) => planId));
   return plans.flatMap(({ id, at, state, mins, title }) => {
     if (!at || !STANDS.includes(state) || dayStr(at) !== day || tasks.has(id)) return [];
-    const start = new Date(at);
-    const from = start.getHours() * 60 + start.getMinutes();
-    return [
-      {
-        from,
-        to: from + Math.max(SHORTEST, mins || USUAL),
-        name: shownName(title) || t('v2.buddy.withSomeone'),
-      },
-    ];
+    return [{ ...spanOf(at, mins), name: shownName(title) || t('v2.buddy.withSomeone') }];
   });
 }

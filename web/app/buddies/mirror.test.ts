@@ -5,7 +5,7 @@ import { S } from '../core/state.ts';
 import { setState } from '../core/store.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { delTask } from '../tasks/remove.ts';
-import { agreedPlansOn } from './agreed.ts';
+import { agreedPlansOn, inTheWay } from './agreed.ts';
 import { askCallOff } from './call-off.ts';
 import { syncPlansToTasks } from './mirror.ts';
 import { type PlanRecord, planFrom, setPlans } from './plans.ts';
@@ -33,6 +33,18 @@ test('an agreed plan takes its time once, on its own day, and leaves the list af
   vi.setSystemTime(new Date(2026, 6, 10, 9));
   expect([syncPlansToTasks(), taken('2026-07-10'), S.tasks]).toEqual([true, [], []]);
   expect(syncPlansToTasks()).toBe(false);
+});
+
+test('who is asked to something else at that time is told what they have on', () => {
+  const asked = (hour: number, minute = 0) =>
+    inTheWay(
+      planFrom({
+        id: 2,
+        title: 'Cinema',
+        at: new Date(2026, 6, 9, hour, minute).toISOString(),
+      }) as PlanRecord,
+    );
+  expect([asked(18), asked(18, 30), asked(19, 45), asked(20)]).toEqual(['', 'Dinner', 'Dinner', '']);
 });
 
 test('its task is not removed by itself: the plan is asked about', () => {

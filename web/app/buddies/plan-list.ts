@@ -13,6 +13,7 @@ import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { inTheWay } from './agreed.ts';
 import { answerWaits, refusedAnswer, sendAnswer } from './answers.ts';
 import { showPlans } from './load.ts';
 import { buddies } from './people.ts';
@@ -65,10 +66,20 @@ const requestsHTML = (): Markup[] =>
       ),
     );
 
+/** What somebody should know before they answer. */
+function beforeYes(plan: PlanRecord): string[] {
+  const name = plan.sailNow ? '' : inTheWay(plan);
+  return [
+    plan.sailNow ? t('v2.session.endsForAll') : '',
+    name && t('v2.fixed.overlaps', { name }),
+    answerWaits(plan.id),
+  ].filter(Boolean);
+}
+
 const waitingHTML = (plan: PlanRecord): Markup =>
   notice(
     `p${plan.id}`,
-    html`${head(plan)}${answerWaits(plan.id) && html`<p class="fnote">${esc(answerWaits(plan.id))}</p>`}${plan.sailNow && html`<p class="fnote">${esc(t('v2.session.endsForAll'))}</p>`}`,
+    html`${head(plan)}${beforeYes(plan).map((line) => html`<p class="fnote">${esc(line)}</p>`)}`,
     html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${
       !plan.sailNow && act(t('buttons.anotherTime'), press('openReschedule', plan.id))
     }${plan.owner && reportButton(plan.owner, 'plan')}`,
