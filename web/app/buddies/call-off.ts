@@ -1,11 +1,13 @@
 // The task of an agreed plan can't go by itself: the plan would bring it back. Who removes it is asked about the plan.
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { shownName, type TaskRecord } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { removeTasks } from '../tasks/remove.ts';
 import { isMirror } from './agreed.ts';
 import { askBefore } from './ask-before.ts';
 import { showPlans } from './load.ts';
@@ -47,6 +49,8 @@ async function end(id: string, how: 'cancel' | 'leave', said: () => string): Pro
     toast((error instanceof Error && error.message) || t('errors.couldNotReachTolvek'));
     return;
   }
+  // Who leaves knows that it is off for them.
+  if (how === 'leave' && removeTasks((task) => isMirror(task) && task.planId === id).length) save();
   await showPlans();
   toast(said());
 }

@@ -70,6 +70,14 @@ test('a page that has only just opened knows it by what stands in the day', () =
   expect(said()).toBe('');
 });
 
+test('whoever was taken off a plan hears that it is off', () => {
+  setPlans([plan({ state: 'agreed' })]);
+  syncPlansToTasks();
+  setPlans([]);
+  sayOff([]);
+  expect(said()).toBe(OFF);
+});
+
 test('who drops out is named once, and the plan stays', () => {
   const look = (...names: string[]) => {
     setPlans([plan({ state: 'agreed', people: names.map((name) => ({ name })) })]);

@@ -18,7 +18,7 @@ const MIN_MS = 60_000;
 const SAIL_AGAIN_MS = 10 * MIN_MS;
 
 interface News {
-  plan: PlanRecord;
+  plan: Pick<PlanRecord, 'title' | 'at'>;
   how: 'off' | 'left';
   name: string;
 }
@@ -44,6 +44,13 @@ export function sayOff(before: readonly PlanRecord[]): void {
     const was = known.get(id);
     return was ? was.state === 'agreed' || (was.state === 'open' && !was.waitingOnMe) : inDay.has(id);
   };
+  // Taken off it: nothing of the plan is left but what stands in the day.
+  const there = new Set(plans.map(({ id }) => id));
+  for (const { planId, name, dueAt, len = 0 } of S.tasks.filter(isMirror)) {
+    const at = new Date(dueAt!).getTime();
+    if (!there.has(String(planId)) && at + len * MIN_MS > Date.now())
+      unsaid.push({ plan: { title: name, at }, how: 'off', name: '' });
+  }
   const ahead = plans.filter(
     ({ people, at, mins }) => people.length > 0 && (at ?? 0) + mins * MIN_MS > Date.now(),
   );
