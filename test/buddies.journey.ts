@@ -219,6 +219,34 @@ journey(
 );
 
 journey(
+  'a friend ends it while the phone sails on without a network: its minutes count on all devices, once',
+  { as: 'ana', ...START },
+  async (ground) => {
+    const [ana, bo] = await pair(ground);
+    const laptop = await ground.another({ as: 'ana', ...START });
+    await laptop.goto('/app');
+    await sail(ana, bo);
+    await laptop.locator('#timer').waitFor();
+    await ground.later(2);
+    await ana.context().setOffline(true);
+    await press(bo, /^Finish|^End session/);
+    await laptop.locator('#sessroot').waitFor({ state: 'detached' });
+    near((await kept(laptop)).log[0]?.mins, 2);
+    await ground.later(20);
+    await shows(22, ana);
+    await ana.context().setOffline(false);
+    await ana.locator('#sessroot').waitFor({ state: 'detached' });
+    for (const page of [ana, laptop]) {
+      await until('all of it is in the record', async () => (await kept(page)).memory.focusMin >= 22);
+      const { log, memory } = await kept(page);
+      near(log[0]?.mins, 22);
+      assert.deepEqual([log.length, memory.focusMin, memory.sessions], [1, log[0]?.mins, 1]);
+    }
+    assert.equal((await kept(ana)).earned, (await kept(laptop)).earned);
+  },
+);
+
+journey(
   'dinner is proposed for a time that suits both, and stands in both days',
   { as: 'ana', ...START },
   async (ground) => {

@@ -20,7 +20,7 @@ interface Kept {
   log: { mins: number; start: number; cat: string; partial?: boolean }[];
   feed: { nm: string; mins: number }[];
   memory: { focusMin: number; sessions: number };
-  tasks: { id: string; sessionsLeft: number; remainMin?: number; status: string }[];
+  tasks: { id: string; sessionsLeft: number; remainMin?: number; spentMin?: number; status: string }[];
   pauses: { reason: string | null; resumed: boolean; note?: string }[];
   activeSess: unknown;
   pendingBreak: { mins: number } | null;
@@ -384,6 +384,40 @@ journey(
     await first.context().setOffline(false);
     await running.waitFor({ state: 'detached' });
     assert.equal((await kept(first)).activeSess, null);
+  },
+);
+
+journey(
+  'finished on one device, worked on at the other without a network: what somebody says of it counts once',
+  READER,
+  async (ground) => {
+    const { page: phone, later } = ground;
+    const laptop = await ground.another(READER);
+    for (const page of [phone, laptop]) await page.goto('/app');
+    await press(phone, 'Start');
+    await press(laptop, 'Lock this device too');
+    await later(10);
+    await phone.context().setOffline(true);
+    await later(15);
+    await press(laptop, 'Finish session');
+    await until('it is booked', async () => (await kept(laptop)).log.length === 1);
+    await later(20);
+    await phone.context().setOffline(false);
+    const question = phone.getByRole('dialog', { name: 'How long did it take?' });
+    await question.getByText('It ended on your other device after 25 min and went on here.').waitFor();
+    assert.deepEqual(await barriers(phone, '#howlongscrim'), []);
+    // It waits for an answer, also in a page that was loaded anew.
+    await phone.reload();
+    assert.match(await question.getByRole('spinbutton').inputValue(), /^4[56]$/);
+    await question.getByRole('spinbutton').fill('40');
+    await press(phone, 'Count it');
+    for (const page of [phone, laptop]) {
+      await until('both say the same', async () => (await kept(page)).memory.focusMin === 40);
+      const { log, memory, tasks, activeSess } = await kept(page);
+      assert.deepEqual([log.length, log[0]?.mins, memory.sessions, activeSess], [1, 40, 1, null]);
+      assert.deepEqual([tasks[0]?.sessionsLeft, tasks[0]?.spentMin], [1, 40]);
+    }
+    assert.equal((await kept(phone)).earned, (await kept(laptop)).earned);
   },
 );
 

@@ -9,7 +9,7 @@ import { save } from '../core/store.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { liveOn } from '../core/sync/live.ts';
 import { offline } from '../core/sync/network.ts';
-import { CATS, SAIL_TITLE, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
+import { CATS, SAIL_TITLE, sharedVoyageId, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { sessionElsewhere } from '../frame/busy.ts';
 import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -75,9 +75,8 @@ export function tellBuddiesFinished(): void {
 
 /* Setting off */
 
-/** The same on every device of the person, so that theirs are one task. */
 const taskOf = (plan: PlanRecord): TaskRecord => ({
-  id: `sail-${plan.id}`,
+  id: sharedVoyageId(plan.id),
   planId: plan.id,
   name: plan.title && plan.title !== SAIL_TITLE ? plan.title : VOYAGE_NAME,
   planWith: withNames(plan),

@@ -77,9 +77,29 @@ describe('parts of the account', () => {
     ],
     [
       'a laptop that slept through a session adds none of its hours',
-      { log: [{ at: 900, start: 1, mins: 480 }], memory: { focusMin: 580, sessions: 3 } },
+      { log: [{ at: 900, start: 1, mins: 480, away: 460 }], memory: { focusMin: 580, sessions: 3 } },
       { log: [{ at: 30, start: 1, mins: 25 }], memory: { focusMin: 125, sessions: 3 } },
       { memory: expect.objectContaining({ focusMin: 125, sessions: 3 }) },
+    ],
+    [
+      'what was worked on where nobody could say that it was over counts and is paid, once',
+      {
+        log: [{ at: 22, start: 1, mins: 22 }],
+        memory: { focusMin: 122, sessions: 3 },
+        pays: [{ id: 'end 1', at: 22, coins: 40, xp: 40 }],
+        earned: 140,
+      },
+      {
+        log: [{ at: 2, start: 1, mins: 2, unfinished: true }],
+        memory: { focusMin: 102, sessions: 2 },
+        pays: [{ id: 'end 1', at: 2, coins: 22, xp: 27 }],
+        earned: 122,
+      },
+      {
+        log: [{ at: 22, start: 1, mins: 22 }],
+        memory: expect.objectContaining({ focusMin: 122, sessions: 3 }),
+        earned: 140,
+      },
     ],
     [
       'what each device worked and was paid is added up',
@@ -186,7 +206,7 @@ describe('work on a task', () => {
     ],
     [
       'one sitting that both booked is one',
-      { sessionsLeft: 3, sessionsDone: 1, spentMin: 480, worked: [{ at: 1, mins: 480 }] },
+      { sessionsLeft: 3, sessionsDone: 1, spentMin: 480, worked: [{ at: 1, mins: 480, away: 455 }] },
       { sessionsLeft: 3, sessionsDone: 1, spentMin: 50, worked: [{ at: 1, mins: 50 }] },
       { sessionsLeft: 3, sessionsDone: 1, spentMin: 50 },
     ],

@@ -37,6 +37,10 @@ export interface RunningSession {
   seen?: Instant;
   /** How long the device slept past its planned end. */
   asleepMs?: number;
+  /** How long it slept in all while the clock went on. */
+  awayMs?: number;
+  /** Somebody has said how long it was. */
+  said?: boolean;
   /** When the work really ended, where it was over before the press that says so. */
   until?: Instant;
 }
@@ -76,6 +80,7 @@ export function snapSess(): SessionSnapshot | null {
   if (sess.joined) snap.joined = true;
   if (sess.untold) snap.untold = true;
   if (sess.asleepMs) snap.asleepMs = sess.asleepMs;
+  if (sess.awayMs) snap.awayMs = sess.awayMs;
   return snap;
 }
 

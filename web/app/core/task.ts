@@ -67,6 +67,10 @@ export const SAIL_TITLE = 'Sail now';
 export const shownName = (name: string): string =>
   name === VOYAGE_NAME ? t('v2.session.unnamed') : name === SAIL_TITLE ? t('buttons.sailNow') : name;
 
+/** The task of a voyage with others is the same on every device of a person. */
+export const sharedVoyageId = (plan: string): string => `sail-${plan}`;
+export const isSharedVoyage = (task: string): boolean => task.startsWith(sharedVoyageId(''));
+
 /** A voyage that the person gives a name is real work from then on. */
 export const isVoyage = (task: TaskRecord | null | undefined): boolean =>
   !!task?.voyage && task.name === VOYAGE_NAME;

@@ -3,13 +3,13 @@
 
 import { addDayStr, validDay } from '../base/days.ts';
 import { isRecord, own, type Plain } from '../base/records.ts';
-import { joinPays, PAYS_MAX, STARTED, totals } from './records/counted.ts';
+import { joinBooked, joinPays, PAYS_MAX, STARTED, totals } from './records/counted.ts';
 import { FEED_MAX, LOG_MAX, numbers } from './records/history.ts';
 import { instant, number, records } from './records/hold.ts';
 
 const larger = (x: unknown, y: unknown) => Math.max(number(x) || 0, number(y) || 0);
 
-/** Entries of both lists, one for each moment, the newest first. Two sessions can end in one moment, on two devices. */
+/** Entries of both lists, one for each moment, the newest first. */
 export function byMoment(x: unknown, y: unknown): Plain[] {
   const met = new Map<string, Plain>();
   for (const entry of [...records(x), ...records(y)]) {
@@ -19,12 +19,17 @@ export function byMoment(x: unknown, y: unknown): Plain[] {
   return [...met.values()].sort((a, b) => instant(b.at) - instant(a.at));
 }
 
-/** A session that was finished on two devices was worked once: the first to finish it tells. */
+/** The same, and each session once. */
 function sittings(x: unknown, y: unknown): Plain[] {
-  const first = new Map<unknown, unknown>();
-  const all = byMoment(x, y);
-  for (const { start, at } of all) first.set(start, at);
-  return all.filter(({ start, at }) => !start || first.get(start) === at);
+  const met = new Map<string, Plain>();
+  for (const entry of [...records(x), ...records(y)]) {
+    const { at, start } = entry;
+    if (!at) continue;
+    const key = start ? `from ${start}` : `${at}`;
+    const other = met.get(key);
+    met.set(key, other && start ? joinBooked(other, entry) : (other ?? entry));
+  }
+  return [...met.values()].sort((a, b) => instant(b.at) - instant(a.at));
 }
 
 interface Streak {

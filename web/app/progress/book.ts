@@ -1,7 +1,7 @@
 // The one place where work is written into the account's history, whether a session timed it or somebody told of it.
 import { dayStr, todayStr } from '../base/days.ts';
 import { own } from '../base/records.ts';
-import { FEED_MAX, LOG_MAX } from '../core/records/history.ts';
+import { FEED_MAX, LOG_MAX, type LogEntry } from '../core/records/history.ts';
 import { S } from '../core/state.ts';
 
 /** The most minutes one unbroken sitting is credited with: past anybody's, and short of a night. */
@@ -22,15 +22,17 @@ export interface Work {
   unfinished?: boolean;
   /** Told afterwards. */
   late?: boolean;
+  /** Minutes that the device slept. */
+  away?: number;
 }
 
 /** Enters work in the feed and the log, and counts it. The caller pays, saves and draws. */
 export function bookWork(work: Work): void {
-  const { name, cat = 'Other', mins, start, partial, unfinished, late } = work;
+  const { name, cat = 'Other', mins, start, partial, unfinished, late, away } = work;
   let { at = Date.now() } = work;
   // Copies of the account know an entry by its moment: two told in one breath are still two.
   while (S.log.some((entry) => entry.at === at)) at += 1;
-  const marks = { ...(start && { start }), ...(late && { late }) };
+  const marks = { ...(start && { start }), ...(late && { late }), ...(away && { away }) };
   if (name !== undefined) {
     const entry = { nm: name, cat, mins, at, ...(partial && { partial }), ...marks };
     S.feed = [entry, ...S.feed].slice(0, FEED_MAX);
@@ -43,9 +45,27 @@ export function bookWork(work: Work): void {
   memory.byCat[cat] = (own(memory.byCat, cat) ?? 0) + mins;
 }
 
-/** Whether the session that began then is in the record, from whichever device. */
-export const isBooked = (began: number | null | undefined): boolean =>
-  !!began && S.log.some(({ start }) => start === began);
+/** The session that began then as it stands in the record, from whichever device. */
+export const bookedAs = (began: number | null | undefined): LogEntry | undefined =>
+  began ? S.log.find(({ start }) => start === began) : undefined;
+
+export const isBooked = (began: number | null | undefined): boolean => !!bookedAs(began);
+
+/** A session that is in the record was worked on until `at`, and came to so many minutes. The caller pays and saves. */
+export function bookOn(entry: LogEntry, mins: number, at: number): void {
+  const more = mins - entry.mins;
+  const longer = <T extends LogEntry>(one: T): T => {
+    if (one.start !== entry.start) return one;
+    const { away, ...rest } = one;
+    return { ...(rest as T), mins, at };
+  };
+  S.log = S.log.map(longer);
+  S.feed = S.feed.map(longer);
+  const { memory } = S;
+  memory.focusMin += more;
+  const { cat = 'Other' } = entry;
+  if (!entry.unfinished) memory.byCat[cat] = (own(memory.byCat, cat) ?? 0) + more;
+}
 
 /** Focused minutes of today. */
 export function todayFocusMin(): number {

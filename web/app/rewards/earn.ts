@@ -35,6 +35,17 @@ export function earn(pay: Partial<Pay>, { what = uid(), day }: For = {}): void {
   recountCoins();
 }
 
+/** What was paid already came to more in the end. */
+export function earnOn({ coins, xp }: Pay, what: string): void {
+  const paid = S.pays?.find(({ id }) => id === what);
+  if (!paid) return;
+  const all = { ...paid, coins: paid.coins + coins, xp: paid.xp + xp };
+  S.pays = S.pays?.map((one) => (one === paid ? all : one)) ?? [];
+  S.earned += coins;
+  S.xp += xp;
+  recountCoins();
+}
+
 /** The level that so many points make. Each spans a third more than the one before. */
 export function levelFor(xp: number): { lv: number; into: number; need: number; floor: number } {
   let [lv, floor, need] = [1, 0, 100];

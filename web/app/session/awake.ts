@@ -10,9 +10,11 @@ import { quietly } from '../frame/quietly.ts';
 import { findTask } from '../tasks/measures.ts';
 import { publishStart, tellDevicesPaused } from './shared.ts';
 
-/** Out of sight a page is woken every ten minutes at least, unless the device sleeps. */
-export const HIDDEN_BEAT_MS = 600_000;
-const SLEPT_MS = 1.5 * HIDDEN_BEAT_MS;
+/** Out of sight a page is woken once a minute, and browsers take up to another one, unless the device sleeps. */
+export const HIDDEN_BEAT_MS = 60_000;
+const AWAY_MS = 3 * HIDDEN_BEAT_MS;
+/** Whoever works on paper may let the device sleep for a while. */
+const SLEPT_MS = 15 * 60_000;
 const LONG_MS = 3_600_000;
 
 export const plannedEnd = ({ startTs, pausedMs, plannedSec }: RunningSession): number =>
@@ -26,6 +28,7 @@ export function noteAwake(): boolean {
   const past = now - Math.max(seen, plannedEnd(sess));
   const slept = !paused && now - seen > SLEPT_MS && past > 0;
   if (slept) sess.asleepMs = (sess.asleepMs ?? 0) + past;
+  if (!paused && now - seen > AWAY_MS) sess.awayMs = (sess.awayMs ?? 0) + now - seen;
   sess.seen = now;
   return slept;
 }
@@ -33,6 +36,20 @@ export function noteAwake(): boolean {
 /** The device slept for long after the work should have been over: how long it really was is the person's to say. */
 export const sleptLong = (): boolean =>
   !!sess && (sess.asleepMs ?? 0) > LONG_MS && (elapsedSec() - sess.plannedSec) * 1000 > LONG_MS;
+
+/** Minutes that this device was awake with the session. */
+export const awakeMin = (): number =>
+  Math.max(0, Math.round((elapsedSec() - (sess?.awayMs ?? 0) / 1000) / 60));
+
+/**
+ * Minutes of the session that this device can't answer for: those it slept, and where nobody was seen for more than an hour
+ * past the planned end, all after it.
+ */
+export function awayMin(): number {
+  if (!sess || sess.said) return 0;
+  const over = sess.openEnded ? 0 : elapsedSec() - sess.plannedSec;
+  return Math.round(Math.max((sess.awayMs ?? 0) / 1000, over * 1000 > LONG_MS ? over : 0) / 60);
+}
 
 /** The answer that is ready: the planned end, or where there is none, what the device was awake for. */
 export function likelyMin(): number {
@@ -44,7 +61,18 @@ export function likelyMin(): number {
 /** It was over after so many minutes. The rest of its time counts as a pause; one that nobody came back from ended it. */
 export function endedAfter(minutes = likelyMin()): void {
   if (sess?.paused && sess.pauseStart && Date.now() - sess.pauseStart > LONG_MS) sess.until = sess.pauseStart;
-  if (!sess || !sleptLong()) return;
+  if (sleptLong()) cutTo(minutes);
+}
+
+/** Somebody says that it was over after so many minutes. */
+export function saidLength(minutes: number): void {
+  if (!sess) return;
+  sess.said = true;
+  cutTo(minutes);
+}
+
+function cutTo(minutes: number): void {
+  if (!sess) return;
   const now = sess.paused && sess.pauseStart ? sess.pauseStart : Date.now();
   const over = elapsedSec() * 1000 - minutes * 60_000;
   sess.asleepMs = 0;
@@ -109,6 +137,7 @@ function judgeJump(): void {
   if (sess !== session || set < ON_MS) return;
   moveStart(Math.min(set, jump));
   sess.asleepMs = 0;
+  sess.awayMs = Math.max(0, (sess.awayMs ?? 0) - jump);
   sess.overtime = elapsedSec() >= sess.plannedSec && !sess.openEnded;
   quietly(() => board.renderSession?.());
 }

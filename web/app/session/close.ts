@@ -1,14 +1,10 @@
 // The one door that every ending goes out through, whoever ends the session.
 import { board } from '../base/board.ts';
-import { t } from '../base/words.ts';
 import { persistSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
-import { render } from '../frame/render.ts';
 import { closeOverlay, closeTakeover } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
-import { isBooked } from '../progress/book.ts';
 import { forgetRunning } from '../tasks/day-plan.ts';
 import { webSessionCardSoon } from './card.ts';
 import { stopTimer } from './clock.ts';
@@ -42,21 +38,6 @@ export function letGo(after?: () => void): void {
   sessHold(false);
   closeTakeover('sessroot', after);
   quietly(() => board.paintSessMini?.());
-}
-
-/** It was ended on another device, which has recorded and paid it. */
-export function endedElsewhere(): void {
-  letGo(() => {
-    toast(t('v2.session.endedElsewhere'));
-    render();
-  });
-}
-
-/** Another device recorded it before this one heard that it is over: here it only ends. */
-export function bookedElsewhere(): boolean {
-  if (!isBooked(sess?.startTs)) return false;
-  endedElsewhere();
-  return true;
 }
 
 /** From here on the session is in the record, and must not be found running by the next start of the page. */

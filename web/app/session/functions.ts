@@ -9,7 +9,7 @@ export { sayHowLong } from './how-long.ts';
 export { continueLater } from './later.ts';
 export { lengthSettingsHTML, setDefaultLen, setLen } from './length.ts';
 export { joinLive, pollLive, startLiveLoop, unlockHere } from './live.ts';
-export { askAfterSleep } from './morning.ts';
+export { askAfterSleep, countSitting } from './morning.ts';
 export { nameVoyage, saveVoyageName, setVoyageCat } from './naming.ts';
 export { fixedLateGo, sailFixed } from './on-fixed.ts';
 export { keepOnTop } from './on-top.ts';

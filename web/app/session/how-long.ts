@@ -1,5 +1,6 @@
-// The device slept on past the planned end: before anything is counted, how long it really was.
-import { esc, html, on, press } from '../base/markup.ts';
+// What a device can't know of a session is asked before it is counted: how long it really was.
+import { minutesWord } from '../base/lengths.ts';
+import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
@@ -8,22 +9,61 @@ import { endedAfter, likelyMin, sleptLong } from './awake.ts';
 import { minutesTyped } from './minutes-typed.ts';
 import { sessTitle } from './naming.ts';
 
-/** What the person was about to do. */
-let then: () => void = () => undefined;
+/** What follows the answer. */
+let then: (minutes: number) => void = () => undefined;
 
-/** True when there is something to ask first. `act` follows the answer. */
-export function askHowLong(act: () => void): boolean {
-  if (!sess || !sleptLong()) return false;
-  then = act;
-  if (openPanel('howlong')) return true;
+interface Asked {
+  why: string;
+  /** The answer that is ready. */
+  minutes: number;
+  answered: (minutes: number) => void;
+  /** It may stay as it is. */
+  left?: () => void;
+}
+
+function ask({ why, minutes, answered, left }: Asked): void {
+  then = answered;
+  if (openPanel('howlong')) return;
+  const leave: Markup | undefined =
+    left &&
+    html`<button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t('buttons.leaveItBe'))}</button>`;
+  const unanswered = () => {
+    closeOverlay('howlong');
+    left?.();
+  };
   mountSheet(
     'howlong',
     () => html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
-    <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${esc(sessTitle())}</b></p><p>${esc(t('v2.session.slept'))}</p>
-    <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="1" max="${MAX_SESSION_MIN}" value="${likelyMin()}"></form>
-    <button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button></section>`,
+    <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${esc(sessTitle())}</b></p><p>${esc(why)}</p>
+    <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="1" max="${MAX_SESSION_MIN}" value="${minutes}"></form>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${leave}</div></section>`,
+    left ? { unanswered } : {},
   );
+}
+
+/** The device slept on past the planned end. True when there is something to ask first; `act` follows the answer. */
+export function askHowLong(act: () => void): boolean {
+  if (!sess || !sleptLong()) return false;
+  ask({
+    why: t('v2.session.slept'),
+    minutes: likelyMin(),
+    answered: (minutes) => {
+      endedAfter(minutes);
+      act();
+    },
+  });
   return true;
+}
+
+/** It was ended on another device after `booked` minutes, and went on here. */
+export function askWorkedOn(
+  booked: number,
+  minutes: number,
+  answered: Asked['answered'],
+  left: () => void,
+): void {
+  const why = booked ? t('v2.session.wentOn', { time: minutesWord(booked) }) : t('v2.session.endedElsewhere');
+  ask({ why, minutes, answered, left });
 }
 
 export function sayHowLong(): void {
@@ -32,6 +72,5 @@ export function sayHowLong(): void {
   const typed = minutesTyped(sheet.querySelector<HTMLInputElement>('#howlongmin'), 1);
   if (typed === null) return;
   closeOverlay('howlong');
-  endedAfter(Math.min(MAX_SESSION_MIN, typed));
-  then();
+  then(Math.min(MAX_SESSION_MIN, typed));
 }

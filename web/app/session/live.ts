@@ -6,6 +6,7 @@ import { deviceId } from '../core/device-kind.ts';
 import { persistSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
+import { syncNow } from '../core/sync/exchange.ts';
 import { liveOn, sweepReady } from '../core/sync/live.ts';
 import { serverAhead } from '../core/sync/server-clock.ts';
 import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
@@ -15,8 +16,10 @@ import { toast } from '../frame/toast.ts';
 import { isBooked } from '../progress/book.ts';
 import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
+import { awakeMin } from './awake.ts';
 import { armTimer, minutesLeft, tick } from './clock.ts';
-import { endedElsewhere, letGo } from './close.ts';
+import { letGo } from './close.ts';
+import { endedElsewhere, WORTH_ASKING_MIN } from './elsewhere.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
 import {
@@ -67,6 +70,21 @@ async function tellLate(): Promise<void> {
   if (sess?.paused || sess?.pausedMs) await tellDevicesPaused();
 }
 
+/** So long the record of what was ended elsewhere may take to get here. Nobody may have written one. */
+const RECORD_MS = 30_000;
+const LOOK_AGAIN_MS = 3000;
+let gone = { startTs: 0, at: 0 };
+
+/** Until then what was worked here may be all there is of it. */
+function recordArrived(startTs: number): boolean {
+  if (isBooked(startTs) || awakeMin() < WORTH_ASKING_MIN) return true;
+  if (gone.startTs !== startTs) gone = { startTs, at: Date.now() };
+  if (Math.abs(Date.now() - gone.at) > RECORD_MS) return true;
+  void syncNow();
+  setTimeout(() => runs(startTs) && void pollLive(), LOOK_AGAIN_MS);
+  return false;
+}
+
 export async function pollLive(): Promise<void> {
   if (!token()) return;
   const [before, asked] = [live, messages];
@@ -84,7 +102,7 @@ export async function pollLive(): Promise<void> {
   noteShared();
   noteReplaced();
   if (!live && sess?.shared && (!isDropped(sess.startTs) || isBooked(sess.startTs))) {
-    endedElsewhere();
+    if (recordArrived(sess.startTs)) endedElsewhere();
     return;
   }
   await tellLate();

@@ -7,7 +7,7 @@ import { continueLater } from './later.ts';
 import { laterOffered } from './rest.ts';
 
 /** Who says how long it was has not said that the task is done: what the sitting still had goes back into the plan. */
-function countIt(): void {
+export function countSitting(): void {
   if (!sess) return;
   if (laterOffered() && elapsedSec() < sess.plannedSec) continueLater();
   else completeSession();
@@ -15,5 +15,5 @@ function countIt(): void {
 
 /** On the device that began it: whether another one was in use, this one can't know. */
 export function askAfterSleep(): void {
-  if (sess && !sess.joined) askHowLong(countIt);
+  if (sess && !sess.joined) askHowLong(countSitting);
 }

@@ -3,12 +3,12 @@ import { board } from '../base/board.ts';
 import type { SessionSnapshot } from '../core/records/session.ts';
 import { sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { persistLocal } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { isBooked } from '../progress/book.ts';
 import { findTask, sittingMin } from '../tasks/measures.ts';
 import { armTimer, tick } from './clock.ts';
-import { endedElsewhere, letGo } from './close.ts';
+import { letGo } from './close.ts';
+import { endedElsewhere } from './elsewhere.ts';
 import { renderSession } from './screen.ts';
 import { endOrphanLive, noteToldElsewhere } from './shared.ts';
 import { acquireWake } from './wake.ts';
@@ -35,6 +35,7 @@ function takeUp(kept: SessionSnapshot): void {
     untold: kept.untold === true,
     ...(positive(kept.seen) && { seen: kept.seen }),
     asleepMs: positive(kept.asleepMs),
+    awayMs: positive(kept.awayMs),
     min: sess?.min ?? false,
     overtime: sess?.startTs === kept.startTs && !!sess.overtime,
   });
@@ -49,15 +50,15 @@ function takeUp(kept: SessionSnapshot): void {
 export function restoreSession(): void {
   const kept = S.activeSess;
   // Its task may have been removed on another device: the minutes are worked all the same.
-  if (kept && !isBooked(kept.startTs)) {
+  if (kept) {
     takeUp(kept);
+    if (isBooked(kept.startTs)) {
+      endedElsewhere();
+      return;
+    }
     // Plans made with others arrive a moment later.
     setTimeout(() => quietly(() => sess && board.watchSharedVoyage?.()), 1500);
     return;
-  }
-  if (kept) {
-    S.activeSess = null;
-    persistLocal();
   }
   void endOrphanLive();
 }

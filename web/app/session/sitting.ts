@@ -5,6 +5,7 @@ import { quietly } from '../frame/quietly.ts';
 import { bookWork, type Work } from '../progress/book.ts';
 import { learnSession } from '../progress/learn.ts';
 import { noteSitting } from '../tasks/day-plan.ts';
+import { awayMin } from './awake.ts';
 
 /** Called while it still runs. `mins` is what it is credited with. */
 export function bookSitting(
@@ -15,7 +16,9 @@ export function bookSitting(
   if (!sess) return;
   const { plannedSec, startTs, cue, overtime, until } = sess;
   if (mins >= 1) quietly(() => noteSitting(task, 'done', startTs, until ?? Date.now(), mins));
-  bookWork({ name: task?.name, cat: task?.cat, mins, start: startTs, ...(until && { at: until }), ...how });
+  const away = awayMin();
+  const when = { start: startTs, ...(until && { at: until }), ...(away && { away }) };
+  bookWork({ name: task?.name, cat: task?.cat, mins, ...when, ...how });
   quietly(() =>
     learnSession(plannedSec / 60, elapsedSec() / 60, !!overtime, startTs, { cue, natural: !how.partial }),
   );

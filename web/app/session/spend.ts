@@ -9,17 +9,31 @@ import { quietly } from '../frame/quietly.ts';
 import { recordTaskDone } from '../progress/research.ts';
 import { blockProgress, creditBlock, sittingMin, taskMin } from '../tasks/measures.ts';
 import { endRound } from '../tasks/rounds.ts';
+import { awayMin } from './awake.ts';
 import { lastSitting, laterRest } from './rest.ts';
 
 /** Minutes worked on a task, whether or not the sitting was finished. */
 export function creditTask(task: TaskRecord, mins: number, part = false): void {
   const at = sess?.startTs;
-  if (at) task.worked = [...(task.worked ?? []), { at, mins, ...(part && { part }) }].slice(-WORKED_MAX);
+  const away = awayMin();
+  const one = { mins, ...(part && { part }), ...(away && { away }) };
+  if (at) task.worked = [...(task.worked ?? []), { at, ...one }].slice(-WORKED_MAX);
   task.spentMin = (task.spentMin ?? 0) + mins;
   task.spentSec = (task.spentSec ?? 0) + mins * 60;
   const day = dayStr(sess?.until ?? Date.now());
   if (mins > 0 && !task.startedOn?.includes(day)) task.startedOn = [...(task.startedOn ?? []), day];
   creditBlock(task, mins, day);
+}
+
+/** A sitting that is booked already went on for so many minutes. */
+export function creditOn(task: TaskRecord, began: number, more: number, until: number): void {
+  const one = task.worked?.find(({ at }) => at === began);
+  if (!one) return;
+  const { away, ...rest } = one;
+  task.worked = task.worked?.map((x) => (x === one ? { ...rest, mins: one.mins + more } : x)) ?? [];
+  task.spentMin = (task.spentMin ?? 0) + more;
+  task.spentSec = (task.spentSec ?? 0) + more * 60;
+  creditBlock(task, more, dayStr(until));
 }
 
 function finishTask(task: TaskRecord, how: 'block' | 'session'): void {

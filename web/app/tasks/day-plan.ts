@@ -94,7 +94,9 @@ export function withSitting(blocks: readonly PlacedBlock[], sitting: Sitting): P
   const own = blocks.filter((b) => b.id === id);
   const planned = own.filter((b) => !b.is);
   const gone =
-    own.find((b) => b.is === 'runs') ?? planned.find((b) => b.from < to && b.to > from) ?? planned[0];
+    own.find((b) => b.is === 'runs' || (b.is && b.from === from)) ??
+    planned.find((b) => b.from < to && b.to > from) ??
+    planned[0];
   return inOrder([...blocks.filter((b) => b !== gone), { ...sitting, part: 0 }]);
 }
 

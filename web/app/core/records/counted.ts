@@ -39,15 +39,43 @@ export function coercePays(value: unknown): PayEntry[] {
   return out.slice(-PAYS_MAX);
 }
 
-/** Every pay of both copies, oldest first. Of two for the same thing, the first one stands. */
+/** Every pay of both copies, oldest first. Of two for the same thing the larger one stands: somebody has seen it. */
 export function joinPays(x: unknown, y: unknown): PayEntry[] {
   const met = new Map<string, PayEntry>();
   for (const pay of [...records(x), ...records(y)] as unknown as PayEntry[]) {
-    const first = met.get(pay.id);
-    const sooner = !first || pay.at < first.at || (pay.at === first.at && pay.coins > first.coins);
-    if (sooner) met.set(pay.id, pay);
+    const other = met.get(pay.id);
+    const more = !other || pay.coins > other.coins || (pay.coins === other.coins && pay.at < other.at);
+    if (more) met.set(pay.id, pay);
   }
   return [...met.values()].sort((a, b) => a.at - b.at || (a.id < b.id ? -1 : 1));
+}
+
+/** What a device has booked of a session. */
+interface Booked {
+  at: Instant;
+  mins: number;
+  /** Minutes of it that the device slept: where another one booked the same session, they are no work. */
+  away?: number;
+}
+
+const awake = ({ mins, away = 0 }: Booked): number => Math.max(0, mins - away);
+
+/** Said of a session that was not finished, by the device that booked it. */
+const LEFT = ['part', 'partial', 'unfinished'] as const;
+
+/**
+ * A session that two devices have booked was worked once, and until the last of them ended it: what somebody worked on
+ * where nobody could tell the device that it was over is theirs. What a device slept through isn't.
+ */
+export function joinBooked<T extends object>(one: T, other: T): T {
+  const [x, y] = [one, other] as unknown as [Booked & Plain, Booked & Plain];
+  if (x.at === y.at && x.mins === y.mins && x.away === y.away) return one;
+  const more = awake(y) - awake(x) || (x.away ?? 0) - (y.away ?? 0) || x.at - y.at;
+  const [from, less] = more > 0 ? [y, x] : [x, y];
+  const { away, ...out } = from;
+  if (away) out.mins = awake(from);
+  for (const mark of LEFT) if (!less[mark]) delete out[mark];
+  return out as unknown as T;
 }
 
 type Two<T> = readonly [T, T];

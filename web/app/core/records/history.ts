@@ -15,6 +15,8 @@ export interface LogEntry {
   late?: boolean;
   /** Stepped out of: its minutes count, but no sitting was finished. */
   unfinished?: boolean;
+  /** Minutes that the device slept. They are no work where another device booked the same session. */
+  away?: number;
 }
 
 export interface FeedEntry {
@@ -25,6 +27,7 @@ export interface FeedEntry {
   start?: Instant;
   partial?: boolean;
   late?: boolean;
+  away?: number;
 }
 
 export interface PauseEntry {
@@ -95,7 +98,14 @@ export function moments<T extends { at: Instant }>(value: unknown): T[] {
   return out as unknown as T[];
 }
 
-const LOGGED = fieldsOf<FeedEntry>({ nm: 'text', cat: 'text', start: 'number', partial: 'yes', late: 'yes' });
+const LOGGED = fieldsOf<FeedEntry>({
+  nm: 'text',
+  cat: 'text',
+  start: 'number',
+  partial: 'yes',
+  late: 'yes',
+  away: 'number',
+});
 
 /** Sittings: each with its minutes, and what it was as text. */
 export function sittings<T extends LogEntry>(value: unknown): T[] {

@@ -24,9 +24,10 @@ export interface SessionSnapshot {
   joined?: boolean;
   /** The server hasn't heard yet that it was paused here, or goes on. */
   untold?: boolean;
-  /** When this device was last seen awake with it, and how long it slept past the planned end. */
+  /** When this device was last seen awake with it, how long it slept past the planned end, and how long in all. */
   seen?: Instant;
   asleepMs?: number;
+  awayMs?: number;
 }
 
 /** A running session needs its task and its start. The rest is checked where it is taken up again. */

@@ -3,7 +3,7 @@
 import { isHhmm } from '../../base/clock.ts';
 import { isRecord, own, type Plain } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
-import { totals } from './counted.ts';
+import { joinBooked, totals } from './counted.ts';
 import { type Gone, keepLater, stands } from './gone.ts';
 import { moments, numbers } from './history.ts';
 import { cut, days, fieldsOf, holdFields, id, list, named, padClock, records } from './hold.ts';
@@ -59,11 +59,12 @@ export interface Requirement {
   maxPerPeriod?: number;
 }
 
-/** `part`: the sitting was not finished. */
+/** `part`: the sitting was not finished. `away`: as in the log. */
 export interface Worked {
   at: Instant;
   mins: number;
   part?: boolean;
+  away?: number;
 }
 export const WORKED_MAX = 8;
 
@@ -485,12 +486,12 @@ const editedOf = (t: Copy): Instant => count(t.editedAt) || count(t.at) || count
 
 /** Each sitting counts once, however long the two copies had not met. */
 function joinWorked(out: TaskRecord, held: Copy, later: Copy): void {
-  const first = new Map<Instant, Worked>();
+  const met = new Map<Instant, Worked>();
   for (const one of [...records(held.worked), ...records(later.worked)] as unknown as Worked[]) {
-    const same = first.get(one.at);
-    if (!same || one.mins < same.mins) first.set(one.at, one);
+    const same = met.get(one.at);
+    met.set(one.at, same ? joinBooked(same, one) : one);
   }
-  const all = [...first.values()].sort((x, y) => x.at - y.at);
+  const all = [...met.values()].sort((x, y) => x.at - y.at);
   const did = totals([held.worked, later.worked], all, WORKED_MAX);
   out.sessionsDone = did(held.sessionsDone, later.sessionsDone, ({ part }) => (part ? 0 : 1));
   out.spentMin = did(held.spentMin, later.spentMin, ({ mins }) => mins);

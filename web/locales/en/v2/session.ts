@@ -26,5 +26,6 @@ export default {
   voyageOverB: '{name} finished it.',
   voyageOverT: 'Voyage over',
   waitingOnSomeone: 'Waiting on someone',
+  wentOn: 'It ended on your other device after {time} and went on here.',
   with: 'With {names}',
 } as const;
