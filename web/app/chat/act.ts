@@ -31,7 +31,7 @@ import {
   setSaid,
   show,
 } from './state.ts';
-import { chatCleanText, chatLinkProblem } from './text.ts';
+import { chatCleanText, chatLinkProblem, isFull } from './text.ts';
 import { sendInto } from './thread.ts';
 
 export function openMailbox(): void {
@@ -96,13 +96,10 @@ function say(line: string): void {
 /** The box keeps the focus, and a phone its keyboard, when the button beside it is pressed. */
 export const keepWriting = (event: Event): void => event.preventDefault();
 
-/** The box holds no more, and browsers leave out the rest of what is pasted without a word. */
-const FULL = 1000;
-
 export function chatTyped(id: string, text: string): void {
   keepDraft(id, text);
   const full = t('v2.chat.full');
-  if (text.length >= FULL) say(full);
+  if (isFull(text)) say(full);
   else if (chatSaid === full) say('');
 }
 

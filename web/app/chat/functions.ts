@@ -24,4 +24,4 @@ export { paintMailDot } from './load.ts';
 export { loadMail } from './mail.ts';
 export { openSessCheckPick, sessCheckAsk, sessCheckToggle } from './pick.ts';
 export { closeAnnouncement } from './popup.ts';
-export { sessCheckHTML, sessCheckSend } from './timer.ts';
+export { scTyped, sessCheckHTML, sessCheckSend } from './timer.ts';
