@@ -202,6 +202,19 @@ describe("today's plan", () => {
     expect(unplacedNames(todayPlan())).toEqual(['z']);
   });
 
+  test('what was begun today and has no room to go on is named, and Now still offers it', () => {
+    S.hours = { start: '08:00', end: '12:35' };
+    S.tasks = [task('essay', 50, { sessionsLeft: 3, created: 1 }), task('b', 25)];
+    todayPlan();
+    expect(unplacedNames(todayPlan())).toEqual([]);
+    const began = Date.now();
+    at('2026-11-17T11:50');
+    noteSitting(find('essay'), 'done', began, Date.now());
+    Object.assign(find('essay'), { sessionsLeft: 2 });
+    board.piecesOfToday = piecesOfToday;
+    expect([unplacedNames(todayPlan()), nextTask()?.id]).toEqual([['essay'], 'essay']);
+  });
+
   test('another day is laid whole, and nothing of it is kept', () => {
     for (const t of S.tasks) t.snoozeUntil = '2026-11-18';
     expect(drawn(planFor('2026-11-18'))).toBe('a 08:00-08:50, b 09:00-09:50, c 10:00-10:25');

@@ -35,7 +35,7 @@ import { backMin, cooling } from '../tasks/my-order.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked, workOn } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { busyOn, liveBlock } from './busy.ts';
-import { type Standing, whatStands } from './standing.ts';
+import { CRUMB, type Standing, whatStands } from './standing.ts';
 
 /** Work that found no place, with the minutes still to place. */
 export interface Unplaced {
@@ -476,11 +476,13 @@ export function leavesOver(): boolean | undefined {
 /** What found no place when the engine last said so, by day: an answer on its way makes nothing flicker. */
 const settled = new Map<Day, Set<string>>();
 
-/** Work of which nothing found a place, as far as that is known. */
+/** Work of which nothing more found a place, and what was begun today and can't all go on, as far as that is known. */
 export function unplacedTasks({ day, blocks, unplaced, guessed }: DayPlacement): TaskRecord[] {
   if (!guessed) {
-    const begun = new Set(blocks.map((b) => String(b.id)));
-    settled.set(day, new Set(unplaced.map((rest) => String(rest.id)).filter((id) => !begun.has(id))));
+    const begun = new Set(blocks.flatMap((b) => (b.is ? [String(b.id)] : [])));
+    const placed = new Set(blocks.flatMap((b) => (b.is ? [] : [String(b.id)])));
+    const lacks = ({ id, minutes }: Unplaced) => !placed.has(id) || (begun.has(id) && minutes >= CRUMB);
+    settled.set(day, new Set(unplaced.filter(lacks).map(({ id }) => id)));
   }
   const known = settled.get(day);
   return unplaced.flatMap(({ id, late }) => (!late && known?.has(String(id)) && findTask(id)) || []);

@@ -21,7 +21,7 @@ export interface Standing {
 }
 
 /** Less than this joins the sitting before it. */
-const CRUMB = 15;
+export const CRUMB = 15;
 
 const long = (b: Span): number => b.to - b.from;
 

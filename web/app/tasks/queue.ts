@@ -218,8 +218,15 @@ export const blockingEdge = (list: readonly TaskRecord[]): Queue['blocking'] =>
  */
 function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
   const now = nowMin();
-  const open = inOrder(board.piecesOfToday?.() ?? planOfToday()?.blocks ?? []).filter((b) => !b.is);
+  const pieces = inOrder(board.piecesOfToday?.() ?? planOfToday()?.blocks ?? []);
+  const open = pieces.filter((b) => !b.is);
   const known = new Set(open.map((b) => b.id));
+  // What was begun and found no further hour goes on, as long as today has a share of it.
+  const today = todayStr();
+  for (const b of pieces) {
+    const task = b.is === 'done' && list.find((t) => String(t.id) === b.id);
+    if (task && sharesOf(task).has(today)) known.add(b.id);
+  }
   const ahead = new Set(open.flatMap((b) => (b.to > now ? [b.id] : [])));
   const fits = fitsNow();
   const startable = list.filter((t) => fits(t) && !cooling(t));
