@@ -1,4 +1,5 @@
 // A day as blocks of time: what is fixed, what happened at its true time, and the person's own work where it was placed.
+import { minuteOf } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
@@ -6,9 +7,10 @@ import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { isVoyage } from '../core/task.ts';
+import { isVoyage, shownName } from '../core/task.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { fixedFind } from '../day/fixed.ts';
+import { meets } from '../tasks/day-plan.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
 import { findTask, taskMin, timedMin } from '../tasks/measures.ts';
 import { withoutCount } from '../tasks/piece-names.ts';
@@ -33,6 +35,20 @@ const tickedOff = (day: Day): DayBlock[] =>
     return [
       { from, to, name: task.name, kind: 'commitment', span: taskSpan(task), taskId: task.id, done: true },
     ];
+  });
+
+/** What was worked on a day that has gone, at its true time. Today's stands in its plan. */
+const workedOn = (day: Day): DayBlock[] =>
+  S.feed.flatMap(({ nm, mins, at, start, late }) => {
+    // Nobody said when it was.
+    if (late && !start) return [];
+    const long = mins * 60_000;
+    // Where a night lay between, what was worked of it came last.
+    const began = start && dayStr(start) === dayStr(at) ? start : at - long;
+    if (dayStr(began) > day || dayStr(at) < day) return [];
+    const from = dayStr(began) < day ? 0 : minuteOf(began);
+    const to = dayStr(at) > day ? 1440 : Math.max(from + 1, minuteOf(at));
+    return [{ from, to, name: shownName(nm), kind: 'planned', done: true }];
   });
 
 /** The session that runs, when the plan knows nothing of it: one that nobody named, or on something fixed. */
@@ -67,9 +83,12 @@ export function dvBlocks(day: Day): DayBlock[] {
     const entry = c.fid ? fixedFind(c.fid, day) : null;
     return { ...c, move: !!c.taskId && !c.rest, done: !!entry && fixedIsDone(entry, day) };
   });
+  const worked = day < todayStr() ? workedOn(day) : [];
+  const isWorked = (b: DayBlock) => worked.some((w) => w.name === b.name && meets(w, b));
   const blocks = [
     ...fixed.filter((b) => !b.taskId || !runs.has(b.taskId)),
-    ...tickedOff(day).filter((b) => !happened.has(b.taskId)),
+    ...worked.filter((w) => !fixed.some((b) => b.name === w.name && meets(w, b))),
+    ...tickedOff(day).filter((b) => !happened.has(b.taskId) && !isWorked(b)),
     ...work,
     ...(day === todayStr() && !runs.size ? unplannedSession() : []),
   ].sort((a, b) => a.from - b.from);

@@ -250,3 +250,32 @@ test('an appointment counts among what is fixed on its day', () => {
   ];
   expect([dayFixedMin(TODAY), dayFixedMin(addDayStr(TODAY, 1))]).toEqual([120, 0]);
 });
+
+test('a day that has gone shows what was worked on it, once and when that was', () => {
+  at(480);
+  replaceState(clone(DEFAULTS));
+  const moment = (text: string) => new Date(`2026-11-${text}`).getTime();
+  const entry = (nm: string, start: string, end: string, mins: number, more = {}) => ({
+    nm,
+    mins,
+    start: moment(start),
+    at: moment(end),
+    ...more,
+  });
+  S.timetable = [{ id: 's', name: 'Seminar', day: 1, start: '14:00', end: '15:00', kind: 'class' }];
+  S.feed = [
+    entry('Left over night', '15T17:00', '16T07:00', 20),
+    entry('Essay', '16T09:00', '16T10:10', 50),
+    entry('Seminar', '16T14:05', '16T15:00', 55),
+    { ...entry('Told later', '16T09:00', '16T20:00', 25, { late: true }), start: 0 },
+    entry('Late', '16T23:50', '17T00:20', 30),
+  ];
+  const on = (day: string) => dvBlocks(day).map((b) => `${b.name} ${b.from}-${b.to}`);
+  expect(on('2026-11-16')).toEqual([
+    'Left over night 400-420',
+    'Essay 540-610',
+    'Seminar 840-900',
+    'Late 1430-1440',
+  ]);
+  expect(on('2026-11-15')).toEqual([]);
+});
