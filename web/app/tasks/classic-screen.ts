@@ -70,9 +70,12 @@ const fold = (id: string, summary: Markup, list: readonly TaskRecord[], row = ro
 const addBtn = (): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" ${press('openSheet')}>${esc(t('buttons.addTask'))}</button>`;
 
-/** No open work for today is not yet an empty account: what waits for a later day stands in the plan. */
-export function aheadHTML(): Markup {
-  const line = aheadLine();
+/**
+ * What waits for a later day stands in the plan. `some`: there is open work for today as well; without any this is not yet an
+ * empty account.
+ */
+export function aheadHTML(some = false): Markup {
+  const line = aheadLine(some);
   if (!line) return NONE;
   return html`<div class="empty"><p>${esc(line)}</p><button type="button" class="btn btn--tertiary btn--small" ${press('go', 'plan')}>${esc(t('v2.wb.openPlan'))}</button></div>`;
 }

@@ -41,10 +41,11 @@ const openWhere = (waits: boolean): TaskRecord[] => {
 /** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */
 export const allOpen = (): TaskRecord[] => openWhere(false);
 
-/** Where none of it is for today: how much was put on later days. Nothing where there is none of that either. */
-export function aheadLine(): string {
+/** How much was put on later days, where some of it is for today and where none is. Nothing where there is none of that. */
+export function aheadLine(some = false): string {
   const ahead = openWhere(true).length;
-  return ahead ? t('v2.ch.nothingDueAhead', { tasks: plural('v2.unit.tasks', ahead) }) : '';
+  if (!ahead) return '';
+  return t(some ? 'v2.tasks.laterDays' : 'v2.ch.nothingDueAhead', { tasks: plural('v2.unit.tasks', ahead) });
 }
 
 /** What the planner places: later days included. */

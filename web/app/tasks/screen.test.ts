@@ -69,6 +69,8 @@ test('work that waits for later days is not nothing', () => {
   S.tasks = open(2, { snoozeUntil: '2026-11-19' });
   expect(draw()).toMatch(/Nothing for today, 2 tasks ahead.*Open the plan/);
   expect(draw()).not.toContain('Nothing here yet');
+  S.tasks = [...S.tasks, { id: 'now', name: 'Essay', status: 'queued' }];
+  expect(draw()).toMatch(/Essay.*2 tasks on later days.*Open the plan/);
 });
 
 test('finished work says what it took, not what is left of it', () => {
@@ -87,7 +89,7 @@ test('an appointment that has been says when, and waits behind the work', () => 
     { id: 'b', name: 'Barber', ...event, at: '07:00', day: '2026-11-17' },
     { id: 'c', name: 'Essay', status: 'queued', len: 50 },
   ];
-  expect(draw()).toMatch(/Essay50m.*DentistMon,? 16 Nov.*Barber07:00/);
+  expect(draw()).toMatch(/Essay50m.*Over, and not ticked off yet.*DentistMon,? 16 Nov.*Barber07:00/);
 });
 
 test('beside five other tabs it folds all but three rows, and what is put aside', () => {

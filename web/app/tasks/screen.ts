@@ -19,6 +19,7 @@ import { forgetGrown, growing } from './grow.ts';
 import { orderList } from './order.ts';
 import { allOpen } from './queue.ts';
 import { planRowHTML } from './row.ts';
+import { hasBeen } from './timed.ts';
 
 /** Finished rows shown before the fold. */
 const HISTORY_SHOWN = 8;
@@ -48,9 +49,13 @@ function groupHTML(bucket: Bucket, all: readonly TaskRecord[]): Markup {
     tasks = tasks.sort((a, b) => place(a) - place(b));
   }
   const shut = taskGroupShut(bucket);
-  const own = now && tasks.length > 1;
+  // Where somebody has been doesn't lie ahead.
+  const [been, ahead] = [tasks.filter(hasBeen), tasks.filter((x) => !hasBeen(x))];
+  const own = now && ahead.length > 1;
+  const list = (id: string, some: readonly TaskRecord[], handles: boolean) =>
+    growing(id, some, (x) => planRowHTML(x, press('taskTap', x.id), handles));
   const rows = () =>
-    html`<p class="fnote">${esc(bucketSub(bucket))}</p>${own && html`<p class="fnote">${esc(t('v2.order.dragHint'))}</p>`}${growing(bucket, tasks, (x) => planRowHTML(x, press('taskTap', x.id), own))}`;
+    html`${ahead.length > 0 && html`<p class="fnote">${esc(bucketSub(bucket))}</p>`}${own && html`<p class="fnote">${esc(t('v2.order.dragHint'))}</p>`}${list(bucket, ahead, own)}${been.length > 0 && html`<p class="fnote">${esc(t('v2.tasks.been'))}</p>${list(`${bucket}-been`, been, false)}`}`;
   return part(
     bucket,
     html`<section class="pgroup"><h2><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('tasksToggleGroup', bucket)}><span class="section-h">${esc(bucketLabel(bucket))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button></h2>${!shut && rows()}</section>`,
@@ -91,10 +96,11 @@ const taskGroupsHTML = (): Markup => {
 
 const bodyHTML = (): { head: Markup; main: Markup } => {
   const groups = taskGroupsHTML();
-  const none = !groups && (aheadHTML() || html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`);
+  const ahead =
+    aheadHTML(!!groups) || (!groups && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`);
   return {
     head: screenHead(t('nav.tasks')),
-    main: html`${groups}${none}${part('history', taskHistoryHTML())}`,
+    main: html`${groups}${part('ahead', html`${ahead}`)}${part('history', taskHistoryHTML())}`,
   };
 };
 

@@ -17,7 +17,7 @@ export default {
     title: 'None of this can go down',
   },
   tasks: {
-    body: 'Now is what matters at the moment. "Remind me later" takes the rest out of sight until its day.',
+    body: 'Now is what matters at the moment. What has a later day stands in the plan until then.',
     title: 'Everything you have on',
   },
 } as const;

@@ -99,7 +99,7 @@ export default {
   tab: {
     now: 'One thing to do, and the reason for it. Press Start, or Sail now to begin without choosing.',
     tasks:
-      'Everything you have on, with what matters at the moment first. What can wait is under "Remind me later" until its day.',
+      'All that is open now, with what matters at the moment first. What has a later day stands in the plan.',
     plan: 'Your next two weeks, with your work laid around what has a time. Tap a day to see what is in it.',
     story: 'What you have done, as a harbour, a room and a few figures. None of it goes down.',
     insights:

@@ -2,11 +2,13 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  been: 'Over, and not ticked off yet',
   dropped: 'Dropped {name}',
   friction: {
     hard: 'hard to start',
     sticky: 'a little sticky',
   },
+  laterDays: '{tasks} on later days',
   moved: counted('moved {count} time', 'moved {count} times'),
   nameless: 'task',
   note: 'Note',
