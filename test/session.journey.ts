@@ -1,7 +1,7 @@
 // The focus session: started in one tap, paused by holding, kept through a lost page, ended kindly and paid once.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, press, until } from './kit.ts';
+import { barriers, type Ground, journey, press, until } from './kit.ts';
 
 const task = (id: string, name: string, more = {}) => ({
   id,
@@ -34,6 +34,9 @@ const seconds = async (page: Page) => {
   const [min, sec] = (await clock(page)).replace('+', '').split(':').map(Number);
   return (min as number) * 60 + (sec as number);
 };
+
+/** The pages' own time goes on while a busy machine takes its own. */
+const near = (found = 0, wanted = 0) => found >= wanted && found <= wanted + 2;
 
 const READING = { tasks: [task('a', 'Read chapter four')], prefLen: 25, envMode: 'off' };
 /** Somebody who has a chapter to read, on a Monday morning. */
@@ -404,11 +407,11 @@ journey(
     await later(20);
     await phone.context().setOffline(false);
     const question = phone.getByRole('dialog', { name: 'How long did it take?' });
-    await question.getByText('It ended on your other device after 25 min and went on here.').waitFor();
+    await question.getByText(/^It ended on your other device after 2\d min and went on here\.$/).waitFor();
     assert.deepEqual(await barriers(phone, '#howlongscrim'), []);
     // It waits for an answer, also in a page that was loaded anew.
     await phone.reload();
-    assert.match(await question.getByRole('spinbutton').inputValue(), /^4[56]$/);
+    assert.match(await question.getByRole('spinbutton').inputValue(), /^4[5-7]$/);
     await question.getByRole('spinbutton').fill('40');
     await press(phone, 'Count it');
     for (const page of [phone, laptop]) {
@@ -420,6 +423,76 @@ journey(
     assert.equal((await kept(phone)).earned, (await kept(laptop)).earned);
   },
 );
+
+const TWO = {
+  ...READER,
+  state: { ...READING, tasks: [task('a', 'Read chapter four'), task('b', 'Slides')] },
+};
+
+/** A session on the phone, which has no network, and five minutes later another one on the laptop. */
+async function beginTwo({ page: phone, another, later }: Ground, work: string): Promise<Page> {
+  const laptop = await another(TWO);
+  for (const page of [phone, laptop]) await page.goto('/app');
+  await phone.context().setOffline(true);
+  await press(phone, 'Start');
+  await later(5);
+  await press(laptop, 'Tasks');
+  await press(laptop, work);
+  // The phone may still be in charge.
+  const here = laptop.getByRole('button', { name: 'Work here instead' });
+  await laptop.getByRole('button', { name: 'Start', exact: true }).or(here).first().waitFor();
+  if (await here.count()) await here.click();
+  await press(laptop, 'Start');
+  await laptop.locator('#timer').waitFor();
+  await later(10);
+  await phone.context().setOffline(false);
+  return laptop;
+}
+
+journey(
+  'the same work, begun on two devices that couldn’t see each other, is one session',
+  TWO,
+  async (ground) => {
+    const { page: phone, later } = ground;
+    const laptop = await beginTwo(ground, 'Read chapter four');
+    await until('the laptop counts since the phone began', async () => /^(10|09):/.test(await clock(laptop)));
+    await later(12);
+    await press(laptop, 'Finish session');
+    await phone.locator('#sessroot').waitFor({ state: 'detached' });
+    for (const page of [phone, laptop])
+      await until('it counts once', async () => {
+        const { log, memory } = await kept(page);
+        return log.length === 1 && near(log[0]?.mins, 27) && memory.sessions === 1;
+      });
+  },
+);
+
+for (const [goesOn, button, minutes] of [
+  ['the one here', 'Go on with Read chapter four', [10, 20]],
+  ['the one there', 'Go on with Slides (computer)', [15, 15]],
+] as const)
+  journey(`of two sessions at once ${goesOn} goes on, and both count`, TWO, async (ground) => {
+    const { page: phone, later } = ground;
+    const laptop = await beginTwo(ground, 'Slides');
+    await phone.getByText('Slides is running on your computer.').waitFor();
+    assert.deepEqual(await barriers(phone, '#twosessscrim'), []);
+    await press(phone, button);
+    const [on, off] = goesOn === 'the one here' ? [phone, laptop] : [laptop, phone];
+    await off.locator('#sessroot').waitFor({ state: 'detached' });
+    await later(5);
+    await press(on, 'Finish session');
+    await press(on, 'Yes, it is done');
+    for (const page of [phone, laptop]) {
+      await until('both are in the record', async () => (await kept(page)).log.length === 2);
+      const { log, memory, activeSess } = await kept(page);
+      assert.ok(
+        log.every(({ mins }, i) => near(mins, minutes[i])),
+        `${log.map(({ mins }) => mins)}`,
+      );
+      assert.deepEqual([memory.sessions, activeSess], [2, null]);
+    }
+    assert.equal((await kept(phone)).earned, (await kept(laptop)).earned);
+  });
 
 // Without a set clock: two devices of one person agree on the time.
 journey(

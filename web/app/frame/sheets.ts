@@ -19,6 +19,7 @@ const KEYS = [
   'pause',
   'finish',
   'howlong',
+  'twosess',
   'rest',
   'lock',
   'norun',

@@ -31,4 +31,5 @@ export { endAndSignOut } from './sign-out.ts';
 export { beginNow, startThis } from './start.ts';
 export { expandSession, minimiseSession, paintSessMini, resumeTask } from './strip.ts';
 export { shareStart } from './tell-start.ts';
+export { askWhichGoesOn, goOnHere, goOnThere } from './two.ts';
 export { sailNow, sweepVoyages } from './voyage.ts';

@@ -8,14 +8,14 @@ import { uid } from '../core/ids.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import type { TaskRecord } from '../core/task.ts';
+import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { earn } from '../rewards/earn.ts';
-import { finishPay } from '../rewards/pay.ts';
+import { finishPay, type Pay } from '../rewards/pay.ts';
 import { showPaid } from '../rewards/reward.ts';
 import { findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
@@ -69,26 +69,38 @@ function restOfPlanned(task: TaskRecord, mins: number, left: number): number {
   return restOf(task);
 }
 
+interface Banked {
+  mins: number;
+  pay: Pay | null;
+  /** What is left of the work. */
+  rest: number;
+}
+
+/** Counts and pays what the running session came to, and puts the rest back into the plan. */
+export function bankForLater(task: TaskRecord | undefined): Banked {
+  const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
+  const left = Math.max(0, Math.round((sess?.plannedSec ?? 0) / 60) - mins);
+  const pay = mins >= 1 ? finishPay(mins) : null;
+  if (pay) {
+    bookSitting(task, mins, { partial: true });
+    earn(pay, { what: `end ${sess?.startTs}` });
+    quietly(() => board.track?.('work_logged', { minutes: mins, how: 'later' }));
+  }
+  if (!task || isVoyage(task)) return { mins, pay, rest: 0 };
+  if (mins >= 1) fixedSessionDone(task, mins);
+  const rest = task.fixedKey ? restOfFixed(task, left) : restOfPlanned(task, mins, left);
+  return { mins, pay, rest };
+}
+
 export function continueLater(): void {
   const task = findTask(sess?.taskId);
   if (!sess || !task || bookedElsewhere() || askHowLong(continueLater)) return;
   endedAfter();
-  const { plannedSec } = sess;
-  const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
-  const left = Math.max(0, Math.round(plannedSec / 60) - mins);
   quietly(() => board.stopWatchingVoyage?.());
   quietly(() => board.tellBuddiesFinished?.());
   standDown(true);
   S.block = null;
-  const pay = mins >= 1 ? finishPay(mins) : null;
-  if (pay) {
-    bookSitting(task, mins, { partial: true });
-    earn(pay, { what: `end ${sess.startTs}` });
-    quietly(() => board.track?.('work_logged', { minutes: mins, how: 'later' }));
-  }
-  const { fixedKey } = task;
-  if (mins >= 1) fixedSessionDone(task, mins);
-  const rest = fixedKey ? restOfFixed(task, left) : restOfPlanned(task, mins, left);
+  const { mins, pay, rest } = bankForLater(task);
   saveBooked();
   quietly(() => board.paintWidgets?.());
   closeSession(() => {
@@ -101,7 +113,7 @@ export function continueLater(): void {
     render();
     if (rest > 0) afterMoments(() => toast(t('v2.later.rest', { time: minutesWord(rest) })));
   });
-  if (!fixedKey) return;
+  if (!task.fixedKey) return;
   removeTasks((x) => x.id === task.id);
   save();
 }

@@ -31,6 +31,7 @@ import {
   noteReplaced,
   noteShared,
   publishStart,
+  sameRuns,
   sessionApi,
   setLive,
   tellDevicesPaused,
@@ -55,17 +56,25 @@ function agree(): void {
   else followDevicePause(live);
 }
 
-/** The device that began it has put its clock right, and the session is known by its start. */
+/**
+ * A session is known by its start. The device that began it may have put its clock right; and the same work, begun on two
+ * devices, is one session since the first of them began.
+ */
 function followStart(): void {
-  if (!sess?.joined || !live || isLive() || String(live.taskId) !== String(sess.taskId)) return;
+  if (!sess || !live || isLive() || String(live.taskId) !== String(sess.taskId)) return;
+  if (!sess.joined && !(sameRuns() && live.startTs < sess.startTs)) return;
+  if (S.flags.breakFor === sess.startTs) S.flags.breakFor = live.startTs;
   sess.startTs = live.startTs;
+  sess.joined = true;
   persistSess();
   void sessionApi('join').catch(() => undefined);
 }
 
 /** Begun without a network, it is told now: the other devices are offered to take part. */
 async function tellLate(): Promise<void> {
-  if (!sess || live || sess.shared || sess.joined || isDropped(sess.startTs)) return;
+  if (!sess || sess.shared || sess.joined || Date.now() - sess.startTs >= DROPPED_MS) return;
+  // What this device slept through, the other one was not at work here either.
+  if (live && !(sameRuns() && !sess.awayMs)) return;
   await publishStart({ name: '', ...findTask(sess.taskId), id: sess.taskId });
   if (sess?.paused || sess?.pausedMs) await tellDevicesPaused();
 }
@@ -107,6 +116,7 @@ export async function pollLive(): Promise<void> {
   }
   await tellLate();
   agree();
+  board.askWhichGoesOn?.();
   // Whoever began it has left it to this device, and its reminders with it.
   if (sess?.joined && isLive() && live?.ownerId === deviceId()) {
     sess.joined = false;

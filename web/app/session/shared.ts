@@ -155,6 +155,19 @@ const FRESH_MS = 90_000;
 export const otherWorkRuns = (): boolean =>
   another() && !live?.paused && othersOn().length > 0 && Date.now() - liveAt < FRESH_MS;
 
+/** Other work runs on another device, which knows nothing of the one that runs here. */
+export const twoRun = (): boolean =>
+  !!sess && !!live && !isLive() && !(sess.shared || sess.paused || live.paused) && othersOn().length > 0;
+
+/** The same work was begun on two devices that couldn't see each other, and goes on on both. */
+export const sameRuns = (): boolean =>
+  !!sess &&
+  !!live &&
+  !isLive() &&
+  !sess.paused &&
+  !live.paused &&
+  String(live.taskId) === String(sess.taskId);
+
 /** It can go on elsewhere when this device leaves. */
 export const canUnlockHere = (): boolean =>
   isLive() && !!live && live.devices.length > 1 && live.devices.some(({ id }) => id === deviceId());
