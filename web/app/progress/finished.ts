@@ -3,7 +3,7 @@ import { addDayStr, DAY_MS, dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
 import { logStart } from './hours.ts';
-import { completions, weekStartTs } from './series.ts';
+import { completions, finishes, weekStartTs } from './series.ts';
 
 interface CompletionStats {
   /** Those with a day. */
@@ -24,7 +24,7 @@ interface CompletionStats {
 }
 
 export const completionStats = oncePerPaint((): CompletionStats => {
-  const all = completions();
+  const all = finishes();
   const dated = all.length;
   const now = Date.now();
   const [week, last] = [weekStartTs(0), weekStartTs(1)];

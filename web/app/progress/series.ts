@@ -3,6 +3,7 @@
 import { addDayStr, DAY_MS, dayAt, dayStr, mondayOf, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
+import { isVoyage, VOYAGE_NAME } from '../core/task.ts';
 
 /** Days under the figures for focus and finished tasks. */
 export const SPARK_DAYS = 14;
@@ -43,15 +44,25 @@ export const focusByDay = (n: number): number[] => byDay(n, sittings());
 /** When each finished task was done, oldest first. Those of before that was noted have no place in time. */
 export const completions = oncePerPaint((): number[] =>
   S.tasks
-    .flatMap((task) => (task.status === 'done' && Number(task.doneAt) > 0 ? [Number(task.doneAt)] : []))
+    .flatMap((task) =>
+      task.status === 'done' && Number(task.doneAt) > 0 && !isVoyage(task) ? [Number(task.doneAt)] : [],
+    )
     .sort((a, b) => a - b),
 );
 
-/** Tasks finished on each of the last n days. */
+/** With the voyages that nobody named: they count as finished, and leave the list at their end. The feed knows when. */
+export const finishes = oncePerPaint((): number[] =>
+  [
+    ...completions(),
+    ...S.feed.flatMap(({ nm, partial, at }) => (nm === VOYAGE_NAME && !partial ? [at] : [])),
+  ].sort((a, b) => a - b),
+);
+
+/** What was finished on each of the last n days. */
 export const doneByDay = (n: number): number[] =>
   byDay(
     n,
-    completions().map((at) => ({ at, mins: 1 })),
+    finishes().map((at) => ({ at, mins: 1 })),
   );
 
 /** The days with a sitting. */

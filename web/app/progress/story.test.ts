@@ -6,6 +6,7 @@ import { board } from '../base/board.ts';
 import { addDayStr, dayAt } from '../base/days.ts';
 import { html } from '../base/markup.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { VOYAGE_NAME } from '../core/task.ts';
 import { crossingLine, crossingSettle, crossingWouldArrive } from './crossing.ts';
 import { hourLines, progressStatsHTML, progressWeekHTML } from './lead.ts';
 import { renderStory } from './story.ts';
@@ -52,6 +53,12 @@ test('a rise is said, a quiet week is an amount', () => {
   expect(text(progressStatsHTML())).toContain('Focus time12h3h this week');
   vi.setSystemTime(dayAt('2026-06-15', 11));
   expect(text(progressStatsHTML())).toContain('3h this week');
+});
+
+test('two sailings that nobody named are finished this week as well as in all', () => {
+  S.memory.done = 2;
+  S.feed = [1, 2].map((n) => ({ nm: VOYAGE_NAME, mins: 25, at: dayAt('2026-06-17', 9 + n).getTime() }));
+  expect(text(progressStatsHTML())).toContain('Tasks completed22 this week');
 });
 
 test("a bar ends where its hours are, and only this week's count", () => {
