@@ -117,6 +117,13 @@ journey(
     const two = await desk.start();
     await until('the hold', () => two.program.focusStatus().sites?.length === 2, 20_000);
     await until('its locks', async () => (await said(two.page())) === 'example.com,news.example', 15_000);
+
+    // Settings say so as well, and offer no such part.
+    await two.page().locator('#sessminbtn').click();
+    await press(two.page(), 'Settings');
+    await two.page().locator('[data-pane="blocking"]').click();
+    await two.page().getByText('On this computer these stay open: reddit.com/r/linux.').waitFor();
+    assert.equal(await two.page().getByRole('button', { name: 'youtube.com/shorts' }).count(), 0);
   }),
 );
 

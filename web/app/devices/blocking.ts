@@ -3,7 +3,7 @@
 import { $ } from '../base/dom.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
-import { plural, type TextKey, t, tHtml } from '../base/words.ts';
+import { nameList, plural, type TextKey, t, tHtml } from '../base/words.ts';
 import { dev } from '../core/device.ts';
 import { deviceKind, iosDevice } from '../core/device-kind.ts';
 import { desktopApp, linuxDesktop, macDesktop, nativeApp, plug } from '../core/host.ts';
@@ -137,12 +137,17 @@ export function suggestSite(site: string): void {
   changed();
 }
 
-/** Who holds them shut. */
+/** Under Linux nobody sees which part of a site is open. */
+const canHold = (site: string): boolean => !linuxDesktop() || !site.includes('/');
+
+/** Who holds them shut, and which of them stay open. */
 function holderHTML(): Markup {
   // The note on the programs says already that nothing can be.
   if (desktopApp() && focusStateNow()?.blocks === false) return NONE;
-  if (desktopApp())
-    return html`<p class="fnote">${esc(t(onSystem('v2.desktop.sitesNote', 'v2.mac.sitesNote', 'v2.linux.sitesNote')))}</p>`;
+  if (desktopApp()) {
+    const open = S.blockSites.filter((site) => !canHold(site));
+    return html`<p class="fnote">${esc(t(onSystem('v2.desktop.sitesNote', 'v2.mac.sitesNote', 'v2.linux.sitesNote')))}${open.length > 0 && html` ${esc(t('v2.linux.notHeld', { sites: nameList(open) }))}`}</p>`;
+  }
   if (canHave('extension') || dev().extLinked)
     return html`<p class="fnote">${esc(t('settings.extensionReadsList'))}</p>${canHave('extension') && html`<p class="fnote">${tHtml('help.extensionDownload')}</p>`}`;
   return html`<p class="fnote">${esc(t('v2.blocking.onComputers'))}</p>`;
@@ -153,7 +158,7 @@ function sitesSettingsHTML(): Markup {
     (site) =>
       html`<li class="chip">${esc(site)}<button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${site}`)}" ${press('dropSite', site)}>${icon('x', { size: 16 })}</button></li>`,
   );
-  const more = SITE_SUGGEST.filter((site) => !S.blockSites.includes(site)).map(
+  const more = SITE_SUGGEST.filter((site) => canHold(site) && !S.blockSites.includes(site)).map(
     (site) =>
       html`<button type="button" class="btn btn--tertiary btn--small" ${press('suggestSite', site)}>${icon('plus', { size: 14 })}${esc(site)}</button>`,
   );

@@ -10,6 +10,7 @@ export default {
   btn: 'Download for Linux',
   noBlock:
     'Tolvek can’t see the windows of this desktop, so nothing is held shut here. In an X11 session it can.',
+  notHeld: 'On this computer these stay open: {sites}.',
   recommend:
     'It runs on any distribution. It closes the programs, games and sites you choose while a session runs, and your reminders arrive with no browser open.',
   sitesNote:
