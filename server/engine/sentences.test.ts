@@ -1637,6 +1637,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['pay jonas back 12,50 EUR tomorrow', 'task "Pay jonas back 12,50 EUR", on 11-18'],
   [
+    'Pay invoice 2027-003 over 1.250,00 EUR until 15.01.',
+    'task "Pay invoice 2027-003 over 1.250,00 EUR", due 2027-01-15',
+  ],
+  [
     'iron shirts, pack bag and print tickets by friday',
     'task "Iron shirts", due 11-20 ; task "Pack bag", due 11-20 ; task "Print tickets", due 11-20',
   ],

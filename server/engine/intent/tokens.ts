@@ -43,7 +43,7 @@ const PIECE = new RegExp(
     '(?<ratio>\\d:\\d(?!\\d)|1-(?:2|to)-1|\\d{1,4}-(?!min|h(?:ou)?r|day|night|week|month|year|noon|mid|late|close|finish|jan|feb|ma[ry]|apr|ju|aug|sep|oct|nov|dec)\\p{L}{3,20})',
     '(?<time>\\d{1,2}:\\d{2}(?::\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
     '(?<ordinal>\\d{1,2}(?:st|nd|rd|th)(?![\\d\\p{L}]))',
-    '(?<number>\\d{1,3}(?:,\\d{3})+(?!\\d)|\\d+,\\d\\d?(?= ?(?:€|£|eur|h))|\\d+(?:\\.\\d+)?)',
+    '(?<number>\\d{1,3}(?:,\\d{3})+(?!\\d)|\\d+(?:\\.\\d{3})*,\\d\\d?(?= ?(?:€|£|eur|h))|\\d+(?:\\.\\d+)?)',
     "(?<word>\\bre:|(?:(?:re|de|un|pre)-(?=\\p{L}))?[\\p{L}\\p{M}][\\p{L}\\p{M}\\d]*(?:-(?:up|in|out|off)(?![\\p{L}-])|(?:'[\\p{L}]+)*))",
     '(?<line>\\n)',
     '(?<sign>[^\\s])',
