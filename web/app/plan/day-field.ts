@@ -12,7 +12,7 @@ import { region } from '../frame/page.ts';
 import { todayStrip } from '../now/standing.ts';
 import { findTask } from '../tasks/measures.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
-import { lanesOf } from './lanes.ts';
+import { isShort, lanesOf } from './lanes.ts';
 import { todayPlan } from './placed.ts';
 
 /** Hours drawn at most, and minutes that are worth naming as open. */
@@ -115,8 +115,11 @@ export function dayField(): Markup {
     const from = Math.max(b.from, span.from);
     const length = Math.max(1, Math.min(b.to, span.to) - from);
     const past = b.kind !== 'live' && (b.done || b.to <= now);
-    const cls = ['blk', LOOK[b.kind], past && 'is-past', length < 25 && 'is-short'].filter(Boolean).join(' ');
-    const { lane, of } = place.get(b) ?? { lane: 0, of: 1 };
+    const own = place.get(b) ?? { lane: 0, of: 1 };
+    const { lane, of } = own;
+    const cls = ['blk', LOOK[b.kind], past && 'is-past', isShort(length, own) && 'is-short']
+      .filter(Boolean)
+      .join(' ');
     const style = html`--at: ${from}; --len: ${length}; --lane: ${lane}; --lanes: ${of}`;
     const tag = b.done ? doneTag(b) : b.kind === 'kept' ? t('v2.schedule.keptTag') : '';
     const inner = html`<b>${esc(b.label || b.name)}</b> <span class="num">${esc([b.span || zhm(b.from), tag].filter(Boolean).join(' · '))}</span>`;

@@ -24,7 +24,7 @@ import { findTask, howLong, isTimed, whatIs } from '../tasks/measures.ts';
 import { resizeSitting } from '../tasks/resize.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
 import { hourLabel } from './day-field.ts';
-import { type Lane, lanesOf } from './lanes.ts';
+import { isShort, type Lane, lanesOf } from './lanes.ts';
 import { planFor, unplacedNames } from './placed.ts';
 import { putAt, sittingAt } from './put-at.ts';
 import { longDay } from './timeline.ts';
@@ -61,7 +61,8 @@ function dvSpan(blocks: readonly DayBlock[]): { from: number; to: number } {
 const spanText = (from: number, to: number): string =>
   t('v2.cal.span', { from: zhm(from), to: zhm(Math.min(DAY_MIN, to)) });
 
-function blockHTML(b: DayBlock, { lane, of }: Lane): Markup {
+function blockHTML(b: DayBlock, own: Lane): Markup {
+  const { lane, of } = own;
   const length = Math.max(1, b.to - b.from);
   const name = b.label || b.name;
   const time = b.move ? spanText(b.from, b.to) : b.span || spanText(b.from, b.to);
@@ -72,7 +73,7 @@ function blockHTML(b: DayBlock, { lane, of }: Lane): Markup {
     (b.kind === 'kept' || b.kind === 'meal') && 'is-kept',
     b.move && 'is-move',
     (b.done || (dvDay === todayStr() && b.to <= nowMin())) && 'is-past',
-    length < 25 && 'is-short',
+    isShort(length, own) && 'is-short',
   ];
   const cls = esc(look.filter(Boolean).join(' '));
   const style = html`--at: ${b.from}; --len: ${length}; --lane: ${lane}; --lanes: ${of}`;

@@ -7,6 +7,11 @@ export interface Lane {
   of: number;
 }
 
+/** A block is never drawn lower than its name. */
+const LOWEST_MIN = 15;
+/** One line is all that fits, beside another block earlier. */
+export const isShort = (length: number, { of }: Lane): boolean => length < (of > 1 ? 40 : 25);
+
 /** For blocks in the order of their start. */
 export function lanesOf<B extends Span>(blocks: readonly B[]): Map<B, Lane> {
   const out = new Map<B, Lane>();
@@ -19,7 +24,7 @@ export function lanesOf<B extends Span>(blocks: readonly B[]): Map<B, Lane> {
     }
     const free = ends.findIndex((end) => end <= b.from);
     const own = { lane: free < 0 ? ends.length : free, of: 1 };
-    ends[own.lane] = b.to;
+    ends[own.lane] = Math.max(b.to, b.from + LOWEST_MIN);
     group.push(own);
     out.set(b, own);
     for (const each of group) each.of = ends.length;
