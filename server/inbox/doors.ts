@@ -2,7 +2,7 @@
 // answer says anything of what stands there.
 import { asText } from '../../web/app/base/records.ts';
 import { type Fields, isRecord } from '../base/fields.ts';
-import { badInput, Refusal, signedOut } from '../base/refusal.ts';
+import { badInput, Refusal } from '../base/refusal.ts';
 import type { Ask, Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { accountOfKey } from './keys.ts';
@@ -113,7 +113,7 @@ export function doorRoutes(routes: Routes, services: Services): void {
 
   const whose = ({ header }: Ask): number => {
     const account = accountOfKey(services, header('authorization'));
-    if (!account) throw signedOut();
+    if (!account) throw new Refusal(401, 'v2.server.inboxKey', 'signedOut');
     limits.take('inbox', account);
     return account;
   };

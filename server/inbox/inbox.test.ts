@@ -51,7 +51,8 @@ test('the key adds and does nothing else', async () => {
   expect(kept).not.toContain(key);
 
   const { body } = await me.ask('POST', '/api/capture/key');
-  expect((await door('POST', '/api/capture', { text: 'x' })).status).toBe(401);
+  const old = await door('POST', '/api/capture', { text: 'x' });
+  expect([old.status, old.body['error']]).toEqual([401, expect.stringMatching(/^That key/)]);
   const next = trial.as(String(body['key']));
   expect((await next('POST', '/api/capture', { text: 'x' })).status).toBe(200);
   await me.ask('DELETE', '/api/capture/key');

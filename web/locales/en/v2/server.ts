@@ -65,7 +65,9 @@ export default {
   calendarLimit: 'Ten calendar accounts is the most that can be connected.',
   feedLimit: 'Five calendar links is the most one account can have.',
   inboxFull: 'A lot is waiting already. Open Tolvek, and there is room again.',
-  inboxTasks: 'Send tasks that each have a name, or one text. A day is written 2026-10-14, and a time 09:30.',
+  inboxKey: 'That key is not valid any more. Make a new one in Settings.',
+  inboxTasks:
+    'Send tasks that each have a name, or one text. A day is written 2026-10-14, and a time 09:30. Minutes are a number up to 6000.',
   inboxAdded: counted(
     'Added one. It is planned the next time Tolvek is open.',
     'Added {count}. They are planned the next time Tolvek is open.',
