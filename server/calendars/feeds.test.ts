@@ -7,7 +7,7 @@ const DAY = 86_400_000;
 const LINK = 'https://calendar.example/private-key.ics';
 
 const calendar = (day: string, name = 'Lecture') =>
-  `BEGIN:VCALENDAR\nX-WR-CALNAME:Term\nBEGIN:VEVENT\nUID:a\nSUMMARY:${name}\nDTSTART;TZID=Europe/Berlin:${day}T100000\nDURATION:PT90M\nRRULE:FREQ=WEEKLY\nEND:VEVENT\nEND:VCALENDAR`;
+  `BEGIN:VCALENDAR\nX-WR-CALNAME:Term\nBEGIN:VEVENT\nUID:a\nSUMMARY:${name}\nDTSTART;TZID=Europe/Berlin:${day}T100000\nDURATION:PT90M\nRRULE:FREQ=WEEKLY\nEND:VEVENT\nBEGIN:VEVENT\nUID:b\nSUMMARY:Holiday\nDTSTART;VALUE=DATE:${day}\nEND:VEVENT\nEND:VCALENDAR`;
 
 test.each([
   ['93.184.215.14', true],
@@ -69,6 +69,7 @@ test('a link is read at once and then daily, and its entries keep their ids', as
     source: 'feed',
   });
   expect(entry!['feed']).toBe(String(feed!['id']));
+  expect(feed!['whole']).toMatchObject([{ title: 'Holiday' }]);
 
   const list = async () => ((await me.ask('GET', '/api/feeds')).body['feeds'] as Fields[])[0]!;
   services.instead.feeds = { [LINK]: calendar(today(), 'Renamed') };

@@ -7,6 +7,7 @@ import { notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { Threads } from '../base/thread.ts';
+import type { Whole } from './provider.ts';
 import type { Reading } from './read.ts';
 
 const HOUR = 3_600_000;
@@ -32,8 +33,11 @@ type Row = {
 };
 
 /** Equal calendars give equal entries, ids included: changes that a person made here are found by them. */
-const entriesOf = (feed: number, { entries }: Reading) =>
-  entries.map(({ id, ...e }) => ({ ...e, id: `fd${feed}-${id}`, source: 'feed', feed: String(feed) }));
+const entriesOf = (feed: number, { entries, whole }: Reading) => [
+  ...entries.map(({ id, ...e }) => ({ ...e, id: `fd${feed}-${id}`, source: 'feed', feed: String(feed) })),
+  ...whole,
+];
+const isWhole = (kept: object): kept is Whole => 'title' in kept;
 
 export function feedRoutes(routes: Routes, services: Services): void {
   const { store, clock, key, limits, instead, kept } = services;
@@ -50,13 +54,17 @@ export function feedRoutes(routes: Routes, services: Services): void {
   const all = (account: number) => ({
     feeds: store
       .all<Row>('select * from feed where account = ? order by id', account)
-      .map(({ id, name, checked_at, failed, entries }) => ({
-        id,
-        name,
-        checkedAt: checked_at,
-        failing: failed >= FAILING,
-        entries: JSON.parse(entries) as unknown,
-      })),
+      .map(({ id, name, checked_at, failed, entries }) => {
+        const kept = JSON.parse(entries) as object[];
+        return {
+          id,
+          name,
+          checkedAt: checked_at,
+          failing: failed >= FAILING,
+          entries: kept.filter((one) => !isWhole(one)),
+          whole: kept.filter(isWhole),
+        };
+      }),
   });
 
   const reader = new Threads(join(import.meta.dirname, 'read-worker.ts'), MOST_MS);

@@ -165,7 +165,7 @@ test('what stands over whole days is a line above each, takes no hour, and is th
     '',
   ]);
   expect(on('11-20')).toEqual([]);
-  expect(dev().wholeDays?.['2026-11-21']).toEqual(['Release']);
+  expect(dev().wholeDays?.calendar?.['2026-11-21']).toEqual(['Release']);
   takeInfo(answer([], { whole, include: false }));
   expect(lines(['11-20'])).toEqual(['']);
 });

@@ -1,11 +1,10 @@
 // What the server last said of the connected calendars. It is held for as long as the page lives: what the week needs of
 // it stands in the timetable.
 
-import { validDay } from '../base/days.ts';
 import { isRecord, type Plain } from '../base/records.ts';
 import type { CalProvider } from '../core/records/connected.ts';
 import { cut, id, records } from '../core/records/hold.ts';
-import type { WholeDays } from '../day/whole-days.ts';
+import { type WholeDays, wholeDaysIn } from '../day/whole-days.ts';
 
 const PROVIDERS: readonly CalProvider[] = ['google', 'microsoft', 'apple'];
 
@@ -76,10 +75,7 @@ const calendarOf = (x: Plain): ConnectedCalendar => ({
   entries: records(x.entries)
     .map(stretchOf)
     .filter(({ start, end }) => end > start),
-  whole: records(x.whole).flatMap(({ day, days, title }) => {
-    const name = line(title, TITLE_MAX);
-    return validDay(day) && name ? [{ day, days: Math.max(1, Number(days) || 1), title: name }] : [];
-  }),
+  whole: wholeDaysIn(x.whole),
 });
 
 const connectionOf = (x: Plain): Connection => ({

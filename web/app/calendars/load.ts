@@ -24,7 +24,11 @@ export function takeInfo(answer: Plain): boolean {
   if (!keepInfo(answer)) return false;
   const folded = applyCalendars(calAccounts());
   const counted = calAccounts().flatMap(({ calendars }) => calendars.filter(({ include }) => include));
-  const changed = keepWholeDays(counted.flatMap(({ whole }) => whole)) || folded;
+  const changed =
+    keepWholeDays(
+      'calendar',
+      counted.flatMap(({ whole }) => whole),
+    ) || folded;
   if (calSyncOn()) {
     applyCalChanges(answer.changes);
     othersWrote();

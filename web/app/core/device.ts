@@ -68,7 +68,7 @@ export interface DeviceRecord {
   /** Today as it was laid here, for when the account's plan is that of a clock elsewhere. */
   dayPlan?: DayPlanRecord;
   /** What stands over the coming days in connected calendars. */
-  wholeDays?: Record<Day, string[]>;
+  wholeDays?: { calendar?: Record<Day, string[]>; feed?: Record<Day, string[]> };
   calSyncSig?: string;
   /** The server's copy of the account by which that was last found to hold. */
   calSyncRev?: number | null;

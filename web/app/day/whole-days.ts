@@ -1,15 +1,18 @@
-// What stands over a whole day in connected calendars, such as a holiday or a release. It takes no hour, so no plan goes
-// around it: it is a line above the day. Every answer of the server brings it anew; the near days are kept for a start
-// without a network.
-import { addDayStr, todayStr } from '../base/days.ts';
+// What stands over a whole day in connected calendars and calendar links, such as a holiday or a release. It takes no hour,
+// so no plan goes around it: it is a line above the day. Every answer of the server brings it anew; the near days are kept
+// for a start without a network.
+import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { nameList, t } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Day } from '../core/plain.ts';
+import { cut, records } from '../core/records/hold.ts';
 import { canonJSON } from '../core/stamps.ts';
 
 type Names = Record<Day, string[]>;
+/** Connected accounts and calendar links are asked about by themselves. */
+type Source = 'calendar' | 'feed';
 
 export interface WholeDays {
   day: Day;
@@ -20,11 +23,19 @@ export interface WholeDays {
 /** Nothing is longer, and a device keeps no more of them. */
 const MOST_DAYS = 60;
 const KEPT_DAYS = 14;
+const TITLE_MAX = 60;
 
-let known: Names | null = null;
+const known: Partial<Record<Source, Names>> = {};
 
-/** Takes over what the server said. True when it says something new of the near days. */
-export function keepWholeDays(all: readonly WholeDays[]): boolean {
+/** As the server tells them. */
+export const wholeDaysIn = (value: unknown): WholeDays[] =>
+  records(value).flatMap(({ day, days, title }) => {
+    const name = typeof title === 'string' ? cut(title.trim(), TITLE_MAX).trimEnd() : '';
+    return validDay(day) && name ? [{ day, days: Math.max(1, Number(days) || 1), title: name }] : [];
+  });
+
+/** Takes over all that a source has. True when it says something new of the near days. */
+export function keepWholeDays(source: Source, all: readonly WholeDays[]): boolean {
   const names: Names = {};
   for (const { day, days, title } of all)
     for (let by = 0; by < Math.min(days, MOST_DAYS); by++) {
@@ -33,16 +44,18 @@ export function keepWholeDays(all: readonly WholeDays[]): boolean {
       // One that stands in two calendars is one.
       if (!names[on].includes(title)) names[on].push(title);
     }
-  known = names;
+  known[source] = names;
   const until = addDayStr(todayStr(), KEPT_DAYS);
   const near = Object.fromEntries(Object.entries(names).filter(([day]) => day >= todayStr() && day < until));
-  if (canonJSON(dev().wholeDays ?? {}) === canonJSON(near)) return false;
-  setDev({ wholeDays: near });
+  const kept = dev().wholeDays;
+  if (canonJSON(kept?.[source] ?? {}) === canonJSON(near)) return false;
+  setDev({ wholeDays: { ...kept, [source]: near } });
   return true;
 }
 
 export function wholeDaysHTML(day: Day): Markup {
-  const names = (known ?? dev().wholeDays)?.[day] ?? [];
+  const kept = { ...dev().wholeDays, ...known };
+  const names = [...new Set([...(kept.calendar?.[day] ?? []), ...(kept.feed?.[day] ?? [])])];
   return names.length
     ? html`<p class="fnote wholeday">${icon('calendar-blank', { size: 16 })}${esc(t('v2.cal.wholeDay', { names: nameList(names) }))}</p>`
     : NONE;

@@ -13,6 +13,7 @@ import { same } from '../core/stamps.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api, failure } from '../core/sync/api.ts';
+import { keepWholeDays, wholeDaysIn } from '../day/whole-days.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -48,12 +49,16 @@ const linkOf = (x: Plain): FeedLink => {
   };
 };
 
-/** Takes over what the server read. True when the week changed; an opening that finds nothing new saves nothing. */
+/** Takes over what the server read. True when what is drawn of the days changed; an opening that finds nothing new saves nothing. */
 export function applyFeeds(list: unknown): boolean {
   feedList = records(list).map(linkOf);
   const now = S.timetable.filter((e) => e.source === 'feed');
   const next = feedList.flatMap((link) => link.entries);
-  if (same(now, next)) return false;
+  const days = keepWholeDays(
+    'feed',
+    records(list).flatMap((x) => wholeDaysIn(x.whole)),
+  );
+  if (same(now, next)) return days;
   S.timetable = [...S.timetable.filter((e) => e.source !== 'feed'), ...next];
   save({ edit: false });
   return true;
