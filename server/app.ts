@@ -115,6 +115,8 @@ function carried(services: Services): MiddlewareHandler {
   return async (c, next) => {
     await next();
     c.header('X-Tolvek-Build', services.instead.build ?? services.build);
+    // Devices tell by it how wrong their own clock is.
+    c.header('Date', new Date(services.clock.now()).toUTCString());
     const origin = c.req.header('origin');
     if (!origin || !c.req.path.startsWith('/api/')) return;
     // The origin is named because a beacon comes with credentials; there are no cookies that this could open.

@@ -224,10 +224,13 @@ journey(
   async (ground) => {
     const [ana, bo] = await pair(ground);
     const laptop = await ground.another({ as: 'ana', ...START });
+    // Its clock is three minutes slow.
+    await laptop.clock.setSystemTime((await laptop.evaluate(() => Date.now())) - 180_000);
     await laptop.goto('/app');
     await sail(ana, bo);
     await laptop.locator('#timer').waitFor();
     await ground.later(2);
+    await shows(2, ana, laptop);
     await ana.context().setOffline(true);
     await press(bo, /^Finish|^End session/);
     await laptop.locator('#sessroot').waitFor({ state: 'detached' });

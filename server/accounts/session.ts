@@ -13,6 +13,8 @@ type Device = { id: string; label: string };
 type LiveSession = {
   ownerId: string;
   startTs: number;
+  /** How far the server's clock was ahead of the one that this start was read from. */
+  ahead?: number;
   taskId: string | number | null;
   taskName: string;
   plannedSec: number;
@@ -37,6 +39,7 @@ function started(session: Fields, device: Device): LiveSession {
   return {
     ownerId: device.id,
     startTs: number(session, 'startTs', 1, MAX_MS),
+    ...(session['ahead'] != null && { ahead: number(session, 'ahead', -MAX_MS, MAX_MS) }),
     taskId: taskIn(session) ?? null,
     taskName: maybeText(session, 'taskName', 10_000).slice(0, 200),
     plannedSec: maybeNumber(session, 'plannedSec'),

@@ -78,6 +78,27 @@ describe('a voyage with others', () => {
     expect(sess).toBeNull();
   });
 
+  it.each([-3, 3])('is one session on a device whose clock is %i minutes off', async (off) => {
+    const right = fetch;
+    vi.stubGlobal('fetch', async (path: string, init: RequestInit) => {
+      const answer = await right(path, init);
+      answer.headers.set('Date', new Date(Date.now() - off * MIN).toUTCString());
+      return answer;
+    });
+    pass(off);
+    await loadPlans();
+    expect([sess?.startTs, worked()]).toEqual([NOW.getTime(), 0]);
+    pass(10);
+    Object.assign(plan, { pausedAt: iso(10), pausedBy: 'bo' });
+    await loadPlans();
+    pass(5);
+    expect([sess?.paused, worked()]).toEqual([true, 10]);
+    Object.assign(plan, { pausedAt: undefined, pausedMs: 5 * MIN });
+    await loadPlans();
+    pass(10);
+    expect([sess?.paused, worked()]).toEqual([false, 20]);
+  });
+
   it('credits nobody with the time before they came', async () => {
     pass(40);
     await loadPlans();

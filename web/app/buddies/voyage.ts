@@ -9,6 +9,7 @@ import { save } from '../core/store.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { liveOn } from '../core/sync/live.ts';
 import { offline } from '../core/sync/network.ts';
+import { clockAhead } from '../core/sync/server-clock.ts';
 import { CATS, SAIL_TITLE, sharedVoyageId, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { sessionElsewhere } from '../frame/busy.ts';
 import { afterMoments } from '../frame/moments.ts';
@@ -125,15 +126,17 @@ export function startAgreedSailNow(): void {
   if (left && isNews()) tell('finish', { id: left.id });
   const plan = under.find((p) => !sailStarted.has(p.id) && !isBooked(p.startedAt));
   if (!plan) return;
-  const now = Date.now();
-  const since = plan.startedAt !== null && plan.startedAt < now ? plan.startedAt : now;
+  // What a person's devices are on together is known by its start, however wrong their clocks are.
+  const since = plan.startedAt ?? Date.now();
+  const clockMs = Math.max(clockAhead(0), since - Date.now());
+  const now = Date.now() + clockMs;
   // Who could not be there from the start has their break first.
   if (S.activeBreak && now - since > LATE_MS) return;
   sailStarted.add(plan.id);
   const made = taskOf(plan);
   const task = findTask(made.id) ?? made;
   if (task === made) S.tasks.push(made);
-  startSession(task, task.len ?? SAIL_MIN, { since });
+  startSession(task, task.len ?? SAIL_MIN, { since, clockMs });
   cameLate(now - since);
   watchSharedVoyage();
   afterMoments(() => toast(t('messages.everyoneIn')));
@@ -145,10 +148,12 @@ export function startAgreedSailNow(): void {
 export function followSharedPause(): void {
   const plan = sailPlanOfSession();
   if (!sess || !plan?.startedAt || plan.endedAt || !isNews()) return;
-  const now = Date.now();
+  const { clockMs = 0 } = sess;
+  const now = Date.now() + clockMs;
   const paused = plan.pausedAt !== null;
   const turned = paused !== sess.paused;
-  const ending = turned && !paused ? Math.max(0, now - (sess.pauseStart ?? now)) : 0;
+  const ending =
+    turned && !paused ? Math.max(0, now - (sess.pauseStart ? sess.pauseStart + clockMs : now)) : 0;
   const own = sess.pausedMs + ending;
   // The server's pauses count, also those that this page slept through. Who came late has more of their own.
   const pausedMs = own - plan.pausedMs < NEAR_MS ? plan.pausedMs : own;
@@ -189,7 +194,7 @@ export function stopEndedSailNow(): void {
   if (!sess || !plan?.endedAt) return;
   noteAwake();
   // A device that slept for hours meanwhile knows of no work.
-  const over = Math.max(plan.endedAt, sess.startTs + sess.pausedMs);
+  const over = Math.max(plan.endedAt, sess.startTs + sess.pausedMs) - (sess.clockMs ?? 0);
   if (sleptLong() && !(sess.paused && (sess.pauseStart ?? 0) < over)) {
     sess.paused = true;
     sess.pauseStart = over;

@@ -11,6 +11,8 @@ export interface RunningSession {
   taskId: string;
   plannedSec: number;
   startTs: Instant;
+  /** How far the clock that its start was read from is ahead of this device's. */
+  clockMs?: number;
   /** Spent in pauses that have ended. */
   pausedMs: number;
   paused: boolean;
@@ -56,7 +58,7 @@ export function setSess(next: RunningSession | null): void {
 export function elapsedSec(now = Date.now()): number {
   if (!sess) return 0;
   const pause = sess.paused && sess.pauseStart ? now - sess.pauseStart : 0;
-  return Math.max(0, Math.floor((now - sess.startTs - sess.pausedMs - pause) / 1000));
+  return Math.max(0, Math.floor((now + (sess.clockMs ?? 0) - sess.startTs - sess.pausedMs - pause) / 1000));
 }
 
 /** The running session as it is kept, so that a killed page loses nothing. */
@@ -81,6 +83,7 @@ export function snapSess(): SessionSnapshot | null {
   if (sess.untold) snap.untold = true;
   if (sess.asleepMs) snap.asleepMs = sess.asleepMs;
   if (sess.awayMs) snap.awayMs = sess.awayMs;
+  if (sess.clockMs) snap.clockMs = sess.clockMs;
   return snap;
 }
 

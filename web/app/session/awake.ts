@@ -6,6 +6,7 @@ import { elapsedSec, persistSess, type RunningSession, sess } from '../core/runn
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { serverAhead } from '../core/sync/server-clock.ts';
+import { isSharedVoyage } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { findTask } from '../tasks/measures.ts';
 import { publishStart, tellDevicesPaused } from './shared.ts';
@@ -17,8 +18,8 @@ const AWAY_MS = 3 * HIDDEN_BEAT_MS;
 const SLEPT_MS = 15 * 60_000;
 const LONG_MS = 3_600_000;
 
-export const plannedEnd = ({ startTs, pausedMs, plannedSec }: RunningSession): number =>
-  startTs + pausedMs + plannedSec * 1000;
+export const plannedEnd = ({ startTs, clockMs = 0, pausedMs, plannedSec }: RunningSession): number =>
+  startTs - clockMs + pausedMs + plannedSec * 1000;
 
 /** At each beat, and before a pause begins or ends. True when the device has just slept past the planned end. */
 export function noteAwake(): boolean {
@@ -145,13 +146,19 @@ function judgeJump(): void {
 function moveStart(by: number): void {
   if (!sess) return;
   const before = sess.startTs;
-  sess.startTs = before + by;
   if (sess.pauseStart) sess.pauseStart += by;
   sess.seen = Date.now();
+  // Read from another clock, which has stayed as it was.
+  if (sess.joined || isSharedVoyage(sess.taskId)) {
+    sess.clockMs = (sess.clockMs ?? 0) - by;
+    persistSess();
+    return;
+  }
+  sess.startTs = before + by;
   if (S.flags.breakFor === before) S.flags.breakFor = sess.startTs;
   persistSess();
   // Its start is what it is known by.
   const task = findTask(sess.taskId);
-  if (task && !sess.joined)
+  if (task)
     void publishStart(task).then(() => (sess?.paused || sess?.pausedMs ? tellDevicesPaused() : undefined));
 }

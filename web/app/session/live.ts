@@ -8,8 +8,8 @@ import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { syncNow } from '../core/sync/exchange.ts';
 import { liveOn, sweepReady } from '../core/sync/live.ts';
-import { serverAhead } from '../core/sync/server-clock.ts';
-import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
+import { clockAhead, serverAhead } from '../core/sync/server-clock.ts';
+import { isSharedVoyage, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -65,6 +65,7 @@ function followStart(): void {
   if (!sess.joined && !(sameRuns() && live.startTs < sess.startTs)) return;
   if (S.flags.breakFor === sess.startTs) S.flags.breakFor = live.startTs;
   sess.startTs = live.startTs;
+  sess.clockMs = clockAhead(live.ahead);
   sess.joined = true;
   persistSess();
   void sessionApi('join').catch(() => undefined);
@@ -87,6 +88,8 @@ let gone = { startTs: 0, at: 0 };
 /** Until then what was worked here may be all there is of it. */
 function recordArrived(startTs: number): boolean {
   if (isBooked(startTs) || awakeMin() < WORTH_ASKING_MIN) return true;
+  // Its own watch hears of the end.
+  if (isSharedVoyage(String(sess?.taskId))) return false;
   if (gone.startTs !== startTs) gone = { startTs, at: Date.now() };
   if (Math.abs(Date.now() - gone.at) > RECORD_MS) return true;
   void syncNow();
@@ -162,7 +165,8 @@ const mirrorTask = (id: string, name: string, plannedSec: number): TaskRecord =>
 /** Runs the account's session on this device too. */
 export async function joinLive(): Promise<void> {
   if (!live || sess) return;
-  const { taskId, taskName, plannedSec, startTs, openEnded, paused, pausedMs, pausedAt } = live;
+  const { taskId, taskName, plannedSec, startTs, ahead, openEnded, paused, pausedMs, pausedAt } = live;
+  const clockMs = clockAhead(ahead);
   const id = String(taskId);
   const mirror = findTask(id) ? null : mirrorTask(id, taskName, plannedSec);
   if (mirror) S.tasks.push(mirror);
@@ -170,14 +174,15 @@ export async function joinLive(): Promise<void> {
     taskId: id,
     plannedSec,
     startTs,
+    clockMs,
     openEnded,
     paused,
     pausedMs: Math.max(0, pausedMs || 0),
-    pauseStart: paused ? pausedAt || Date.now() : null,
+    pauseStart: !paused ? null : pausedAt ? pausedAt - clockMs : Date.now(),
     cue: null,
     joined: true,
     // Whether anybody was awake with it until now, this device can't know.
-    seen: startTs,
+    seen: startTs - clockMs,
   });
   persistSess();
   // Everything starts inside the press: a phone allows sound only there.

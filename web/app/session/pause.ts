@@ -183,7 +183,8 @@ export function followDevicePause(theirs: Partial<PauseState> | null | undefined
   noteAwake();
   sess.paused = paused;
   sess.pausedMs = banked;
-  sess.pauseStart = paused ? Number(theirs.pausedAt) || Date.now() : null;
+  const at = Number(theirs.pausedAt);
+  sess.pauseStart = !paused ? null : at ? at - (sess.clockMs ?? 0) : Date.now();
   persistSess();
   if (turned) {
     // The question has been answered elsewhere.

@@ -36,6 +36,7 @@ function takeUp(kept: SessionSnapshot): void {
     ...(positive(kept.seen) && { seen: kept.seen }),
     asleepMs: positive(kept.asleepMs),
     awayMs: positive(kept.awayMs),
+    clockMs: Number(kept.clockMs) || 0,
     min: sess?.min ?? false,
     overtime: sess?.startTs === kept.startTs && !!sess.overtime,
   });

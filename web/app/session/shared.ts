@@ -4,6 +4,7 @@ import { deviceId, deviceLabel } from '../core/device-kind.ts';
 import { persistSess, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
+import { serverAhead } from '../core/sync/server-clock.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isBooked } from '../progress/book.ts';
 
@@ -12,6 +13,8 @@ export interface LiveSession {
   ownerId: string;
   /** Its identity everywhere. */
   startTs: number;
+  /** How far the server's clock was ahead of the one that its start was read from. */
+  ahead?: number | null;
   taskId: string;
   taskName: string;
   plannedSec: number;
@@ -98,9 +101,18 @@ export function noteReplaced(): void {
 
 export async function publishStart(task: TaskRecord): Promise<void> {
   if (!sess) return;
-  const { startTs, plannedSec, openEnded } = sess;
+  const { startTs, plannedSec, openEnded, clockMs = 0 } = sess;
+  const known = serverAhead();
+  const ahead = known === undefined ? null : known - clockMs;
   try {
-    await sessionApi('start', { taskId: task.id, taskName: task.name, plannedSec, startTs, openEnded });
+    await sessionApi('start', {
+      taskId: task.id,
+      taskName: task.name,
+      plannedSec,
+      startTs,
+      ahead,
+      openEnded,
+    });
     // What people begin together begins on all devices of a person; one of them keeps its reminders.
     if (sess && isLive() && live?.ownerId && live.ownerId !== deviceId()) sess.joined = true;
     noteShared();
@@ -116,9 +128,10 @@ export async function tellDevicesPaused(): Promise<void> {
   told.untold = true;
   persistSess();
   if (!isLive()) return;
-  const { startTs, paused, pausedMs, pauseStart } = told;
+  const { startTs, paused, pausedMs, pauseStart, clockMs = 0 } = told;
+  const pausedAt = paused && pauseStart ? pauseStart + clockMs : null;
   try {
-    await sessionApi('pause', { startTs, paused, pausedMs, pausedAt: paused ? pauseStart : null });
+    await sessionApi('pause', { startTs, paused, pausedMs, pausedAt });
   } catch {
     // Told again at the next look at the server.
     return;

@@ -83,15 +83,16 @@ const RESTED_MS = 6 * 3_600_000;
 interface StartOptions {
   /** The minutes were cut to these, to end before a fixed thing: only what runs is spent of the sitting. */
   fitLen?: number | null;
-  /** It really began earlier. */
+  /** It really began then, by a clock that is so far ahead of this device's. */
   since?: Instant;
+  clockMs?: number;
 }
 
 /** Starts a session on a task. The caller makes sure that none runs. */
 export function startSession(
   task: TaskRecord,
   minutes: number,
-  { fitLen = null, since }: StartOptions = {},
+  { fitLen = null, since, clockMs = 0 }: StartOptions = {},
 ): void {
   // Who starts to work has had their break, or keeps it for later.
   quietly(() => board.leaveBreak?.());
@@ -109,6 +110,7 @@ export function startSession(
     taskId: task.id,
     plannedSec: Math.round(minutes * 60),
     startTs: since ?? Date.now(),
+    clockMs,
     pausedMs: 0,
     paused: false,
     pauseStart: null,

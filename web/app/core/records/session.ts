@@ -28,6 +28,8 @@ export interface SessionSnapshot {
   seen?: Instant;
   asleepMs?: number;
   awayMs?: number;
+  /** Where its start was read from another clock: how far that one is ahead. */
+  clockMs?: number;
 }
 
 /** A running session needs its task and its start. The rest is checked where it is taken up again. */
