@@ -24,8 +24,7 @@ function begunAt(at: Instant): Commitment | undefined {
   const since = dayStr(sess.startTs) < todayStr() ? -1 : minuteOf(sess.startTs);
   const own = findTask(sess.taskId)?.name;
   return commitmentsOn().find(
-    (c) =>
-      c.kind === 'commitment' && !c.over && c.from > since && c.from <= now && c.to > now && c.name !== own,
+    (c) => !c.over && c.from > since && c.from <= now && c.to > now && c.name !== own,
   );
 }
 
