@@ -556,3 +556,38 @@ journey(
     assert.equal((await ask<{ live: unknown }>('GET', '/api/session', undefined, 'reader')).live, null);
   },
 );
+
+journey(
+  'an appointment that begins in a session is gone to with one press, and the way back is told',
+  {
+    ...READER,
+    at: '2026-07-06T09:13',
+    state: {
+      ...READING,
+      timetable: [{ id: 's', name: 'Standup', day: 1, start: '09:30', end: '10:00', kind: 'class' }],
+    },
+  },
+  async ({ page, later }) => {
+    await page.context().grantPermissions(['notifications']);
+    await page.addInitScript(() => {
+      const said: string[] = [];
+      const noted = new Proxy(Notification, {
+        construct(real, [title, how]: [string, NotificationOptions]) {
+          said.push(`${title}. ${how.body}`);
+          return new real(title, how);
+        },
+      });
+      Object.assign(globalThis, { Notification: noted, said });
+    });
+    await page.goto('/app');
+    await press(page, 'Sail now');
+    await page.getByText('17m until Standup').waitFor();
+    await later(18);
+    await page.locator('#sessedge').getByText('Standup is on now').waitFor();
+    await press(page, 'Pause for Standup');
+    await page.getByText(/^Paused/).waitFor();
+    await later(30);
+    const said = () => page.evaluate(() => (globalThis as unknown as { said: string[] }).said);
+    await until('the way back', async () => /^Standup is over/.test((await said()).at(-1) ?? ''));
+  },
+);
