@@ -54,11 +54,10 @@ journey(
     assert.match(await page.locator('.anchor').innerText(), /Dentist at 11:00/);
     assert.deepEqual(await barriers(page, '#main'), []);
 
-    // The dentist moves by half an hour: the morning stands, the rest makes room.
+    // The dentist moves by a quarter of an hour: the morning stands, the rest makes room.
     await page.locator('#dayviewbtn').click();
     const dentist = page.locator('#dvfield [data-tid="f"]');
     await dentist.focus();
-    await page.keyboard.press('ArrowDown');
     await page.keyboard.press('ArrowDown');
     assert.equal(await dentist.evaluate((el) => el === document.activeElement), true);
     assert.deepEqual(await barriers(page, '#dvsheet'), []);
@@ -66,9 +65,9 @@ journey(
     await laid(page, [
       '09:00 Essay',
       '10:00 Tax form',
-      '11:00 Call the bank',
-      '11:30 Dentist',
-      '12:35 Read chapter 4',
+      '11:15 Dentist',
+      '12:20 Call the bank',
+      '12:40 Read chapter 4',
       '14:00 Seminar',
       '15:35 Tidy the desk',
     ]);
