@@ -24,7 +24,8 @@ const wordsIn = (name: string): string[] =>
   (plain(name).match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
 const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|thank|you)$/;
 /** Too general to name a thing by itself. */
-const GENERAL = '\\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time';
+const GENERAL =
+  '\\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time|morning|afternoon|evening|night|month|\\w+day(?<!birthday|holiday)';
 /** Behind the name, these belong to it. */
 const THING = 'things?|stuff|task|appointment|session|bit|reminder';
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
@@ -64,7 +65,7 @@ export const indexOf = (known: readonly Known[]): Index => {
 const wordsLike = (word: string, index: Index): readonly Word[] => {
   const key = stem(word);
   const exact = index.get(key);
-  if (exact || key.length < 3 || /\d/.test(key)) return exact ?? [];
+  if (exact || key.length < 3 || /\d/.test(key) || IDLE.has(word)) return exact ?? [];
   const right = KNOWN.has(word) || KNOWN.has(key);
   const taken = verbAt(DOING, [key], 0) > 0 || phraseAt(NOT_THERE, [key], 0) > 0;
   const found: Word[] = [];

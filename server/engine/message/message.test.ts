@@ -79,10 +79,10 @@ test('operations: copies one after the other, follow-up work on its series, goal
   ]);
   const mixed = told('learn Spanish, call mum at 5, move gym to 7pm, help me plan my week', { known });
   expect(message.operations(mixed, context, { goals: true }).map((x) => x.type)).toEqual([
-    'op',
-    'planner',
     'goal',
     'add',
+    'op',
+    'planner',
   ]);
 });
 

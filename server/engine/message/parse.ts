@@ -11,6 +11,7 @@ import { isPast, onlyTells } from '../intent/telling.ts';
 import { clean, tokens, wordsOf } from '../intent/tokens.ts';
 import { TELLING, WHO } from '../intent/words.en.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
+import { agreed } from './agreed.ts';
 import { type Change, changesOf } from './changes.ts';
 import { knownIn } from './known.ts';
 import { DAY, indexOf, namesIn } from './known-names.ts';
@@ -107,10 +108,18 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   }
   const coverage =
     items.length && !message.items.length ? { needsModel: false, reasons: [] } : message.coverage;
+  const readNew = (text: string): Item[] => {
+    const read = readWork(text, m, context).items.filter(
+      (item) => !item.planner && (!item.op || item.op.action === 'addItems'),
+    );
+    const alone = read.length ? null : readClause(text, m, undefined, true);
+    return alone ? [{ ref: 'i1', copies: 1, evidence: { text }, intent: alone.intent }] : read;
+  };
+  const both = agreed(leftWhole(explained(withoutEcho(items), whole), whole), whole, known, m, readNew);
   return {
     ...message,
     text: whole,
-    items: leftWhole(explained(withoutEcho(items), whole), whole),
+    items: leftWhole(explained(withoutEcho(both), whole), whole),
     coverage,
   };
 };

@@ -66,7 +66,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'essay on friday i have to',
-    'I left this as it is, and it is still in the box: "essay on friday i have to".',
+    'Essay on Kant moved from Wednesday 14 October to Friday 16 October.',
+    '+ Essay on Kant: Fri 16 Oct 3h 20m, due Sat 17 Oct; Thu 15 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
   ],
   [
     'tax return tomorrow i need to find the receipts',
@@ -95,7 +96,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'put off the slides til the essay is done',
-    'I left this as it is, and it is still in the box: "put off the slides til the essay is done".',
+    'Presentation slides is off that day. It comes back on Sunday.',
+    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
   ],
   [
     'passport can wait till november',
@@ -124,7 +126,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'garage rang tyres are in, go thurs after the dentist',
-    'I left this as it is, and it is still in the box: "garage rang tyres are in, go thurs after the dentist".',
+    'Added: Go after the dentist (tomorrow).',
+    '+ Go after the dentist: Thu 15 Oct 50m, "garage rang tyres are in"',
   ],
   [
     'spanish lesson friday at 8pm',
@@ -138,8 +141,9 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'dropped the bike off this morning its ready tuesday',
-    'Bike to the repair shop is done. I left this as it is, and it is still in the box: "dropped the bike off this morning its ready tuesday".',
+    'Added: Bike to the repair shop: ready (Tuesday). Bike to the repair shop is done.',
     '+ Bike to the repair shop: done',
+    '+ Bike to the repair shop: ready: Tue 20 Oct 50m',
   ],
   ['is the passport done?', 'Renew passport is still open.'],
   ['did i pay the rent??', 'Pay rent is still open. It is due tomorrow 18:00.'],
@@ -237,7 +241,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ['forgot my meds this morning', 'Medication stays as it is.'],
   [
     'spoke to jonas on the phone so dont need to write him anymore',
-    'Reply to Jonas is done. I left this as it is, and it is still in the box: "dont need to write him anymore".',
+    'Reply to Jonas is done.',
     '+ Reply to Jonas: done',
   ],
   ['train tix booked 89 eur ouch', 'Book train tickets is done.', '+ Book train tickets: done'],
@@ -265,7 +269,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     "can we pretend the tax return doesn't exist until the essay is in",
-    'I left this as it is, and it is still in the box: "can we pretend the tax return doesn\'t exist until the essay is in".',
+    'Tax return is off that day. It comes back on Sunday.',
+    '+ Tax return: Sun 18 Oct 50m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov',
   ],
   [
     "Don't book the train tickets, Ana already did. I owe her 43,90",
@@ -317,16 +322,17 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ['the kitchen sink is off', 'I left this as it is, and it is still in the box: "the kitchen sink is off".'],
   [
     'skip breakfast before the dentist',
-    'I left this as it is, and it is still in the box: "skip breakfast before the dentist".',
+    'Added: Skip breakfast before the dentist.',
+    '+ Skip breakfast before the dentist: Wed 14 Oct 50m',
   ],
   ['is the rent paid', 'Pay rent is still open. It is due tomorrow 18:00.'],
   ['mum called', 'I left this as it is, and it is still in the box: "mum called".'],
   [
     'didnt go to the gym monday, does it matter',
-    'Gym stays as it is. I left this as it is, and it is still in the box: "does it matter".',
+    'Gym stays as it is. Gym is on Wednesday 14 October at 17:00.',
   ],
   ['off to the gym', 'Gym is on Wednesday 14 October at 17:00.'],
-  ['tried to call mum', 'I left this as it is, and it is still in the box: "tried to call mum".'],
+  ['tried to call mum', 'Call mum stays as it is.'],
   [
     'essay 2h today 3h tomorrow',
     'I left this as it is, and it is still in the box: "essay 2h today 3h tomorrow".',
@@ -496,7 +502,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'rent paid, laundry on, mum called',
-    'Pay rent is done. I left this as it is, and it is still in the box: "laundry on, mum called".',
+    'Pay rent is done. Laundry stays as it is.',
     '+ Pay rent: done, due Thu 15 OctT18:00',
   ],
   [
@@ -612,11 +618,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct',
   ],
   ['football is on fridays now', 'Football (Friday) is changed.', '+ [week] Football: every Fri 18:00-19:30'],
-  [
-    'did the dishes and the laundry',
-    'Laundry is done. I left this as it is, and it is still in the box: "did the dishes".',
-    '+ Laundry: done',
-  ],
+  ['did the dishes and the laundry', 'Laundry is done.', '+ Laundry: done'],
   ["cancel the optician i'll rebook", 'Optician is off your plan.', '- Optician'],
   [
     'essay needs 2 more hours than i thought',
@@ -793,7 +795,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'postpone the slides until the essay is done',
-    'I left this as it is, and it is still in the box: "postpone the slides until the essay is done".',
+    'Presentation slides is off that day. It comes back on Sunday.',
+    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
   ],
   [
     'cake for wednesdays bake sale',

@@ -1,0 +1,140 @@
+// What the rules read of a message, held against what was heard in it. Where both agree, the rules know best what exactly is to
+// be done. Where they don't, the piece is read again as what it was heard to be.
+
+import type { Moment } from '../intent/interpret.ts';
+import { Line } from '../intent/line.ts';
+import { holds } from '../intent/phrases.ts';
+import { tokens } from '../intent/tokens.ts';
+import type { Item, Known, KnownOp } from '../types.ts';
+import { clauseAt, singularDay } from './clause.ts';
+import { piecesOf, type Wish, wordsHeard } from './heard.ts';
+import { indexOf, namesIn } from './known-names.ts';
+import { meant } from './meant.ts';
+import { whichOf } from './which.ts';
+
+/** What the rules may have made of a wish, by the actions they know. */
+const FITS: Record<Wish, string> = {
+  new: 'new addItems addLink',
+  done: 'done got',
+  some: 'done stay',
+  put: 'put move dueOn first size',
+  notnow: 'away put miss stay',
+  gone: 'miss remove drop away missing lighten',
+  due: 'dueOn changeDeadline put',
+  size: 'size resize changeDuration put',
+  next: 'first put stay',
+  got: 'got done',
+  away: 'dayOff lighten replan dayStart dayEnd miss',
+  less: 'lighten replan advice dayStart dayEnd away talk',
+  ask: 'thing day free due done lists now unknown advice stay',
+  idea: 'now free advice day due',
+  talk: 'talk glad thanks hello left stay',
+  keep: 'stay talk glad left',
+  other: 'undo call first stay left replan removeLink addLink rename',
+};
+/** Orders with words of their own, which mean nothing else. */
+const EXACT = /^(removeLink|addLink|rename|undo|call|dayEnd|dayStart|replan|advice)$/;
+const readAs = ({ op, planner }: Item): string =>
+  planner ? 'advice' : op ? (op.action === 'tell' ? op.about : op.action) : 'new';
+
+const fits = (wish: Wish, item: Item): boolean =>
+  EXACT.test(readAs(item)) || FITS[wish].split(' ').includes(readAs(item));
+
+/** From here on what was heard counts for more than what the rules read. */
+const SURE = 0.3;
+const PLAIN = 0.8;
+
+export function agreed(
+  items: readonly Item[],
+  whole: string,
+  known: readonly Known[],
+  m: Moment,
+  readNew: (text: string) => Item[],
+): Item[] {
+  if (!known.length) return [...items];
+  const t = tokens(whole).map(singularDay);
+  const line = new Line(t);
+  const names = namesIn(t, known, indexOf(known));
+  let at = 0;
+  const placed = items.map((item) => {
+    const { text } = item.evidence;
+    const from = Math.max(0, whole.indexOf(text, at) < 0 ? whole.indexOf(text) : whole.indexOf(text, at));
+    at = from;
+    return { item, from, to: from + text.length };
+  });
+  const out = new Set<Item>();
+  let last: (readonly number[])[] = [];
+  const made = (op: KnownOp, text: string, i: number): Item => ({
+    ref: `h${t.length}-${out.size}-${i}`,
+    copies: 1,
+    evidence: { text },
+    intent: { title: text },
+    op,
+  });
+  /** A stretch of words as what it was heard to be. */
+  const readAnew = (wish: Wish, from: number, to: number): Item[] | undefined => {
+    const text = whole.slice(t[from]!.from, t[to - 1]!.to);
+    if (wish === 'new') {
+      // "Dropped the bike off, it's ready Tuesday"
+      const [of] = /^(and |but )?(it'?s|they'?re) /i.test(text) ? (last[0] ?? []) : [];
+      return readNew(text).map((item, i) => {
+        const title =
+          of === undefined ? item.intent?.title : `${known[of]!.name}: ${item.intent?.title.toLowerCase()}`;
+        return {
+          ...item,
+          ref: `h${t.length}-${out.size}-${i}`,
+          intent: item.intent && { ...item.intent, title: title! },
+        } as Item;
+      });
+    }
+    const clause = clauseAt(line, from, to, names, m);
+    const named = whichOf(t.slice(from, to), known, clause.when);
+    const points = !clause.odd.length || holds(clause.s, "it|its|it's|that|that's|them|they|one|same|this");
+    const things = named.length ? named : points ? last : [];
+    return meant(wish, clause, things, known, m, line)?.map((op, i) => made(op, text, i));
+  };
+  const said = wordsHeard(line, names, known, m);
+  /** Whether words that the rules took for something of its own are that, heard alone. */
+  const wordsOf = ({ from, to }: (typeof placed)[number]): [number, number] => [
+    t.findIndex((x) => x.to > from),
+    t.findLastIndex((x) => x.from < to) + 1,
+  ];
+  const alone = (one: (typeof placed)[number]): boolean => {
+    const [a, b] = wordsOf(one);
+    const [first] = piecesOf(said.slice(a, b), t.slice(a, b));
+    return !!first && fits(first.wish, one.item);
+  };
+  /** The rules' change, of the thing that its words name best. */
+  const about = (item: Item, a: number, b: number): Item => {
+    const { op } = item;
+    if (!op || !('keys' in op) || !op.keys.length || op.action === 'got' || op.action === 'lighten')
+      return item;
+    const named = whichOf(t.slice(a, b), known, clauseAt(line, a, b, names, m).when);
+    const keys = named.map((of) => of.map((i) => known[i]!.key));
+    return !keys.length || keys.flat().some((key) => op.keys.includes(key))
+      ? item
+      : { ...item, op: { ...op, keys: keys[0]! } as KnownOp };
+  };
+  for (const { from, to, wish, sure } of piecesOf(said, t)) {
+    const [start, end] = [t[from]!.from, t[to - 1]!.to];
+    const here = placed.filter((one) => one.from < end && one.to > start);
+    const fitting = here.filter(({ item }) => fits(wish, item));
+    const unread = here.every(({ item }) => /left|unknown/.test(readAs(item)));
+    // A day is not given away on a guess
+    const guess = sure < SURE || (wish === 'less' && sure < PLAIN);
+    if (fitting.length || (guess && (!unread || wish === 'less') && here.length)) {
+      const kept = here.filter((one) => !fitting.length || fitting.includes(one) || alone(one));
+      for (const one of kept)
+        out.add(kept.length > 1 ? about(one.item, ...wordsOf(one)) : about(one.item, from, to));
+    } else {
+      const read = readAnew(wish, from, to);
+      const text = whole.slice(start, end);
+      if (read?.length) for (const item of read) out.add(item);
+      else if (here.length && sure < 0.8) for (const { item } of here) out.add(item);
+      else out.add(made({ action: 'tell', about: 'left', keys: [] }, text, 0));
+    }
+    const named = names.filter((one) => one.from >= from && one.from < to);
+    if (named.length) last = [named.at(-1)!.of];
+  }
+  return [...out];
+}

@@ -1,0 +1,248 @@
+// What the pieces of a message want: something new, something done, moved, cancelled, asked or only told. Nobody could write
+// down all the ways to say each, so this is learned from thousands of messages in which people marked the pieces
+// (`heard-said.txt`): every word speaks for some wishes and against others, with its neighbours and with what stands in the
+// plan, and the likeliest way to divide the whole message wins. `npm run learn-heard` learns the weights anew.
+
+import type { Moment } from '../intent/interpret.ts';
+import { type Line, Place } from '../intent/line.ts';
+import type { Token } from '../intent/tokens.ts';
+import { dayAt, length, time } from '../intent/values.ts';
+import type { Known } from '../types.ts';
+import { max, min } from '../values.ts';
+import { HEARD } from './heard-weights.ts';
+import type { Named } from './known-names.ts';
+
+/** What a piece of a message wants. */
+export const WISHES = [
+  'new',
+  'done',
+  'some', // done in part, or begun
+  'put', // at another time
+  'notnow', // off its day, and no new one said
+  'gone',
+  'due',
+  'size',
+  'next',
+  'got', // off a shopping list
+  'away', // nobody is there for work
+  'less', // of the whole day
+  'ask',
+  'idea', // what to do now
+  'talk',
+  'keep', // as it is
+  'other',
+] as const;
+export type Wish = (typeof WISHES)[number];
+/** Beside what they say for each wish, parts say whether a piece begins. */
+export const BEGINS = WISHES.length;
+
+export interface Piece {
+  from: number;
+  to: number;
+  wish: Wish;
+  /** How likely it is, up to 1. */
+  sure: number;
+}
+
+/** The words as they are learned from: what is known, a day, an hour and a length each stand for all of their sort. */
+export function wordsHeard(
+  line: Line,
+  names: readonly Named[],
+  known: readonly Known[],
+  m: Moment,
+): string[] {
+  const { t } = line;
+  const said: string[] = [];
+  for (const { from, to, of } of names)
+    for (let i = from; i < to; i++)
+      said[i] = `${i > from ? '<' : '<<'}${known[of[0]!]!.sort[0]}${of.length > 1 ? '+' : ''}`;
+  for (let i = 0; i < t.length; ) {
+    const read = (what: (p: Place) => unknown): number => {
+      const p = new Place(line, i);
+      return !said[i] && what(p) && p.i > i ? p.i : 0;
+    };
+    const size = read(length);
+    const day = size || read((p) => dayAt(p, m));
+    const to = day || read(time) || i + 1;
+    const { w } = t[i]!;
+    const mark = size
+      ? '>l'
+      : day
+        ? '>d'
+        : to > i + 1 || read(time)
+          ? '>h'
+          : /^\d/.test(w)
+            ? '>n'
+            : w.toLowerCase();
+    for (; i < to; i++) said[i] ??= mark;
+  }
+  return said;
+}
+
+/** The parts of a message at a word, as numbers: those that speak for wishes, and those for a piece that begins there. */
+export function partsAt(
+  said: readonly string[],
+  t: readonly Token[],
+  i: number,
+): [wishes: number[], begins: number[]] {
+  const at = (by: number): string => (i + by < 0 ? '^' : (said[i + by] ?? '$'));
+  const [a, b, c, d, e] = [at(-2), at(-1), at(0), at(1), at(2)];
+  const word = t[i]!.w.toLowerCase();
+  const named = (from: number, to?: number): boolean => said.slice(from, to).some((one) => one[1] === '<');
+  return [
+    [
+      `0${c}`,
+      `1${b}`,
+      `2${d}`,
+      `3${b} ${c}`,
+      `4${c} ${d}`,
+      `5${b} ${d}`,
+      `6${a} ${c}`,
+      `7${a} ${b} ${c}`,
+      `8${c} ${d} ${e}`,
+      `9${at(-3)} ${c}`,
+      '*',
+      ...(c === word ? [`p${c.slice(0, 4)}`, `s${c.slice(-3)}`] : [`w${word}`]),
+    ].map(placeOf),
+    [
+      `A${c}`,
+      `B${b}`,
+      `C${b} ${c}`,
+      `D${c} ${d}`,
+      `E${a} ${b}`,
+      `F${b} ${c} ${d}`,
+      `G${a} ${c}`,
+      `H${Math.min(i, 4)}`,
+      `I${named(0, i)}${named(i)}`,
+      '+',
+    ].map(placeOf),
+  ];
+}
+
+/** The number of a part, from its letters. */
+export function placeOf(part: string): number {
+  let place = 2166136261;
+  for (let i = 0; i < part.length; i++) place = Math.imul(place ^ part.charCodeAt(i), 16777619);
+  return (place ^ (place >>> 15)) >>> 8;
+}
+/** What follows a wish; the last is for what a message begins with. */
+export const AFTER = [...WISHES, '^'].map((wish) => placeOf(`${wish} >`));
+
+/** Weights are kept as letters: for each part how far its number is away from the last, then its wishes and their weights. */
+const LETTERS = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i))
+  .filter((letter) => !/['\\`$]/.test(letter))
+  .join('');
+const MIDDLE = Math.floor(LETTERS.length / 2);
+const END = LETTERS.at(-1)!;
+/** What one letter more or less of a weight is. */
+const STEP = 0.05;
+export type Weights = Map<number, ArrayLike<number>>;
+
+export function pack(weights: Weights): string {
+  let [kept, last] = ['', 0];
+  for (const [place, row] of [...weights].sort(([a], [b]) => a - b)) {
+    const off = place - last;
+    const far = [3, 2, 1, 0].map((i) => Math.floor(off / LETTERS.length ** i) % LETTERS.length);
+    const said = Array.from(row, (weight, wish) => {
+      const steps = max(1 - MIDDLE, min(MIDDLE - 1, Math.round(weight / STEP)));
+      return steps ? LETTERS[wish]! + LETTERS[MIDDLE + steps]! : '';
+    }).join('');
+    if (!said) continue;
+    kept += far.map((i) => LETTERS[i]).join('') + said + END;
+    last = place;
+  }
+  return kept;
+}
+
+export function unpack(kept: string): Weights {
+  const weights: Weights = new Map();
+  const places = new Map([...LETTERS].map((letter, i) => [letter, i]));
+  let i = 0;
+  const next = (): number => places.get(kept[i++]!)!;
+  for (let place = 0; i < kept.length; i++) {
+    let off = 0;
+    for (let letter = 0; letter < 4; letter++) off = off * LETTERS.length + next();
+    place += off;
+    const row = new Float32Array(BEGINS + 1);
+    while (kept[i] !== END) row[next()] = (next() - MIDDLE) * STEP;
+    weights.set(place, row);
+  }
+  return weights;
+}
+
+let learned: Weights | undefined;
+const NOTHING = new Float32Array(BEGINS + 1);
+const sumOf = (values: ArrayLike<number>): number => {
+  let most = values[0]!;
+  for (let i = 1; i < values.length; i++) most = max(most, values[i]!);
+  let sum = 0;
+  for (let i = 0; i < values.length; i++) sum += Math.exp(values[i]! - most);
+  return most + Math.log(sum);
+};
+
+/** The pieces of a message, each with the wish that is likeliest for it beside the others. */
+export function piecesOf(said: readonly string[], t: readonly Token[]): Piece[] {
+  learned ??= unpack(HEARD);
+  const rowOf = (place: number): ArrayLike<number> => learned!.get(place) ?? NOTHING;
+  const after = AFTER.map(rowOf);
+  const n = t.length;
+  if (!n) return [];
+  const speaks: Float64Array[] = [];
+  const begins: number[] = [];
+  for (let i = 0; i < n; i++) {
+    const [wishes, cuts] = partsAt(said, t, i);
+    const sum = new Float64Array(BEGINS);
+    for (const row of wishes.map(rowOf)) for (let a = 0; a < BEGINS; a++) sum[a]! += row[a]!;
+    speaks.push(sum);
+    begins.push(cuts.reduce((all, place) => all + rowOf(place)[BEGINS]!, 0));
+  }
+  // How well all before each word goes with each wish there, the best way and all ways together, and the same from behind.
+  const best: Float64Array[] = [speaks[0]!.map((one, a) => one + after[BEGINS]![a]!)];
+  const from: { wish: number; cut: boolean }[][] = [[]];
+  const before = [best[0]!];
+  for (let i = 1; i < n; i++) {
+    const [way, all] = [new Float64Array(BEGINS), new Float64Array(BEGINS)];
+    const came: { wish: number; cut: boolean }[] = [];
+    for (let a = 0; a < BEGINS; a++) {
+      let [most, wish, cut] = [best[i - 1]![a]!, a, false];
+      for (let b = 0; b < BEGINS; b++) {
+        const value = best[i - 1]![b]! + after[b]![a]! + begins[i]!;
+        if (value > most) [most, wish, cut] = [value, b, true];
+      }
+      came.push({ wish, cut });
+      way[a] = most + speaks[i]![a]!;
+      const others = sumOf(before[i - 1]!.map((one, b) => one + after[b]![a]!)) + begins[i]!;
+      all[a] = speaks[i]![a]! + sumOf([before[i - 1]![a]!, others]);
+    }
+    best.push(way);
+    from.push(came);
+    before.push(all);
+  }
+  const behind: Float64Array[] = Array.from({ length: n }, () => new Float64Array(BEGINS));
+  for (let i = n - 2; i >= 0; i--) {
+    const next = behind[i + 1]!.map((one, a) => one + speaks[i + 1]![a]!);
+    for (let a = 0; a < BEGINS; a++)
+      behind[i]![a] = sumOf([next[a]!, sumOf(next.map((one, b) => one + after[a]![b]!)) + begins[i + 1]!]);
+  }
+  const whole = sumOf(before[n - 1]!);
+  /** How likely a piece begins at a word, whichever it is: two of one sort follow each other as well. */
+  const isSeam = (i: number): boolean => {
+    let likely = 0;
+    for (let a = 0; a < BEGINS; a++) {
+      const ways = sumOf(before[i - 1]!.map((one, b) => one + after[b]![a]!)) + begins[i]!;
+      likely += Math.exp(ways + speaks[i]![a]! + behind[i]![a]! - whole);
+    }
+    return likely > 0.5;
+  };
+  const pieces: Piece[] = [];
+  let wish = best[n - 1]!.indexOf(max(...best[n - 1]!));
+  for (let i = n - 1, to = n, sum = 0; i >= 0; i--) {
+    sum += Math.exp(before[i]![wish]! + behind[i]![wish]! - whole);
+    const came = from[i]![wish];
+    if (came && !came.cut && !isSeam(i)) continue;
+    pieces.unshift({ from: i, to, wish: WISHES[wish]!, sure: sum / (to - i) });
+    wish = came?.wish ?? 0;
+    [to, sum] = [i, 0];
+  }
+  return pieces;
+}

@@ -1,0 +1,158 @@
+// What is to become of known work, once it was heard what is wanted: the day, hour and length are read from the words, and
+// the things from what they name.
+
+import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
+import { minuteOf, rangeOf } from '../intent/clock.ts';
+import { factsOf } from '../intent/facts.ts';
+import type { Moment } from '../intent/interpret.ts';
+import type { Line } from '../intent/line.ts';
+import { holds, singular } from '../intent/phrases.ts';
+import type { Known, KnownOp } from '../types.ts';
+import { askedOf, PARTS, partOf } from './asked.ts';
+import type { Clause } from './clause.ts';
+import type { Wish } from './heard.ts';
+
+/** "Don't cancel the dentist": it stays. */
+const DENIED =
+  /\b(not|never|don'?t|won'?t|didn'?t|haven'?t) ((want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss)/;
+const EVER = 'from now on|any ?more|for good|every week|now on|permanently';
+
+/** The changes that a piece asks for. Null when it doesn't say enough, and its words stay with the person. */
+export function meant(
+  wish: Wish,
+  c: Clause,
+  things: readonly (readonly number[])[],
+  known: readonly Known[],
+  m: Moment,
+  line: Line,
+): KnownOp[] | null {
+  const { s, when, size } = c;
+  const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
+  const first = known[things[0]?.[0] ?? -1];
+  const attended = first?.sort === 'event' || first?.sort === 'week';
+  const facts = factsOf(line, m, m.now);
+  const stands = when.on ?? dayNumber(first?.day) ?? m.today;
+  const day = when.day ?? (when.by ? stands + when.by : undefined);
+  const last = when.last && when.last > (day ?? 0) ? when.last : day;
+  const isToday = (day ?? stands) === m.today;
+  const [from, to] = !when.time
+    ? []
+    : when.till
+      ? rangeOf(when.time, when.till, facts, isToday)
+      : [minuteOf(when.time, facts, isToday)];
+  // Dinner at seven is moved to eight in the evening
+  const stood = clockMinute(first?.at);
+  const late =
+    from !== undefined && stood !== null && !when.time!.sure && !when.till && Math.abs(from - stood) >= 600;
+  const at = from === undefined ? undefined : clockText((from + (late ? 720 : 0)) % 1440);
+  const each = (op: object | ((thing: Known) => object)): KnownOp[] =>
+    things.map(
+      (of) => ({ ...(typeof op === 'function' ? op(known[of[0]!]!) : op), keys: keysOf(of) }) as KnownOp,
+    );
+  const on = day ? { day: dayText(day) } : {};
+  const one: KnownOp = { action: 'stay', keys: [] };
+  if (DENIED.test(s) && /gone|put|notnow/.test(wish) && things.length) return each({ action: 'stay' });
+  switch (wish) {
+    case 'done':
+      // "Took all my pills" is ticked nowhere
+      if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle')) return null;
+      // "Mum called": she did
+      return things.length && !/ (called|rang|phoned|texted)$/.test(s) ? each({ action: 'done' }) : null;
+    case 'some': {
+      const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
+      const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
+      if (first?.sort !== 'task') return each({ action: 'stay' });
+      if (size && !holds(s, 'left|to go|more')) return each({ action: 'done', minutes: size });
+      return each(part > 0 && part < 1 ? { action: 'done', part } : { action: 'stay' });
+    }
+    case 'put': {
+      if (!things.length || (c.sizes > 1 && !when.time)) return null; // "2 hours today, 3 tomorrow"
+      const part = partOf(s);
+      const over =
+        attended &&
+        !when.till &&
+        at &&
+        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d|half|quarter|noon)');
+      const start = !at ? {} : over ? { till: at } : { start: at, ...(to && { till: clockText(to % 1440) }) };
+      const ever = c.weekly || holds(line.s, EVER);
+      if (ever && /week|goal/.test(first!.sort) && day && when.named)
+        return each({ action: 'put', days: [dayText(day)], ...start });
+      const open = attended && last !== day;
+      if (!day && !at && !part) return attended ? each({ action: 'put' }) : each({ action: 'away' });
+      return each({
+        action: 'put',
+        ...(when.on && { on: dayText(when.on) }),
+        ...(day && !open && { date: dayText(day) }),
+        ...start,
+        ...(!at && part && PARTS[part] && { after: PARTS[part][0] }),
+        ...(ever && { all: true }),
+      });
+    }
+    case 'notnow':
+      return things.length
+        ? each(({ sort }) =>
+            /task|goal/.test(sort)
+              ? { action: 'away', ...(when.on && { day: dayText(when.on) }) }
+              : { action: sort === 'event' ? 'put' : 'miss', ...(sort !== 'event' && on) },
+          )
+        : null;
+    case 'gone':
+      return things.length
+        ? each(({ sort }) => ({
+            action: /event|week|routine/.test(sort) ? 'miss' : 'remove',
+            ...on,
+            ...(last !== day && { last: dayText(last!) }),
+          }))
+        : null;
+    case 'due':
+      // "Kant on the 11th of February" may well be another thing
+      if (last && last > stands + 30 && !c.says.has('due') && !holds(s, 'by|until|till?|before')) return null;
+      return things.length && last && !attended ? each({ action: 'dueOn', deadline: dayText(last) }) : null;
+    case 'size':
+      return things.length && size
+        ? each({
+            action: 'size',
+            total: size,
+            ...(holds(s, 'more|another|extra|add|longer') && { more: true }),
+          })
+        : null;
+    case 'next':
+      return things.length ? each(attended ? { action: 'stay' } : { action: 'first' }) : null;
+    case 'got': {
+      const said = (item: string): boolean =>
+        item
+          .toLowerCase()
+          .split(' ')
+          .some(
+            (word) => word.length > 2 && s.split(' ').some((other) => singular(other) === singular(word)),
+          );
+      const list = known.find(({ items = [] }) => items.some(said));
+      if (list && !holds(s, 'no|out of|forgot|need|sold'))
+        return [{ action: 'got', keys: [list.key], items: list.items!.filter(said) }];
+      return list ? [{ ...one, keys: [list.key] }] : null;
+    }
+    case 'away':
+      return [{ action: 'dayOff', keys: [], day: dayText(day ?? m.today), last: dayText(last ?? m.today) }];
+    case 'less':
+      if (/\bweek/.test(s) && !when.day) return null; // of several days none is meant
+      return [{ action: 'lighten', keys: things.flatMap(keysOf), day: dayText(day ?? m.today) }];
+    case 'idea':
+      return [{ action: 'tell', about: 'now', keys: [], ...(size && { minutes: size }) }];
+    case 'ask':
+      return [
+        askedOf({ ...c, end: '?' }, things.flatMap(keysOf), at, first) ??
+          ({
+            action: 'tell',
+            about: things.length ? 'thing' : day || at ? 'day' : 'unknown',
+            keys: things.flatMap(keysOf),
+            ...on,
+          } as KnownOp),
+      ];
+    case 'keep':
+      return things.length ? each({ action: 'stay' }) : [{ action: 'tell', about: 'talk', keys: [] }];
+    case 'talk':
+      return [{ action: 'tell', about: 'talk', keys: [] }];
+    default:
+      return null;
+  }
+}
