@@ -32,6 +32,7 @@ async function rooms() {
     plan,
     routines,
     earn,
+    { closeTop },
   ] = await Promise.all([
     import('./base/board.ts'),
     import('./core/running.ts'),
@@ -51,11 +52,18 @@ async function rooms() {
     import('./plan/functions.ts'),
     import('./routines/functions.ts'),
     import('./rewards/earn.ts'),
+    import('./frame/sheets.ts'),
   ]);
   const { syncMilestones } = goals;
   const { rolloverDay } = plan;
   const { seedMeals, dedupeCoreRoutines } = routines;
-  Object.assign(board, breaks, session, { syncMilestones, rolloverDay, seedMeals, dedupeCoreRoutines });
+  Object.assign(board, breaks, session, {
+    syncMilestones,
+    rolloverDay,
+    seedMeals,
+    dedupeCoreRoutines,
+    closeTop,
+  });
   return {
     board,
     running,
@@ -223,7 +231,11 @@ async function act(world: World, page: Page): Promise<void> {
   await page.as(({ board, running, breaks, start, finish, later, live, voyage, bank, put, timed, earn }) => {
     const { sess } = running;
     const open = S.tasks.filter(({ id, status }) => id.startsWith('w') && status === 'queued');
-    if (n < 3 && !sess && open.length) start.startSession(r.pick(open), r.pick([10, 25, 50]));
+    // What is asked comes first.
+    const asked = (id: string) => !!document.querySelector(`#${id}:not([data-closing])`);
+    if (asked('howlongscrim')) r.pick([() => board.sayHowLong?.(), () => board.closeTop?.()])();
+    else if (asked('twosessscrim')) r.pick([() => void board.goOnHere?.(), () => board.goOnThere?.()])();
+    else if (n < 3 && !sess && open.length) start.startSession(r.pick(open), r.pick([10, 25, 50]));
     else if (n === 3 && !sess) voyage.sail(25, r.chance(0.5));
     else if (n === 4 && !sess) void live.joinLive();
     else if (n < 7 && sess)

@@ -6,6 +6,7 @@ import { nameList, t, tHtml } from '../base/words.ts';
 import { deviceKind, deviceLabel, deviceNamed, installedApp } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { sess } from '../core/running.ts';
+import { clockAhead } from '../core/sync/server-clock.ts';
 import { shownName } from '../core/task.ts';
 import { live, othersOn } from './shared.ts';
 
@@ -22,7 +23,8 @@ export function liveBanner(): Markup {
   if (!live || sess || !others.length) return NONE;
   const { taskName, plannedSec, startTs, openEnded, paused, pausedMs } = live;
   const [name, devices] = [shownName(taskName), nameList(others.map(deviceNamed))];
-  const left = Math.max(0, Math.round((plannedSec - (Date.now() - startTs - (pausedMs || 0)) / 1000) / 60));
+  const worked = Date.now() + clockAhead(live.ahead) - startTs - (pausedMs || 0);
+  const left = Math.max(0, Math.round((plannedSec - worked / 1000) / 60));
   const line =
     openEnded || paused || !left
       ? runsElsewhereHTML()

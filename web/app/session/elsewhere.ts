@@ -53,11 +53,9 @@ function countOn(entry: LogEntry, mins: number): void {
   S.lastSessionEnd = Math.max(S.lastSessionEnd, until);
   saveBooked();
   letGo(() => {
-    showPaid({
-      coins,
-      msg: t('v2.session.endedElsewhere'),
-      sub: t('v2.reward.banked', { time: minutesWord(mins) }),
-    });
+    const banked = t('v2.reward.banked', { time: minutesWord(mins) });
+    if (coins > 0) showPaid({ coins, msg: t('v2.session.endedElsewhere'), sub: banked });
+    else toast(banked);
     render();
   });
 }

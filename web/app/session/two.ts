@@ -9,6 +9,7 @@ import { type RunningSession, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { syncNow } from '../core/sync/exchange.ts';
+import { clockAhead } from '../core/sync/server-clock.ts';
 import { isVoyage, shownName } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -64,9 +65,9 @@ export async function goOnHere(): Promise<void> {
   // What the other one works on may have been made there.
   await syncNow();
   if (!sess || !live || !twoRun()) return;
-  const { taskId, plannedSec, startTs, openEnded, pausedMs } = live;
-  const theirs = { plannedSec, startTs, openEnded, pausedMs, paused: false, pauseStart: null, cue: null };
-  setAside({ ...theirs, taskId: String(taskId) });
+  const { taskId, plannedSec, startTs, ahead, openEnded, pausedMs } = live;
+  const clock = { startTs, clockMs: clockAhead(ahead), pausedMs, paused: false, pauseStart: null };
+  setAside({ ...clock, taskId: String(taskId), plannedSec, openEnded, cue: null });
   save();
   // The other device is to find the record when it hears of the end.
   await board.pushCloud?.();
