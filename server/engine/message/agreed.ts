@@ -10,6 +10,8 @@ import { clauseAt, singularDay } from './clause.ts';
 import { piecesOf, type Wish, wordsHeard } from './heard.ts';
 import { indexOf, namesIn } from './known-names.ts';
 import { meant } from './meant.ts';
+import { workOf } from './records.ts';
+import { isUnproven } from './talk.ts';
 import { whichOf } from './which.ts';
 
 /** What the rules may have made of a wish, by the actions they know. */
@@ -104,16 +106,32 @@ export function agreed(
     const [first] = piecesOf(said.slice(a, b), t.slice(a, b));
     return !!first && fits(first.wish, one.item);
   };
+  const isAhead = (one: (typeof placed)[number]): boolean =>
+    (clauseAt(line, ...wordsOf(one), names, m).when.day ?? 0) > m.today;
   /** The rules' change, of the thing that its words name best. */
   const about = (item: Item, a: number, b: number): Item => {
     const { op } = item;
     if (!op || !('keys' in op) || !op.keys.length || op.action === 'got' || op.action === 'lighten')
       return item;
-    const named = whichOf(t.slice(a, b), known, clauseAt(line, a, b, names, m).when);
-    const keys = named.map((of) => of.map((i) => known[i]!.key));
-    return !keys.length || keys.flat().some((key) => op.keys.includes(key))
-      ? item
-      : { ...item, op: { ...op, keys: keys[0]! } as KnownOp };
+    const clause = clauseAt(line, a, b, names, m);
+    const keys = whichOf(t.slice(a, b), known, clause.when).map((of) => of.map((i) => known[i]!.key));
+    const other = keys.length > 0 && !keys.flat().some((key) => op.keys.includes(key));
+    const changed = { ...op, ...(other && { keys: keys[0]! }) } as KnownOp;
+    if (changed.action !== 'put' || changed.by || changed.days) return { ...item, op: changed };
+    // A day or an hour that the rules passed over
+    const things = [known.flatMap(({ key }, i) => (changed.keys.includes(key) ? [i] : []))];
+    const [more] = meant('put', clause, things, known, m, line) ?? [];
+    const { date, start, till } = more?.action === 'put' ? more : {};
+    const stands = known[things[0]![0]!]?.day;
+    return {
+      ...item,
+      op: {
+        ...changed,
+        ...(date && date !== stands && !changed.date && { date }),
+        ...(start && !changed.start && !changed.after && { start }),
+        ...(till && !changed.till && { till }),
+      },
+    };
   };
   for (const { from, to, wish, sure } of piecesOf(said, t)) {
     const [start, end] = [t[from]!.from, t[to - 1]!.to];
@@ -123,9 +141,25 @@ export function agreed(
     // A day is not given away on a guess
     const guess = sure < SURE || (wish === 'less' && sure < PLAIN);
     if (fitting.length || (guess && (!unread || wish === 'less') && here.length)) {
-      const kept = here.filter((one) => !fitting.length || fitting.includes(one) || alone(one));
-      for (const one of kept)
-        out.add(kept.length > 1 ? about(one.item, ...wordsOf(one)) : about(one.item, from, to));
+      const kept = here.filter(
+        (one) =>
+          !fitting.length ||
+          fitting.includes(one) ||
+          (wish === 'done' && readAs(one.item) === 'left' && isAhead(one)) || // "... it's ready Tuesday"
+          alone(one),
+      );
+      let main: Item | undefined;
+      for (const one of kept) {
+        const item = kept.length > 1 ? about(one.item, ...wordsOf(one)) : about(one.item, from, to);
+        // "Concert tickets go on sale Friday at 10. Fado. Two": one thing, and what belongs to it
+        const work = main && workOf(main);
+        if (wish === 'new' && work && isUnproven(item)) {
+          work.note = `${work.note ? `${work.note} ` : ''}${item.evidence.text}`.slice(0, 400);
+          continue;
+        }
+        if (workOf(item) && !item.list) main = item;
+        out.add(item);
+      }
     } else {
       const read = readAnew(wish, from, to);
       const text = whole.slice(start, end);

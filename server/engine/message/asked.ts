@@ -45,7 +45,7 @@ export const askedOf = (
 ): KnownOp | null => {
   const day = !when.day
     ? {}
-    : { day: dayText(when.day), ...(when.last !== when.day && { last: dayText(when.last!) }) };
+    : { day: dayText(when.day), ...(when.last && when.last !== when.day && { last: dayText(when.last) }) };
   if (end === ':') return null;
   if (SMALL.test(s) || (size && /\bwhat (should|can|could|do) i (do|start)\b/.test(s)))
     return tell('now', [], { minutes: size ?? 15 });

@@ -188,7 +188,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     // "Sunday 10-3" begins at ten
     const end = new Place(line, next);
     const till =
-      hour && end.eat((was && before !== 'from') || c.says.has('move') ? '-' : '-|to|till?|until')
+      hour && end.eat((was && before !== 'from') || c.says.has('move') ? '-|till?|until' : '-|to|till?|until')
         ? time(end)
         : null;
     const days =

@@ -274,7 +274,12 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (when.day && (away || (!named && r.did === 'dayOff' && !odd.length && !has('skip'))))
     return [
       {
-        op: { action: 'dayOff', keys: [], day: dayText(when.on ?? when.day), last: dayText(when.last!) },
+        op: {
+          action: 'dayOff',
+          keys: [],
+          day: dayText(when.on ?? when.day),
+          last: dayText(when.last ?? when.day!),
+        },
       },
     ];
   if (!named && r.did && is(s, '(({i}|for) )+this (week|time|once)|every week')) return [];
@@ -422,7 +427,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (isTask && has('due') && at && !when.day && named) return each('first');
   // "Essay soz psych due 29 Jan", where the known one is on Kant
   if (has('due') && when.last && named && c.stray.includes(r.line.t[c.names[0]!.to]?.w ?? '')) return null;
-  if (has('due') && when.last && !attended) return each('dueOn', { deadline: dayText(when.last!) });
+  if (has('due') && when.last && !attended)
+    return each('dueOn', { deadline: dayText(when.last ?? when.day!) });
   if (
     done &&
     !size &&

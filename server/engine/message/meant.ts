@@ -5,8 +5,9 @@ import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
 import { minuteOf, rangeOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import type { Line } from '../intent/line.ts';
-import { holds, singular } from '../intent/phrases.ts';
+import { type Line, Place } from '../intent/line.ts';
+import { holds, is, singular } from '../intent/phrases.ts';
+import { type Time, time } from '../intent/values.ts';
 import type { Known, KnownOp } from '../types.ts';
 import { askedOf, PARTS, partOf } from './asked.ts';
 import type { Clause } from './clause.ts';
@@ -15,6 +16,35 @@ import type { Wish } from './heard.ts';
 /** "Don't cancel the dentist": it stays. */
 const DENIED =
   /\b(not|never|don'?t|won'?t|didn'?t|haven'?t) ((want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss)/;
+/** Which half of the day its name says. */
+const HALVES: [part: RegExp, from: number][] = [
+  [/morning|before lunch/, 0],
+  [/evening|night|afternoon|after/, 720],
+];
+/** "Sunday instead, 11": an hour without any word that says so. */
+function bareIn({ from, to }: Clause, line: Line): Time | undefined {
+  for (let i = to - 1; i >= from; i--) {
+    const p = new Place(line, i);
+    const found = /^\d/.test(line.t[i]!.w) ? time(p) : null;
+    const before = line.t[i - 1]?.w ?? '';
+    const next = line.t[p.i]?.w ?? '';
+    if (
+      found &&
+      found.min < 1440 &&
+      !is(
+        before,
+        'not|room|no|number|ch|chapter|part|platform|gate|floor|group|year|page|question|the|for|of|about|only',
+      ) &&
+      (!/\p{L}/u.test(next) ||
+        is(
+          next,
+          'now|instead|not|rather|still|or|on|if|pls|please|ok|then|so|and|at|this|next|from|with|w|tomorrow|today|{wd}',
+        ))
+    )
+      return found;
+  }
+  return undefined;
+}
 const EVER = 'from now on|any ?more|for good|every week|now on|permanently';
 
 /** The changes that a piece asks for. Null when it doesn't say enough, and its words stay with the person. */
@@ -35,16 +65,24 @@ export function meant(
   const day = when.day ?? (when.by ? stands + when.by : undefined);
   const last = when.last && when.last > (day ?? 0) ? when.last : day;
   const isToday = (day ?? stands) === m.today;
-  const [from, to] = !when.time
+  const hour = when.time ?? (/put|next/.test(wish) ? bareIn(c, line) : undefined);
+  const part = partOf(s);
+  const [from, to] = !hour
     ? []
     : when.till
-      ? rangeOf(when.time, when.till, facts, isToday)
-      : [minuteOf(when.time, facts, isToday)];
+      ? rangeOf(hour, when.till, facts, isToday)
+      : [minuteOf(hour, facts, isToday)];
   // Dinner at seven is moved to eight in the evening
   const stood = clockMinute(first?.at);
-  const late =
-    from !== undefined && stood !== null && !when.time!.sure && !when.till && Math.abs(from - stood) >= 600;
-  const at = from === undefined ? undefined : clockText((from + (late ? 720 : 0)) % 1440);
+  const far = from !== undefined && stood !== null && Math.abs(from - stood) >= 600;
+  const half = HALVES.find(([said]) => part && said.test(part))?.[1];
+  const minute =
+    from === undefined || hour!.sure || when.till
+      ? from
+      : half === undefined
+        ? from + (far ? 720 : 0)
+        : (from % 720) + half;
+  const at = minute === undefined ? undefined : clockText(minute % 1440);
   const each = (op: object | ((thing: Known) => object)): KnownOp[] =>
     things.map(
       (of) => ({ ...(typeof op === 'function' ? op(known[of[0]!]!) : op), keys: keysOf(of) }) as KnownOp,
@@ -67,7 +105,6 @@ export function meant(
     }
     case 'put': {
       if (!things.length || (c.sizes > 1 && !when.time)) return null; // "2 hours today, 3 tomorrow"
-      const part = partOf(s);
       const over =
         attended &&
         !when.till &&

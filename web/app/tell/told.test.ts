@@ -141,9 +141,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'dropped the bike off this morning its ready tuesday',
-    'Added: Bike to the repair shop: ready (Tuesday). Bike to the repair shop is done.',
+    'Bike to the repair shop is done. I left this as it is, and it is still in the box: "dropped the bike off this morning its ready tuesday".',
     '+ Bike to the repair shop: done',
-    '+ Bike to the repair shop: ready: Tue 20 Oct 50m',
   ],
   ['is the passport done?', 'Renew passport is still open.'],
   ['did i pay the rent??', 'Pay rent is still open. It is due tomorrow 18:00.'],
