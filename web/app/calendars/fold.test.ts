@@ -11,7 +11,7 @@ import { calendarFarOn } from '../day/far.ts';
 import { dropEveryFixed, moveFixed } from '../day/fixed.ts';
 import { editOf } from '../day/fixed-edits.ts';
 import { classesOnDay } from '../day/timetable.ts';
-import { wholeDaysHTML } from '../day/whole-days.ts';
+import { wholeDaysHTML } from '../day/whole-days-line.ts';
 import { takeInfo } from './load.ts';
 import { setCalendar } from './manage.ts';
 

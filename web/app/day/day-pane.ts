@@ -9,7 +9,7 @@ import { save } from '../core/store.ts';
 import { seg, settingsField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
-import { dayButton } from './day-sheet.ts';
+import { dayButton } from './day-button.ts';
 import { dailyCapacity, type WINDOW_MODES, workDayOn } from './day-window.ts';
 import { usualTrip } from './usual-trip.ts';
 import { effectiveWeeklyCapacityMin } from './week-capacity.ts';

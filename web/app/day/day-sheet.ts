@@ -2,22 +2,15 @@
 import { board } from '../base/board.ts';
 import { nowMin, zhmHeld } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import type { ClockTime, Instant } from '../core/plain.ts';
-import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { isAwake } from './day-window.ts';
-import { asleepAt, atBefore, recordSleep, todayDay, writeWake } from './waking-day.ts';
-
-const clock = (at: Instant): ClockTime => {
-  const d = new Date(at);
-  return zhmHeld(d.getHours() * 60 + d.getMinutes());
-};
+import { clock } from './day-button.ts';
+import { asleepAt, atBefore, recordSleep, writeWake } from './waking-day.ts';
 
 function done(message: string): void {
   save();
@@ -56,17 +49,4 @@ export function openDaySheet(kind: 'wake' | 'sleep'): void {
     <button type="button" class="btn btn--primary btn--full" ${wake ? press('markWoke') : press('markSlept')}>${esc(t(wake ? 'buttons.justNow' : 'buttons.rightNow'))}</button>
     <div class="field"><label for="daytime">${esc(t('forms.orItWasEarlier'))}</label><div class="fieldrow"><input class="input input--time" type="time" id="daytime" value="${esc(hourAgo)}"><button type="button" class="btn btn--secondary" ${press('useDayTime', kind)}>${esc(t('buttons.useThat'))}</button></div></div></section>`,
   );
-}
-
-/** The one control of the waking day. */
-export function dayButton(compact = false): Markup {
-  if (S.window !== 'awake') return NONE;
-  const day = todayDay();
-  if (day?.sleptAt) return compact ? NONE : html`<p class="fnote">${esc(t('messages.turnedInForToday'))}</p>`;
-  const awake = isAwake();
-  const since =
-    awake &&
-    day?.wokeAt &&
-    html`<small class="daybtn-sub">${esc(`${t('common.since')} ${clock(day.wokeAt)}`)}</small>`;
-  return html`<button type="button" class="btn btn--secondary daybtn${awake && (' up' as Markup)}" ${press('openDaySheet', awake ? 'sleep' : 'wake')}>${icon(awake ? 'moon' : 'sun')}<span>${esc(t(awake ? 'buttons.goingToSleep' : 'buttons.imUp'))}${since}</span></button>`;
 }

@@ -2,9 +2,6 @@
 // so no plan goes around it: it is a line above the day. Every answer of the server brings it anew; the near days are kept
 // for a start without a network.
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
-import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, NONE } from '../base/markup.ts';
-import { nameList, t } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Day } from '../core/plain.ts';
 import { cut, records } from '../core/records/hold.ts';
@@ -53,10 +50,8 @@ export function keepWholeDays(source: Source, all: readonly WholeDays[]): boolea
   return true;
 }
 
-export function wholeDaysHTML(day: Day): Markup {
+/** What stands over that day, once. */
+export function wholeDaysOn(day: Day): string[] {
   const kept = { ...dev().wholeDays, ...known };
-  const names = [...new Set([...(kept.calendar?.[day] ?? []), ...(kept.feed?.[day] ?? [])])];
-  return names.length
-    ? html`<p class="fnote wholeday">${icon('calendar-blank', { size: 16 })}${esc(t('v2.cal.wholeDay', { names: nameList(names) }))}</p>`
-    : NONE;
+  return [...new Set([...(kept.calendar?.[day] ?? []), ...(kept.feed?.[day] ?? [])])];
 }

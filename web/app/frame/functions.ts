@@ -24,7 +24,6 @@ export {
   layoutResetScreen,
   layoutToggle,
 } from './layout-pane.ts';
-export { takeOver } from './lock.ts';
 export { offlineBanner, paintSync, syncDotHidden } from './net.ts';
 export { stateAhead } from './newer.ts';
 export { go, render, requestRender } from './render.ts';
@@ -36,6 +35,7 @@ export {
   setGo,
 } from './settings.ts';
 export { closeOverlay, closeTop } from './sheets.ts';
+export { takeOver } from './take-over.ts';
 export { maintenanceLock, noteBuild, reloadWhenQuiet } from './updates.ts';
 export { registerSW } from './worker.ts';
 export { setZone, setZoneMode, zoneFieldHTML, zoneReturn, zoneWanted } from './zone.ts';

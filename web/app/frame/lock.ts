@@ -5,12 +5,8 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { canRun, deviceKind, deviceLabel, deviceNamed } from '../core/device-kind.ts';
-import { lockedBy, setLockedBy } from '../core/lease.ts';
-import { pushOnce } from '../core/sync/exchange.ts';
-import { paintSync } from './net.ts';
-import { render } from './render.ts';
-import { closeOverlay, mountSheet, openPanel } from './sheets.ts';
-import { toast } from './toast.ts';
+import { lockedBy } from '../core/lease.ts';
+import { mountSheet, openPanel } from './sheets.ts';
 
 /** True when this device may change the account; else it says why not. */
 export function guard(): boolean {
@@ -21,6 +17,7 @@ export function guard(): boolean {
 
 /** What somebody pressed when they were told of the other device: it happens once this one is in charge. */
 let held: (() => void) | undefined;
+export const heldPress = (): typeof held => (openPanel('lock') ? held : undefined);
 
 function showLocked(): void {
   held = lastPress();
@@ -56,19 +53,4 @@ export function modeBanner(): Markup {
   const other = lockedBy();
   if (!other || other === deviceLabel()) return NONE;
   return html`<div class="notice mode-lock"><p>${esc(t('v2.lock.strip', { device: deviceNamed(other) }))}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button></div></div>`;
-}
-
-/** Makes this device the one in charge, with what the other one did: no laptop left open keeps anybody off their phone. */
-export function takeCharge(): Promise<boolean> {
-  if (setLockedBy(null)) render();
-  paintSync('syncing');
-  return pushOnce({ force: true });
-}
-
-export async function takeOver(): Promise<void> {
-  const press = openPanel('lock') ? held : undefined;
-  closeOverlay('lock');
-  const taken = await takeCharge();
-  toast(t(taken ? 'success.deviceTakenOver' : 'errors.couldNotTakeOver'));
-  if (taken) press?.();
 }

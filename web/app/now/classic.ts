@@ -8,7 +8,7 @@ import { dayText, numberText, plural, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { offline } from '../core/sync/network.ts';
 import { catLabel, type TaskRecord } from '../core/task.ts';
-import { dayButton } from '../day/day-sheet.ts';
+import { dayButton } from '../day/day-button.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { page, region, screenHead } from '../frame/page.ts';
 import { activeMultipliers } from '../rewards/pay.ts';

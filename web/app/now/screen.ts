@@ -7,7 +7,7 @@ import { harbourOn, momentumOn, redesignOn } from '../core/flags.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { isVoyage } from '../core/task.ts';
-import { dayButton } from '../day/day-sheet.ts';
+import { dayButton } from '../day/day-button.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { helpMark } from '../frame/help-mark.ts';
@@ -28,7 +28,7 @@ import {
 import { harbourScene } from '../harbour/scene.ts';
 import { nowWeekHTML } from '../progress/week-strip.ts';
 import { nextEdge } from '../tasks/edges.ts';
-import { laterAskHTML } from '../tasks/later.ts';
+import { laterAskHTML } from '../tasks/later-card.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
 import { hasBeen } from '../tasks/timed.ts';

@@ -10,7 +10,7 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { CAT_TONE, type Category, catLabel, type TaskRecord } from '../core/task.ts';
 import type { ShownEntry } from '../day/shown.ts';
-import { wholeDaysHTML } from '../day/whole-days.ts';
+import { wholeDaysHTML } from '../day/whole-days-line.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';

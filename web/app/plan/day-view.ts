@@ -11,7 +11,7 @@ import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
-import { wholeDaysHTML } from '../day/whole-days.ts';
+import { wholeDaysHTML } from '../day/whole-days-line.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';

@@ -8,7 +8,7 @@ import { dayText, t, uiLocale, weekdayName } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { attendanceFor } from '../day/timetable.ts';
-import { wholeDaysHTML } from '../day/whole-days.ts';
+import { wholeDaysHTML } from '../day/whole-days-line.ts';
 import { helpMark } from '../frame/help-mark.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';

@@ -3,10 +3,10 @@ import { board } from '../base/board.ts';
 import { lockedBy } from '../core/lease.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { takeCharge } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay } from '../frame/sheets.ts';
+import { takeCharge } from '../frame/take-over.ts';
 
 const OB_STAGES = ['questions', 'walkthrough', 'setup_choice', 'setup', 'summary', 'done'] as const;
 type ObStage = (typeof OB_STAGES)[number];

@@ -29,11 +29,11 @@ export { grow } from './grow.ts';
 export { importCommit, importPick, openImportTasks } from './import-sheet.ts';
 export {
   laterPushPick,
-  laterStep,
   laterToNow,
   setAiRemindDays,
   setRemindIn,
 } from './later.ts';
+export { laterStep } from './later-card.ts';
 export { laterPick, laterSave } from './later-sheet.ts';
 export { openTaskLink } from './links.ts';
 export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';

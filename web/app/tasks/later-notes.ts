@@ -3,7 +3,7 @@ import { board } from '../base/board.ts';
 import { dayAt } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
-import { laterOpen, remindDayOf } from './later.ts';
+import { laterOpen, remindDayOf } from './later-card.ts';
 
 const HOUR_MS = 3_600_000;
 const AHEAD_MS = 48 * HOUR_MS;

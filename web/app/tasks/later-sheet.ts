@@ -5,7 +5,8 @@ import { t } from '../base/words.ts';
 import { NOTE_MAX } from '../core/records/task.ts';
 import { helpInstead } from '../frame/help.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
-import { LATER_DEFAULT, laterDaysRowHTML, setRemindIn } from './later.ts';
+import { setRemindIn } from './later.ts';
+import { LATER_DEFAULT, laterDaysRowHTML } from './later-card.ts';
 import { findTask } from './measures.ts';
 
 let sheetFor = '';

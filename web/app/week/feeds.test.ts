@@ -3,7 +3,8 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { beforeEach, expect, test } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { keepWholeDays, wholeDaysHTML } from '../day/whole-days.ts';
+import { keepWholeDays } from '../day/whole-days.ts';
+import { wholeDaysHTML } from '../day/whole-days-line.ts';
 import { applyFeeds } from './feeds.ts';
 
 beforeEach(() => replaceState(clone(DEFAULTS)));

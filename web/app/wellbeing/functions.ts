@@ -1,15 +1,14 @@
 // What the wellbeing room offers by name.
 export { calmButtonHTML, calmEnd, calmLineHTML, calmOn, calmStart, paintCalm } from './calm.ts';
 export { careAlso, wbStartCycle, wbStartDrop, wbStartMeds } from './care-step.ts';
+export { healthNo, healthReview } from './consent.ts';
 export {
   healthAgree,
   healthFieldHTML,
-  healthNo,
-  healthReview,
   healthSendLater,
   healthWithdraw,
   healthWithdrawAsk,
-} from './consent.ts';
+} from './consent-answer.ts';
 export {
   cycleBeganOn,
   cycleEndChoose,
