@@ -1,27 +1,44 @@
-// Learns what the pieces of a message want from the messages in `server/engine/message/heard-said.txt`, and writes what
-// `heard.ts` reads with. `--check` first says how well it reads people whom it has not learned from.
+// Learns what the pieces of a message want from the messages in `server/engine/heard/said.en.txt` and its neighbours, and
+// writes what `heard.ts` reads with. `npm run learn-heard de nl` learns these two languages, without names all of them.
 //
 // The file holds people one after another: what stands in somebody's plan behind "=", and then what they said, with what each
 // piece wants before it: "{done}paid the rent, {new}ring the bank tomorrow". Behind "==" stands what has to be read right.
+import { spawn } from 'node:child_process';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { momentOf } from '../server/engine/intent/interpret.ts';
-import { Line } from '../server/engine/intent/line.ts';
-import { tokens } from '../server/engine/intent/tokens.ts';
-import { singularDay } from '../server/engine/message/clause.ts';
 import {
   AFTER,
   BEGINS,
   pack,
   partsAt,
+  plainly,
   type Weights,
   WISHES,
   wordsHeard,
-} from '../server/engine/message/heard.ts';
+  wordsSpoken,
+} from '../server/engine/heard/heard.ts';
+import { momentOf } from '../server/engine/intent/interpret.ts';
+import { Line } from '../server/engine/intent/line.ts';
+import { tokens } from '../server/engine/intent/tokens.ts';
+import { singularDay } from '../server/engine/message/clause.ts';
 import { indexOf, namesIn } from '../server/engine/message/known-names.ts';
 import type { Known } from '../server/engine/types.ts';
 
-const folder = resolve(import.meta.dirname, '../server/engine/message');
+const folder = resolve(import.meta.dirname, '../server/engine/heard');
+const wanted = process.argv.slice(2);
+const languages = wanted.length ? wanted : ['en', 'de', 'es', 'fr', 'it', 'nl', 'pl'];
+const language = languages.length > 1 ? '' : languages[0]!;
+if (!language) {
+  // Each by itself: what one language learns is nothing to the others.
+  const run = (each: string) =>
+    new Promise<number>((done) => {
+      const child = spawn(process.execPath, [...process.execArgv, import.meta.filename, each], {
+        stdio: 'inherit',
+      });
+      child.on('close', (status) => done(status ?? 1));
+    });
+  process.exit(Math.max(...(await Promise.all(languages.map(run)))));
+}
 const ROW = BEGINS + 1;
 const ROUNDS = 5;
 /** How fast weights move, and how fast they fade that nothing confirms. */
@@ -30,7 +47,6 @@ const [RATE, FADE] = [0.05, 1e-3];
 const KEPT = 250_000;
 
 interface Said {
-  who: number;
   wishes: number[];
   begins: boolean[];
   /** The parts that speak for wishes, and for a piece that begins, at each word. */
@@ -54,10 +70,9 @@ const numberOf = (place: number): number => {
 
 const all: Said[] = [];
 let known: Known[] = [];
-let who = 0;
 let times = 1;
 let moment = momentOf({});
-for (const line of readFileSync(`${folder}/heard-said.txt`, 'utf8').split('\n')) {
+for (const line of readFileSync(`${folder}/said.${language}.txt`, 'utf8').split('\n')) {
   if (/^==? /.test(line)) {
     times = line.startsWith('==') ? 3 : 1;
     const [now, ...things] = line.replace(/^=+ /, '').split(' | ').filter(Boolean);
@@ -66,7 +81,6 @@ for (const line of readFileSync(`${folder}/heard-said.txt`, 'utf8').split('\n'))
       const [, sort, name = '', items] = /^(\w+): (.*?)(?: \((.*)\))?$/.exec(thing) ?? [];
       return { key: name, name, sort: sort as Known['sort'], items: items?.split(', ') ?? [] };
     });
-    who++;
     continue;
   }
   const marks = [...line.matchAll(/\{(\w+)\}/g)];
@@ -79,22 +93,25 @@ for (const line of readFileSync(`${folder}/heard-said.txt`, 'utf8').split('\n'))
     off += mark.length;
     return { at, wish: WISHES.indexOf(wish as never) };
   });
-  const said = wordsHeard(new Line(t), namesIn(t, known, indexOf(known)), known, moment);
+  const isEnglish = language === 'en';
+  const words = t.map(({ w, raw }) => (isEnglish ? w.toLowerCase() : plainly(raw)));
+  const said = isEnglish
+    ? wordsHeard(new Line(t), namesIn(t, known, indexOf(known)), known, moment)
+    : wordsSpoken(t, known);
   const which = t.map(({ from }) =>
     Math.max(
       0,
       pieces.findLastIndex(({ at }) => at <= from),
     ),
   );
-  const parts = t.map((_, i) => partsAt(said, t, i));
-  const said0 = {
-    who,
+  const parts = t.map((_, i) => partsAt(said, words, i));
+  const one = {
     wishes: which.map((i) => pieces[i]!.wish),
     begins: which.map((piece, i) => piece !== which[i - 1]),
     speaks: parts.map(([speaks]) => Int32Array.from(speaks, numberOf)),
     cuts: parts.map(([, cuts]) => Int32Array.from(cuts, numberOf)),
   };
-  for (let i = 0; i < times; i++) all.push(said0);
+  for (let i = 0; i < times; i++) all.push(one);
 }
 const after = AFTER.map(numberOf);
 
@@ -125,7 +142,7 @@ function learn(from: readonly Said[], may: (weight: number) => boolean): Float64
     weights[weight]! += (RATE * by) / Math.sqrt(moved[weight]!) - RATE * FADE * weights[weight]!;
   };
   const next = (a: number, b: number): number => weights[after[a]! * ROW + b]!;
-  const one = ({ wishes, begins, speaks, cuts }: Said): void => {
+  const follow = ({ wishes, begins, speaks, cuts }: Said): void => {
     const n = wishes.length;
     const fits = speaks.map((parts) => {
       const sum = new Float64Array(BEGINS);
@@ -175,22 +192,21 @@ function learn(from: readonly Said[], may: (weight: number) => boolean): Float64
       const j = Math.floor(random() * (i + 1));
       [row[i], row[j]] = [row[j]!, row[i]!];
     }
-    for (const said of row) one(said);
+    for (const said of row) follow(said);
     if (round) for (let i = 0; i < size; i++) average[i]! += weights[i]! / (ROUNDS - 1);
   }
   return average;
 }
 
-const from = process.argv.includes('--check') ? all.filter((said) => said.who % 10) : all;
-const first = learn(from, (weight) => often[Math.floor(weight / ROW)]! > 1);
+const first = learn(all, (weight) => often[Math.floor(weight / ROW)]! > 1);
 const worth = first.map((weight, i) => Math.abs(weight) * Math.sqrt(often[Math.floor(i / ROW)]!));
 const least = worth.slice().sort()[Math.max(0, worth.length - KEPT)]!;
-const follow = new Set(after);
-const kept = learn(from, (weight) => worth[weight]! > least || follow.has(Math.floor(weight / ROW)));
+const rows = new Set(after);
+const kept = learn(all, (weight) => worth[weight]! > least || rows.has(Math.floor(weight / ROW)));
 const weights: Weights = new Map(places.map((place, i) => [place, kept.subarray(i * ROW, (i + 1) * ROW)]));
 const packed = pack(weights);
 writeFileSync(
-  `${folder}/heard-weights.ts`,
+  `${folder}/weights.${language}.ts`,
   `// Written by \`npm run learn-heard\`: change the messages, not this.\nexport const HEARD =\n  '${packed}';\n`,
 );
-console.log(`Learned from ${all.length} messages: ${Math.round(packed.length / 1024)} KB`);
+console.log(`${language}: learned from ${all.length} messages, ${Math.round(packed.length / 1024)} KB`);

@@ -32,7 +32,7 @@ const engine = await bundle({
 /** What other languages need is counted by itself, and what was learned nobody has to read. */
 const parts = Object.values(engine.metafile.outputs).flatMap(({ inputs }) => Object.entries(inputs));
 const speeches = parts.filter(([path]) => /speech\//.test(path));
-const learned = parts.filter(([path]) => /-weights\./.test(path));
+const learned = parts.filter(([path]) => /heard\/weights\./.test(path));
 const sum = (all: typeof parts) =>
   all.reduce((bytes, [, { bytesInOutput }]) => bytes + bytesInOutput, 0) / 1024;
 

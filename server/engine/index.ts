@@ -9,7 +9,7 @@ import * as place from './place.ts';
 import * as planner from './plan/index.ts';
 import * as rank from './rank/index.ts';
 import { readItem, readItems, readMoment } from './rank/measures.ts';
-import { inAnyLanguage } from './speech/index.ts';
+import { inAnyLanguage, inPieces } from './speech/index.ts';
 import { finite, type Loose, list, record, text } from './values.ts';
 
 export type { Host } from './context.ts';
@@ -52,7 +52,7 @@ const FAMILIES = {
     read: inAnyLanguage(intent.read),
   },
   planner,
-  message: { ...message, fromParse: inAnyLanguage(message.fromParse) },
+  message: { ...message, fromParse: inPieces(message.fromParse) },
 };
 
 /** Everything the engine can be asked, and what each function takes, in order. */

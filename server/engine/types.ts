@@ -26,6 +26,8 @@ export interface Context {
   carryDay?: Day;
   model?: string | null;
   known?: Known[];
+  /** What these words want, and of which things, where that was heard in another language. */
+  heard?: { wish: string; sure: number; keys: string[][] };
 }
 
 /** Something that stands in the plan, as the reader of messages is told. */

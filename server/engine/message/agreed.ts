@@ -1,13 +1,14 @@
 // What the rules read of a message, held against what was heard in it. Where both agree, the rules know best what exactly is to
 // be done. Where they don't, the piece is read again as what it was heard to be.
 
+import { piecesOf, type Wish, wordsHeard } from '../heard/heard.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { holds } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
-import type { Item, Known, KnownOp } from '../types.ts';
-import { clauseAt, singularDay } from './clause.ts';
-import { piecesOf, type Wish, wordsHeard } from './heard.ts';
+import type { Context, Item, Known, KnownOp } from '../types.ts';
+import { type Clause, clauseAt, singularDay } from './clause.ts';
+
 import { indexOf, namesIn } from './known-names.ts';
 import { meant } from './meant.ts';
 import { workOf } from './records.ts';
@@ -52,6 +53,8 @@ export function agreed(
   known: readonly Known[],
   m: Moment,
   readNew: (text: string) => Item[],
+  /** What was heard of it already. */
+  given?: Context['heard'],
 ): Item[] {
   if (!known.length) return [...items];
   const t = tokens(whole).map(singularDay);
@@ -73,6 +76,11 @@ export function agreed(
     intent: { title: text },
     op,
   });
+  const placeOf = new Map(known.map(({ key }, i) => [key, i]));
+  const thingsOf = (from: number, to: number, { when }: Clause): number[][] =>
+    given
+      ? given.keys.map((of) => of.flatMap((key) => placeOf.get(key) ?? []))
+      : whichOf(t.slice(from, to), known, when);
   /** A stretch of words as what it was heard to be. */
   const readAnew = (wish: Wish, from: number, to: number): Item[] | undefined => {
     const text = whole.slice(t[from]!.from, t[to - 1]!.to);
@@ -90,20 +98,22 @@ export function agreed(
       });
     }
     const clause = clauseAt(line, from, to, names, m);
-    const named = whichOf(t.slice(from, to), known, clause.when);
+    const named = thingsOf(from, to, clause);
     const points = !clause.odd.length || holds(clause.s, "it|its|it's|that|that's|them|they|one|same|this");
     const things = named.length ? named : points ? last : [];
     return meant(wish, clause, things, known, m, line)?.map((op, i) => made(op, text, i));
   };
   const said = wordsHeard(line, names, known, m);
+  const words = t.map(({ w }) => w.toLowerCase());
   /** Whether words that the rules took for something of its own are that, heard alone. */
   const wordsOf = ({ from, to }: (typeof placed)[number]): [number, number] => [
     t.findIndex((x) => x.to > from),
     t.findLastIndex((x) => x.from < to) + 1,
   ];
   const alone = (one: (typeof placed)[number]): boolean => {
+    if (given) return false;
     const [a, b] = wordsOf(one);
-    const [first] = piecesOf(said.slice(a, b), t.slice(a, b));
+    const [first] = piecesOf(said.slice(a, b), words.slice(a, b));
     return !!first && fits(first.wish, one.item);
   };
   const isAhead = (one: (typeof placed)[number]): boolean =>
@@ -114,7 +124,7 @@ export function agreed(
     if (!op || !('keys' in op) || !op.keys.length || op.action === 'got' || op.action === 'lighten')
       return item;
     const clause = clauseAt(line, a, b, names, m);
-    const keys = whichOf(t.slice(a, b), known, clause.when).map((of) => of.map((i) => known[i]!.key));
+    const keys = thingsOf(a, b, clause).map((of) => of.map((i) => known[i]!.key));
     const other = keys.length > 0 && !keys.flat().some((key) => op.keys.includes(key));
     const changed = { ...op, ...(other && { keys: keys[0]! }) } as KnownOp;
     if (changed.action !== 'put' || changed.by || changed.days) return { ...item, op: changed };
@@ -133,7 +143,10 @@ export function agreed(
       },
     };
   };
-  for (const { from, to, wish, sure } of piecesOf(said, t)) {
+  const pieces = given
+    ? [{ from: 0, to: t.length, wish: given.wish as Wish, sure: given.sure }]
+    : piecesOf(said, words);
+  for (const { from, to, wish, sure } of t.length ? pieces : []) {
     const [start, end] = [t[from]!.from, t[to - 1]!.to];
     const here = placed.filter((one) => one.from < end && one.to > start);
     const fitting = here.filter(({ item }) => fits(wish, item));

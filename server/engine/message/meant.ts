@@ -2,6 +2,7 @@
 // the things from what they name.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
+import type { Wish } from '../heard/heard.ts';
 import { minuteOf, rangeOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
@@ -11,7 +12,6 @@ import { type Time, time } from '../intent/values.ts';
 import type { Known, KnownOp } from '../types.ts';
 import { askedOf, PARTS, partOf } from './asked.ts';
 import type { Clause } from './clause.ts';
-import type { Wish } from './heard.ts';
 
 /** "Don't cancel the dentist": it stays. */
 const DENIED =

@@ -31,6 +31,22 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   m.far = /\bnext week\b/i.test(whole) || whole.split(NAMED).length > 2;
   const known = (context as Context | null)?.known;
   if (!known) return readWork(whole, m, context);
+  const heard = (context as Context).heard;
+  const readNew = (text: string): Item[] => {
+    const read = readWork(text, m, context).items.filter(
+      (item) => !item.planner && (!item.op || item.op.action === 'addItems'),
+    );
+    const alone = read.length ? null : readClause(text, m, undefined, true);
+    return alone ? [{ ref: 'i1', copies: 1, evidence: { text }, intent: alone.intent }] : read;
+  };
+  if (heard?.wish === 'new')
+    return {
+      v: 1,
+      text: whole,
+      items: readNew(whole),
+      issues: [],
+      coverage: { needsModel: false, reasons: [] },
+    };
   const { found, rest, carry } = knownIn(whole, known, m);
   m.carry ??= carry;
   const message: Message = rest
@@ -108,14 +124,14 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   }
   const coverage =
     items.length && !message.items.length ? { needsModel: false, reasons: [] } : message.coverage;
-  const readNew = (text: string): Item[] => {
-    const read = readWork(text, m, context).items.filter(
-      (item) => !item.planner && (!item.op || item.op.action === 'addItems'),
-    );
-    const alone = read.length ? null : readClause(text, m, undefined, true);
-    return alone ? [{ ref: 'i1', copies: 1, evidence: { text }, intent: alone.intent }] : read;
-  };
-  const both = agreed(leftWhole(explained(withoutEcho(items), whole), whole), whole, known, m, readNew);
+  const both = agreed(
+    leftWhole(explained(withoutEcho(items), whole), whole),
+    whole,
+    known,
+    m,
+    readNew,
+    heard,
+  );
   return {
     ...message,
     text: whole,

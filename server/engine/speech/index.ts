@@ -1,6 +1,11 @@
 // What is said in another language goes through its table on the way in and on the way out.
 
+import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
+import { tokens } from '../intent/tokens.ts';
+import { withoutEcho } from '../message/talk.ts';
+import { whichOf } from '../message/which.ts';
+import type { Context, Message } from '../types.ts';
 import { type Loose, list, record, text } from '../values.ts';
 import { DE } from './de.ts';
 import { ES } from './es.ts';
@@ -73,4 +78,50 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
     const whole = record(answer);
     return whole && Array.isArray(whole.items) && 'text' in whole ? { ...whole, text: said } : answer;
   }) as unknown as F;
+}
+
+type Read = (given: unknown, context: unknown) => Message;
+/**
+ * A message beside a plan, in any language: what its pieces want is heard in the language itself, and then each is read as
+ * that. New things that follow each other are read together, for a day said first holds for all of them.
+ */
+export function inPieces(read: Read): Read {
+  const inEnglish = inAnyLanguage(read);
+  return (given, context) => {
+    const { locale, known = [] } = (record(context) ?? {}) as Partial<Context>;
+    const language = text(locale, 20).slice(0, 2).toLowerCase();
+    const said = text(given, 4000);
+    const t = speechOf(locale) && known.length ? tokens(said) : [];
+    const words = t.map(({ raw }) => plainly(raw));
+    const pieces = t.length ? piecesOf(wordsSpoken(t, known), words, language) : [];
+    const parts: Piece[] = [];
+    for (const piece of pieces) {
+      const last = parts.at(-1);
+      if (last?.wish === 'new' && piece.wish === 'new') last.to = piece.to;
+      else parts.push({ ...piece });
+    }
+    if (!parts.length) return inEnglish(given, context);
+    const answers = parts.map(({ from, to, wish, sure }, part) => {
+      const keys = whichOf(t.slice(from, to), known, {}).map((of) => of.map((i) => known[i]!.key));
+      const of = said.slice(part ? t[from]!.from : 0, t[to]?.from);
+      const answer = inEnglish(of, { ...(context as Context), heard: { wish, sure, keys } });
+      const own = (ref: string): string => `p${part}${ref}`;
+      return {
+        ...answer,
+        items: answer.items.map((item) => ({
+          ...item,
+          ref: own(item.ref),
+          ...(item.after && { after: own(item.after) }),
+        })),
+      };
+    });
+    const reasons = [...new Set(answers.flatMap(({ coverage }) => coverage.reasons))];
+    return {
+      v: 1,
+      text: said,
+      items: withoutEcho(answers.flatMap(({ items }) => items)),
+      issues: [],
+      coverage: { needsModel: answers.some(({ coverage }) => coverage.needsModel), reasons },
+    };
+  };
 }

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest';
 import { momentOf } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { tokens } from '../intent/tokens.ts';
+import { clauseAt } from '../message/clause.ts';
+import { indexOf, namesIn } from '../message/known-names.ts';
+import { whichOf } from '../message/which.ts';
 import type { Known } from '../types.ts';
-import { clauseAt } from './clause.ts';
 import { pack, piecesOf, unpack, wordsHeard } from './heard.ts';
-import { indexOf, namesIn } from './known-names.ts';
-import { whichOf } from './which.ts';
 
 const known: Known[] = [
   { key: 'choir', name: 'Choir practice', sort: 'week', day: '2026-10-15', at: '19:30' },
@@ -26,7 +26,8 @@ test.each([
 ])('%s', (said, wishes) => {
   const t = tokens(said);
   const words = wordsHeard(new Line(t), namesIn(t, known, indexOf(known)), known, m);
-  expect(piecesOf(words, t).map(({ wish }) => wish)).toEqual(wishes.split(' '));
+  const plain = t.map(({ w }) => w);
+  expect(piecesOf(words, plain).map(({ wish }) => wish)).toEqual(wishes.split(' '));
 });
 
 test.each([

@@ -1,16 +1,23 @@
 // What the pieces of a message want: something new, something done, moved, cancelled, asked or only told. Nobody could write
 // down all the ways to say each, so this is learned from thousands of messages in which people marked the pieces
-// (`heard-said.txt`): every word speaks for some wishes and against others, with its neighbours and with what stands in the
-// plan, and the likeliest way to divide the whole message wins. `npm run learn-heard` learns the weights anew.
+// (`said.en.txt`): every word speaks for some wishes and against others, with its neighbours and with what stands in the
+// plan, and the likeliest way to divide the whole message wins. `npm run learn-heard` learns the weights anew. Each language
+// has messages and weights of its own.
 
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
 import type { Token } from '../intent/tokens.ts';
 import { dayAt, length, time } from '../intent/values.ts';
+import type { Named } from '../message/known-names.ts';
 import type { Known } from '../types.ts';
 import { max, min } from '../values.ts';
-import { HEARD } from './heard-weights.ts';
-import type { Named } from './known-names.ts';
+import { HEARD as DE } from './weights.de.ts';
+import { HEARD as EN } from './weights.en.ts';
+import { HEARD as ES } from './weights.es.ts';
+import { HEARD as FR } from './weights.fr.ts';
+import { HEARD as IT } from './weights.it.ts';
+import { HEARD as NL } from './weights.nl.ts';
+import { HEARD as PL } from './weights.pl.ts';
 
 /** What a piece of a message wants. */
 export const WISHES = [
@@ -79,15 +86,44 @@ export function wordsHeard(
   return said;
 }
 
-/** The parts of a message at a word, as numbers: those that speak for wishes, and those for a piece that begins there. */
+/** As it is typed on a phone, with its accents or without. */
+export const plainly = (word: string): string =>
+  word
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
+    .replace(/ł/g, 'l')
+    .replace(/ß/g, 'ss')
+    .replace(/’/g, "'");
+
+/** The same of another language. No rules know its grammar: only names of what is known and numbers are told apart. */
+export function wordsSpoken(t: readonly Token[], known: readonly Known[]): string[] {
+  const names = known.flatMap(({ name, sort }) =>
+    (plainly(name).match(/[\p{L}\p{N}']{4,}/gu) ?? []).map((word) => ({ word, sort })),
+  );
+  return t.map(({ raw }) => {
+    const word = plainly(raw);
+    if (/^\d+(?:[:.h]\d\d|h|u\d\d)$/.test(word)) return '>h';
+    if (/^\d/.test(word)) return '>n';
+    // Words change their ends: "dentystę" is the dentysta
+    const stem = word.slice(0, max(4, word.length - 2));
+    const named = word.length > 3 && names.find((one) => one.word.startsWith(stem));
+    return named ? `<<${named.sort[0]}` : word;
+  });
+}
+
+/**
+ * The parts of a message at a word, as numbers: those that speak for wishes, and those for a piece that begins there.
+ * `words` are the same without their marks.
+ */
 export function partsAt(
   said: readonly string[],
-  t: readonly Token[],
+  words: readonly string[],
   i: number,
 ): [wishes: number[], begins: number[]] {
   const at = (by: number): string => (i + by < 0 ? '^' : (said[i + by] ?? '$'));
   const [a, b, c, d, e] = [at(-2), at(-1), at(0), at(1), at(2)];
-  const word = t[i]!.w.toLowerCase();
+  const word = words[i]!;
   const named = (from: number, to?: number): boolean => said.slice(from, to).some((one) => one[1] === '<');
   return [
     [
@@ -170,7 +206,8 @@ export function unpack(kept: string): Weights {
   return weights;
 }
 
-let learned: Weights | undefined;
+const LEARNED: Record<string, string> = { de: DE, en: EN, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
+const learned = new Map<string, Weights>();
 const NOTHING = new Float32Array(BEGINS + 1);
 const sumOf = (values: ArrayLike<number>): number => {
   let most = values[0]!;
@@ -181,16 +218,17 @@ const sumOf = (values: ArrayLike<number>): number => {
 };
 
 /** The pieces of a message, each with the wish that is likeliest for it beside the others. */
-export function piecesOf(said: readonly string[], t: readonly Token[]): Piece[] {
-  learned ??= unpack(HEARD);
-  const rowOf = (place: number): ArrayLike<number> => learned!.get(place) ?? NOTHING;
+export function piecesOf(said: readonly string[], words: readonly string[], language = 'en'): Piece[] {
+  let weights = learned.get(language);
+  if (!weights) learned.set(language, (weights = unpack(LEARNED[language] ?? '')));
+  const rowOf = (place: number): ArrayLike<number> => weights.get(place) ?? NOTHING;
   const after = AFTER.map(rowOf);
-  const n = t.length;
+  const n = words.length;
   if (!n) return [];
   const speaks: Float64Array[] = [];
   const begins: number[] = [];
   for (let i = 0; i < n; i++) {
-    const [wishes, cuts] = partsAt(said, t, i);
+    const [wishes, cuts] = partsAt(said, words, i);
     const sum = new Float64Array(BEGINS);
     for (const row of wishes.map(rowOf)) for (let a = 0; a < BEGINS; a++) sum[a]! += row[a]!;
     speaks.push(sum);
