@@ -8,11 +8,9 @@ import { holds } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
 import type { Context, Item, Known, KnownOp } from '../types.ts';
 import { type Clause, clauseAt, singularDay } from './clause.ts';
-
+import { gathered } from './gathered.ts';
 import { indexOf, namesIn } from './known-names.ts';
 import { meant } from './meant.ts';
-import { workOf } from './records.ts';
-import { isUnproven } from './talk.ts';
 import { whichOf } from './which.ts';
 
 /** What the rules may have made of a wish, by the actions they know. */
@@ -161,18 +159,10 @@ export function agreed(
           (wish === 'done' && readAs(one.item) === 'left' && isAhead(one)) || // "... it's ready Tuesday"
           alone(one),
       );
-      let main: Item | undefined;
-      for (const one of kept) {
-        const item = kept.length > 1 ? about(one.item, ...wordsOf(one)) : about(one.item, from, to);
-        // "Concert tickets go on sale Friday at 10. Fado. Two": one thing, and what belongs to it
-        const work = main && workOf(main);
-        if (wish === 'new' && work && isUnproven(item)) {
-          work.note = `${work.note ? `${work.note} ` : ''}${item.evidence.text}`.slice(0, 400);
-          continue;
-        }
-        if (workOf(item) && !item.list) main = item;
-        out.add(item);
-      }
+      const read = kept.map((one) =>
+        kept.length > 1 ? about(one.item, ...wordsOf(one)) : about(one.item, from, to),
+      );
+      for (const item of wish === 'new' ? gathered(read) : read) out.add(item);
     } else {
       const read = readAnew(wish, from, to);
       const text = whole.slice(start, end);

@@ -13,6 +13,7 @@ import { TELLING, WHO } from '../intent/words.en.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { agreed } from './agreed.ts';
 import { type Change, changesOf } from './changes.ts';
+import { gathered } from './gathered.ts';
 import { knownIn } from './known.ts';
 import { DAY, indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
@@ -36,8 +37,9 @@ export const fromParse = (given: unknown, context: unknown): Message => {
     const read = readWork(text, m, context).items.filter(
       (item) => !item.planner && (!item.op || item.op.action === 'addItems'),
     );
-    const alone = read.length ? null : readClause(text, m, undefined, true);
-    return alone ? [{ ref: 'i1', copies: 1, evidence: { text }, intent: alone.intent }] : read;
+    if (read.length) return gathered(read);
+    const alone = readClause(text, m, undefined, true);
+    return alone ? [{ ref: 'i1', copies: 1, evidence: { text }, intent: alone.intent }] : [];
   };
   if (heard?.wish === 'new')
     return {
