@@ -13,7 +13,7 @@ import { FR } from './fr.ts';
 import { IT } from './it.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
-import { hear, type Speech } from './speech.ts';
+import { hear, type Speech, wordIn } from './speech.ts';
 
 /** By the first two letters of a locale. */
 const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
@@ -91,7 +91,8 @@ export function inPieces(read: Read): Read {
     const { locale, known = [] } = (record(context) ?? {}) as Partial<Context>;
     const language = text(locale, 20).slice(0, 2).toLowerCase();
     const said = text(given, 4000);
-    const t = speechOf(locale) && known.length ? tokens(said) : [];
+    const speech = speechOf(locale);
+    const t = speech && known.length ? tokens(said) : [];
     const words = t.map(({ raw }) => plainly(raw));
     const pieces = t.length ? piecesOf(wordsSpoken(t, known), words, language) : [];
     const parts: Piece[] = [];
@@ -100,9 +101,29 @@ export function inPieces(read: Read): Read {
       if (last?.wish === 'new' && piece.wish === 'new') last.to = piece.to;
       else parts.push({ ...piece });
     }
-    if (!parts.length) return inEnglish(given, context);
+    if (!speech || !parts.length) return inEnglish(given, context);
+    // By the words that were said; where those name nothing, by what they mean
+    const ways = [false, true].map((meant) => {
+      const of = (raw: string): string => wordIn(raw, speech, meant);
+      const nameOf = (name: string): string =>
+        tokens(name)
+          .map(({ raw }) => of(raw))
+          .join(' ');
+      return {
+        words: t.map((x) => ({ ...x, w: of(x.raw) })),
+        things: known.map((one) => ({ ...one, name: nameOf(one.name) })),
+      };
+    });
+    const thingsIn = (from: number, to: number): number[][] =>
+      ways.reduce<number[][]>(
+        (found, { words, things }) => (found.length ? found : whichOf(words.slice(from, to), things, {})),
+        [],
+      );
+    let last: string[][] = []; // "El acta la tengo a medias, la acabo el sábado"
     const answers = parts.map(({ from, to, wish, sure }, part) => {
-      const keys = whichOf(t.slice(from, to), known, {}).map((of) => of.map((i) => known[i]!.key));
+      const named = thingsIn(from, to).map((of) => of.map((i) => known[i]!.key));
+      const keys = named.length ? named : last;
+      last = wish === 'new' ? [] : keys;
       const of = said.slice(part ? t[from]!.from : 0, t[to]?.from);
       const answer = inEnglish(of, { ...(context as Context), heard: { wish, sure, keys } });
       const own = (ref: string): string => `p${part}${ref}`;

@@ -351,6 +351,20 @@ test.each([
   expect(items.map(({ op }) => op?.action)).toEqual(['tell']);
 });
 
+// Small words name nothing, what goes on without a name is about what was named last, and English names are found, too.
+test.each([
+  ['es', 'No puedo ir a la piscina mañana', ['Escribir el acta de la comunidad', 'Piscina'], ['Piscina']],
+  ['es', 'el sintrom lo quiero a las nueve', ['Escribir el acta de la comunidad', 'Sintrom'], ['Sintrom']],
+  ['es', 'el acta la tengo a medias, la acabo el sábado', ['Escribir el acta', 'Gym'], ['Escribir el acta']],
+  ['it', 'fatto metà preventivo, resto domani sera', ['Preventivo', 'Palestra'], ['Preventivo']],
+  ['fr', 'le dentiste est annulé', ['Ranger le garage', 'Dentist'], ['Dentist']],
+])('which of the things is meant: %s: %s', (locale, text, names, meant) => {
+  const known = names.map((name) => ({ key: name, sort: 'task', name, day: '2026-10-16' }));
+  const result = engine.call('message.fromParse', [text, { now, locale, known }]);
+  const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+  expect([...new Set(items.flatMap(({ op }) => (op && 'keys' in op ? op.keys : [])))]).toEqual(meant);
+});
+
 test.each(SAID)('%s: %s', (locale, text, ...things) => {
   expect(read(text, locale)).toEqual(things);
 });

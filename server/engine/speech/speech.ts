@@ -918,6 +918,18 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
   }
 }
 
+/** A single word as it tells which thing is meant, or its English; nothing for one that names none. "L'idraulico" is he. */
+export function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
+  const table = tableOf(speech);
+  const said = table.fold(word).replace(/^\p{L}{1,4}'(?=\p{L})/u, '');
+  const [entry, taken] = entryAt(table, [said], 0) ?? [];
+  if (!entry || taken !== 1) return said;
+  const [means, ...more] = entry.means.split(' ').filter((one) => !NAMELESS.test(one));
+  return means && (more.length || !inEnglish) ? said : (means ?? '');
+}
+const NAMELESS =
+  /^(?:|the|an?|my|our|your|their|to|on|at|with|for|of|in|and|or|about|before|after|is|are|it|i|me|we|not|no|so|but|out|by|from|this|that|now|all|because|please|have|if|too)$/;
+
 export interface Heard {
   /** What was said, in plain English. */
   text: string;
