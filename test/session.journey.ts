@@ -467,11 +467,12 @@ journey(
   },
 );
 
-for (const [goesOn, button, minutes] of [
-  ['the one here', 'Go on with Read chapter four', [10, 20]],
-  ['the one there', 'Go on with Slides (computer)', [15, 15]],
+// The one that goes on keeps the minutes that both ran.
+for (const [goesOn, button, minutes, sittings] of [
+  ['the one here', 'Go on with Read chapter four', [0, 20], 1],
+  ['the one there', 'Go on with Slides (computer)', [5, 15], 2],
 ] as const)
-  journey(`of two sessions at once ${goesOn} goes on, and both count`, TWO, async (ground) => {
+  journey(`of two sessions at once ${goesOn} goes on, and no minute counts twice`, TWO, async (ground) => {
     const { page: phone, later } = ground;
     const laptop = await beginTwo(ground, 'Slides');
     await phone.getByText('Slides is running on your computer.').waitFor();
@@ -489,10 +490,53 @@ for (const [goesOn, button, minutes] of [
         log.every(({ mins }, i) => near(mins, minutes[i])),
         `${log.map(({ mins }) => mins)}`,
       );
-      assert.deepEqual([memory.sessions, activeSess], [2, null]);
+      assert.deepEqual([memory.sessions, activeSess], [sittings, null]);
     }
     assert.equal((await kept(phone)).earned, (await kept(laptop)).earned);
   });
+
+for (const [when, finishes] of [
+  ['before it can see that', 0],
+  ['after it has heard of that', 1],
+] as const)
+  journey(
+    `the same work, finished on the laptop before the phone has a network, and on the phone ${when}, is one sitting`,
+    TWO,
+    async ({ page: phone, another, later }) => {
+      const laptop = await another(TWO);
+      for (const page of [phone, laptop]) await page.goto('/app');
+      await phone.context().setOffline(true);
+      await press(laptop, 'Start');
+      // The phone may still be in charge.
+      const here = laptop.getByRole('button', { name: 'Work here instead' });
+      await laptop.locator('#timer').or(here).first().waitFor();
+      if (await here.count()) await here.click();
+      await laptop.locator('#timer').waitFor();
+      await later(3);
+      await press(phone, 'Start');
+      await later(22);
+      await press(laptop, 'Finish session');
+      await until('it is booked', async () => (await kept(laptop)).log.length === 1);
+      await later(5);
+      const steps = [
+        () => press(phone, 'Finish session'),
+        async () => {
+          await phone.context().setOffline(false);
+          await until('the phone has heard of it', async () =>
+            (await kept(phone)).log.some(({ mins }) => near(mins, 25)),
+          );
+        },
+      ];
+      for (const step of finishes ? steps.reverse() : steps) await step();
+      for (const page of [phone, laptop]) {
+        await until('both say the same', async () => near((await kept(page)).memory.focusMin, 30));
+        const { log, memory, tasks } = await kept(page);
+        assert.deepEqual([log.length, memory.sessions, tasks[0]?.sessionsLeft], [2, 1, 1]);
+        assert.equal(tasks[0]?.spentMin, memory.focusMin);
+      }
+      assert.equal((await kept(phone)).earned, (await kept(laptop)).earned);
+    },
+  );
 
 // Without a set clock: two devices of one person agree on the time.
 journey(

@@ -312,6 +312,17 @@ function check(world: World, { S }: Page): void {
   ).toEqual([]);
   const minutes = S.log.reduce((sum, { mins }) => sum + mins, 0);
   expect([S.memory.focusMin, S.memory.sessions], 'minutes and sittings').toEqual([minutes, counts(S.log)]);
+  // Nobody works twice at once: between its first and its last minute a day has no more of them.
+  const timed = S.log.filter(({ start, late }) => start && !late);
+  const ran = timed.flatMap(({ start = 0, at }) => [[start, 1] as const, [Math.max(at, start), -1] as const]);
+  let [span, open, since] = [0, 0, 0];
+  for (const [at, by] of ran.sort(([a, x], [b, y]) => a - b || y - x)) {
+    if (open) span += at - since;
+    open += by;
+    since = at;
+  }
+  const sum = timed.reduce((all, { mins }) => all + mins, 0);
+  expect(sum, 'minutes that count twice').toBeLessThanOrEqual(span / MIN + 1.5 * timed.length);
   const pays = S.pays ?? [];
   expect(S.earned, 'what was earned').toBe(pays.reduce((sum, { coins }) => sum + coins, 0));
   for (const [id, { day, by }] of world.putOff) {

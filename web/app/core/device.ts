@@ -73,6 +73,8 @@ export interface DeviceRecord {
   /** The server's copy of the account by which that was last found to hold. */
   calSyncRev?: number | null;
   calAcks?: string[];
+  /** What sessions came to here, by their start: another device may have ended them sooner. */
+  wentOn?: Record<string, { mins: number; name: string }>;
   quoteSeen?: number[];
   apkTried?: Day;
 }
@@ -104,6 +106,7 @@ const PERSONAL = [
   'calSyncSig',
   'calSyncRev',
   'calAcks',
+  'wentOn',
 ] as const satisfies readonly (keyof DeviceRecord)[];
 
 const read = (key: string): string | null => {

@@ -4,6 +4,7 @@ import { mergeState } from './merge.ts';
 import { clone, type State } from './state.ts';
 
 const NOW = Date.UTC(2026, 6, 6, 12);
+const MIN = 60_000;
 const DAY = 86_400_000;
 type Copy = Record<string, unknown>;
 
@@ -127,6 +128,31 @@ describe('parts of the account', () => {
       },
     ],
     [
+      'minutes that two devices timed side by side count once',
+      {
+        log: [{ at: 25 * MIN, start: 0.1 * MIN, mins: 25, cat: 'Work' }],
+        memory: { focusMin: 125, sessions: 3, byCat: { Work: 125 } },
+        pays: [{ id: `end ${0.1 * MIN}`, at: 25 * MIN, coins: 40, xp: 40 }],
+        earned: 140,
+      },
+      {
+        log: [{ at: 35 * MIN, start: 10 * MIN, mins: 25, cat: 'Work' }],
+        memory: { focusMin: 125, sessions: 3, byCat: { Work: 125 } },
+        pays: [{ id: `end ${10 * MIN}`, at: 35 * MIN, coins: 40, xp: 40 }],
+        earned: 140,
+      },
+      {
+        memory: expect.objectContaining({ focusMin: 135, sessions: 4, byCat: { Work: 135 } }),
+        earned: 170,
+      },
+    ],
+    [
+      'not those of a device whose clock was wrong',
+      { log: [{ at: 25 * MIN, start: 1, mins: 25 }], memory: { focusMin: 25 } },
+      { log: [{ at: 30 * MIN, start: 5 * MIN, mins: 25, off: 25 * MIN }], memory: { focusMin: 25 } },
+      { memory: expect.objectContaining({ focusMin: 50 }) },
+    ],
+    [
       'days in a row go on from one device to the other',
       { streak: { count: 6, last: '2026-07-06' } },
       { streak: { count: 1, last: '2026-07-07' } },
@@ -224,6 +250,34 @@ describe('work on a task', () => {
     ],
   ])('%s', (_, a, b, want) => {
     expect(one(a, b)).toMatchObject(want);
+  });
+
+  test('the same work, timed on two devices that had not met, is one sitting', () => {
+    const copy = (start: number, at: number): Copy => ({
+      log: [{ start, at, mins: (at - start) / MIN }],
+      tasks: [
+        {
+          id: 't',
+          name: 'Essay',
+          sessionsLeft: 1,
+          sessionsDone: 1,
+          spentMin: (at - start) / MIN,
+          worked: [{ at: start, mins: (at - start) / MIN }],
+        },
+      ],
+      pays: [{ id: `end ${start}`, at, coins: 40, xp: 40 }],
+      memory: { focusMin: (at - start) / MIN, sessions: 1 },
+      earned: 40,
+    });
+    const [laptop, phone] = [copy(1 * MIN, 26 * MIN), copy(3 * MIN, 31 * MIN)];
+    const both = merged(laptop, phone);
+    const { tasks, memory, earned } = both;
+    expect([memory.focusMin, memory.sessions, earned]).toEqual([30, 1, 40]);
+    expect(tasks[0]).toMatchObject({ sessionsLeft: 1, sessionsDone: 1, spentMin: 30 });
+    for (const other of [laptop, phone, both]) {
+      const again = mergeState(both, { rev: 1, ...other }, NOW);
+      expect([again.log, again.memory, again.tasks, again.earned]).toEqual([both.log, memory, tasks, earned]);
+    }
   });
 
   test('what was only cleared away comes back with what a person did to it, and what was removed stays away', () => {

@@ -175,7 +175,7 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
   });
   rule(() => {
     const gone = joined('tasksGone');
-    return { tasks: mergeTasks(older.tasks, newer.tasks, gone), tasksGone: carriedOn(gone, now) };
+    return { tasks: mergeTasks(older.tasks, newer.tasks, gone, out.log), tasksGone: carriedOn(gone, now) };
   });
 
   // Neither balance is believed: a stale copy must not take earned coins away.

@@ -3,7 +3,7 @@
 import { hasNews } from '../base/once.ts';
 import { persistLocal } from './disk.ts';
 import type { Instant } from './plain.ts';
-import type { SessionSnapshot } from './records/session.ts';
+import type { Gap, SessionSnapshot } from './records/session.ts';
 import type { AnchorId } from './records/task.ts';
 import { S } from './state.ts';
 
@@ -41,6 +41,8 @@ export interface RunningSession {
   asleepMs?: number;
   /** How long it slept in all while the clock went on. */
   awayMs?: number;
+  /** When nobody worked on it here: each pause and each sleep, from and to. */
+  gaps?: Gap[];
   /** Somebody has said how long it was. */
   said?: boolean;
   /** When the work really ended, where it was over before the press that says so. */
@@ -83,6 +85,7 @@ export function snapSess(): SessionSnapshot | null {
   if (sess.untold) snap.untold = true;
   if (sess.asleepMs) snap.asleepMs = sess.asleepMs;
   if (sess.awayMs) snap.awayMs = sess.awayMs;
+  if (sess.gaps) snap.gaps = sess.gaps;
   if (sess.clockMs) snap.clockMs = sess.clockMs;
   return snap;
 }

@@ -3,7 +3,18 @@
 
 import { addDayStr, validDay } from '../base/days.ts';
 import { isRecord, own, type Plain } from '../base/records.ts';
-import { joinBooked, joinPays, PAYS_MAX, STARTED, totals } from './records/counted.ts';
+import {
+  ENDED,
+  joinBooked,
+  joinPays,
+  minutesPay,
+  PAYS_MAX,
+  type PayEntry,
+  STARTED,
+  type Timed,
+  timedBeside,
+  totals,
+} from './records/counted.ts';
 import { FEED_MAX, LOG_MAX, numbers } from './records/history.ts';
 import { instant, number, records } from './records/hold.ts';
 
@@ -30,6 +41,55 @@ function sittings(x: unknown, y: unknown): Plain[] {
     met.set(key, other && start ? joinBooked(other, entry) : (other ?? entry));
   }
   return [...met.values()].sort((a, b) => instant(b.at) - instant(a.at));
+}
+
+/** Further apart no two sessions have had the same minutes. */
+const APART_MS = 86_400_000;
+
+/** What is left of a session that others ran beside, and what it was before. */
+interface Beside {
+  mins: number;
+  before: number;
+  /** The same work ran there for most of its time: that is one sitting. */
+  again: boolean;
+}
+
+/** The session in a list, with the minutes that nothing else had. */
+function alone(entry: Plain, beside: Beside | undefined, left: string): Plain {
+  if (!beside) return entry;
+  const { away, ...out }: Plain = { ...entry, mins: beside.mins };
+  const asleep = instant(away) - (beside.before - beside.mins);
+  return { ...out, ...(asleep > 0 && { away: asleep }), ...(beside.again && { [left]: true }) };
+}
+
+/** Devices that had not met have timed the same minutes: they count in the session that ended first. */
+function ranBeside(log: readonly Plain[], tasks: readonly Plain[]): Map<unknown, Beside> {
+  const out = new Map<unknown, Beside>();
+  const works = new Map(tasks.flatMap(({ id, worked }) => records(worked).map((one) => [one.at, id])));
+  let near: Timed[] = [];
+  for (const one of [...log].reverse() as unknown as Timed[]) {
+    if (!one.start || one.late) continue;
+    near = near.filter(({ at }) => at > one.at - APART_MS);
+    const work = works.get(one.start);
+    const beside = timedBeside(one, near);
+    const long = (one.at - one.start) / 60_000;
+    const mins = beside ? Math.min(one.mins, Math.max(0, Math.round(long - beside))) : one.mins;
+    const same = beside && work ? near.filter(({ start }) => works.get(start) === work) : [];
+    if (beside) out.set(one.start, { mins, before: one.mins, again: 2 * timedBeside(one, same) > long });
+    near.push(alone(one as unknown as Plain, out.get(one.start), 'unfinished') as unknown as Timed);
+  }
+  return out;
+}
+
+/** The same of what it paid. A sitting is paid once. */
+function payAlone(pay: PayEntry, beside: Beside | undefined): PayEntry[] {
+  if (!beside) return [pay];
+  if (beside.again) return [];
+  const [all, rest] = [minutesPay(beside.before), minutesPay(beside.mins)];
+  const { coins, xp } = pay;
+  return [
+    { ...pay, coins: Math.max(0, coins - all.coins + rest.coins), xp: Math.max(0, xp - all.xp + rest.xp) },
+  ];
 }
 
 interface Streak {
@@ -59,8 +119,15 @@ function joinDayCount(a: Plain, b: Plain, paid: ReturnType<typeof totals>): Plai
 
 /** The parts that tell of work and pay. `base` is the counters' record of the copy that changed it last. */
 export function joinWork(a: Plain, b: Plain, base: unknown): Plain {
-  const log = sittings(a.log, b.log);
-  const pays = joinPays(a.pays, b.pays);
+  const all = sittings(a.log, b.log);
+  const beside = ranBeside(all, [...records(a.tasks), ...records(b.tasks)]);
+  const log = all.map((entry) => alone(entry, beside.get(entry.start), 'unfinished'));
+  const pays = joinPays(a.pays, b.pays).flatMap((pay) =>
+    payAlone(
+      pay,
+      pay.id.startsWith(`${ENDED} `) ? beside.get(Number(pay.id.slice(ENDED.length))) : undefined,
+    ),
+  );
   const did = totals([a.log, b.log], log, LOG_MAX);
   const paid = totals([a.pays, b.pays], pays, PAYS_MAX);
 
@@ -81,7 +148,10 @@ export function joinWork(a: Plain, b: Plain, base: unknown): Plain {
   return {
     memory,
     log: log.slice(0, LOG_MAX).reverse(),
-    feed: sittings(a.feed, b.feed).slice(0, FEED_MAX),
+    feed: sittings(a.feed, b.feed)
+      .map((entry) => alone(entry, beside.get(entry.start), 'partial'))
+      .filter(({ start, mins }) => mins || !beside.has(start))
+      .slice(0, FEED_MAX),
     ...(pays.length ? { pays: pays.slice(-PAYS_MAX) } : {}),
     xp: paid(a.xp, b.xp, (e) => e.xp),
     earned: paid(a.earned, b.earned, (e) => e.coins),

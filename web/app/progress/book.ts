@@ -24,16 +24,23 @@ export interface Work {
   late?: boolean;
   /** Minutes that the device slept. */
   away?: number;
+  /** How far the server's clock is ahead of this one. */
+  off?: number;
 }
 
 /** Enters work in the feed and the log, and counts it. The caller pays, saves and draws. */
 export function bookWork(work: Work): void {
-  const { name, cat = 'Other', mins, start, partial, unfinished, late, away } = work;
+  const { name, cat = 'Other', mins, start, partial, unfinished, late, away, off } = work;
   let { at = Date.now() } = work;
   // Copies of the account know an entry by its moment: two told in one breath are still two.
   while (S.log.some((entry) => entry.at === at)) at += 1;
-  const marks = { ...(start && { start }), ...(late && { late }), ...(away && { away }) };
-  if (name !== undefined) {
+  const marks = {
+    ...(start && { start }),
+    ...(late && { late }),
+    ...(away && { away }),
+    ...(off && { off }),
+  };
+  if (name !== undefined && mins) {
     const entry = { nm: name, cat, mins, at, ...(partial && { partial }), ...marks };
     S.feed = [entry, ...S.feed].slice(0, FEED_MAX);
   }

@@ -3,6 +3,7 @@
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
+import { minutesPay } from '../core/records/counted.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { pastBedtime } from '../day/sleep-plan.ts';
@@ -99,8 +100,9 @@ export function startPay(mins: number, task: Partial<Paid> | null, comeback: boo
 
 export function finishPay(mins: number, bonus = 0): Pay {
   const m = Math.max(0, Math.round(mins));
-  const coins = 20 + Math.min(20, m) + bonus;
-  return { coins: m >= LONG_MIN ? seasonCoins(coins, 'deep') : coins, xp: 25 + Math.min(15, m) };
+  const worked = minutesPay(m);
+  const coins = 20 + worked.coins + bonus;
+  return { coins: m >= LONG_MIN ? seasonCoins(coins, 'deep') : coins, xp: 25 + worked.xp };
 }
 
 const held = (n: number, least: number, most: number) =>

@@ -2,14 +2,17 @@
 // on paper while the laptop sleeps, but nobody works through the night.
 import { board } from '../base/board.ts';
 import { token } from '../core/device.ts';
+import type { Instant } from '../core/plain.ts';
+import { timedBeside } from '../core/records/counted.ts';
 import { elapsedSec, persistSess, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
-import { serverAhead } from '../core/sync/server-clock.ts';
-import { isSharedVoyage } from '../core/task.ts';
+import { clockAhead, serverAhead } from '../core/sync/server-clock.ts';
+import { isSharedVoyage, type TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
+import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { findTask } from '../tasks/measures.ts';
-import { publishStart, tellDevicesPaused } from './shared.ts';
+import { live, otherWorkRuns, publishStart, tellDevicesPaused } from './shared.ts';
 
 /** Out of sight a page is woken once a minute, and browsers take up to another one, unless the device sleeps. */
 export const HIDDEN_BEAT_MS = 60_000;
@@ -17,6 +20,8 @@ const AWAY_MS = 3 * HIDDEN_BEAT_MS;
 /** Whoever works on paper may let the device sleep for a while. */
 const SLEPT_MS = 15 * 60_000;
 const LONG_MS = 3_600_000;
+
+const GAPS_MAX = 40;
 
 export const plannedEnd = ({ startTs, clockMs = 0, pausedMs, plannedSec }: RunningSession): number =>
   startTs - clockMs + pausedMs + plannedSec * 1000;
@@ -29,7 +34,9 @@ export function noteAwake(): boolean {
   const past = now - Math.max(seen, plannedEnd(sess));
   const slept = !paused && now - seen > SLEPT_MS && past > 0;
   if (slept) sess.asleepMs = (sess.asleepMs ?? 0) + past;
-  if (!paused && now - seen > AWAY_MS) sess.awayMs = (sess.awayMs ?? 0) + now - seen;
+  const away = now - seen > AWAY_MS;
+  if (!paused && away) sess.awayMs = (sess.awayMs ?? 0) + now - seen;
+  if (paused || away) sess.gaps = [...(sess.gaps ?? []), [seen, now] as const].slice(-GAPS_MAX);
   sess.seen = now;
   return slept;
 }
@@ -41,6 +48,44 @@ export const sleptLong = (): boolean =>
 /** Minutes that this device was awake with the session. */
 export const awakeMin = (): number =>
   Math.max(0, Math.round((elapsedSec() - (sess?.awayMs ?? 0) / 1000) / 60));
+
+/** What other sessions in the record have had of a stretch of time on this device's clock. */
+const besideMin = (start: Instant, at: Instant, log = S.log): number =>
+  timedBeside({ start, at, off: clockAhead(0) }, log);
+
+/** Minutes that were worked on it here after a moment, while nothing else was. */
+export function workedSince(moment: Instant): number {
+  if (!sess) return 0;
+  const now = (sess.paused && sess.pauseStart) || Date.now();
+  // Since then somebody works on something else.
+  const until = live && otherWorkRuns() ? Math.min(now, live.startTs - clockAhead(live.ahead)) : now;
+  const from = Math.max(moment, sess.startTs - (sess.clockMs ?? 0));
+  const off = (sess.gaps ?? []).reduce(
+    (ms, [a, b]) => ms + Math.max(0, Math.min(b, until) - Math.max(a, from)),
+    0,
+  );
+  return Math.max(0, Math.round((until - from - off) / 60_000 - besideMin(from, until)));
+}
+
+/** Minutes that the session comes to: those that somebody worked elsewhere meanwhile have been counted there. */
+export function sessionMin(): number {
+  if (!sess) return 0;
+  const { startTs, clockMs = 0, until = Date.now() } = sess;
+  const from = startTs - clockMs;
+  const beside = besideMin(from, until);
+  const left = beside ? (until - from) / 60_000 - beside : MAX_SESSION_MIN;
+  return Math.max(0, Math.min(MAX_SESSION_MIN, elapsedSec() / 60, left));
+}
+
+/** The same work ran elsewhere for most of its time, and is in the record: that is one sitting. */
+export function satElsewhere(task: TaskRecord | undefined): boolean {
+  if (!sess || !task?.worked) return false;
+  const { startTs, clockMs = 0, until = Date.now() } = sess;
+  const from = startTs - clockMs;
+  const starts = task.worked.map(({ at }) => at);
+  const same = S.log.filter(({ start }) => start && starts.includes(start));
+  return 2 * besideMin(from, until, same) > (until - from) / 60_000;
+}
 
 /**
  * Minutes of the session that this device can't answer for: those it slept, and where nobody was seen for more than an hour
@@ -147,6 +192,8 @@ function moveStart(by: number): void {
   if (!sess) return;
   const before = sess.startTs;
   if (sess.pauseStart) sess.pauseStart += by;
+  if (sess.gaps)
+    sess.gaps = sess.gaps.map(([a, b]) => [a + by, b + by] as const).filter(([, b]) => b <= Date.now());
   sess.seen = Date.now();
   // Read from another clock, which has stayed as it was.
   if (sess.joined || isSharedVoyage(sess.taskId)) {

@@ -1,31 +1,19 @@
 // The session was ended on another device of the person. Where this one couldn't hear of it and was worked on, what was
 // worked counts, once.
 import { board } from '../base/board.ts';
-import { minutesWord } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
-import type { LogEntry } from '../core/records/history.ts';
 import { persistSess, sess } from '../core/running.ts';
-import { S } from '../core/state.ts';
+import { clockAhead } from '../core/sync/server-clock.ts';
 import { isSharedVoyage } from '../core/task.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { bookedAs, bookOn, MAX_SESSION_MIN } from '../progress/book.ts';
-import { earnOn } from '../rewards/earn.ts';
-import { finishPay } from '../rewards/pay.ts';
-import { showPaid } from '../rewards/reward.ts';
-import { noteSitting } from '../tasks/day-plan.ts';
-import { findTask } from '../tasks/measures.ts';
-import { awakeMin, saidLength } from './awake.ts';
-import { letGo, saveBooked } from './close.ts';
+import { bookedAs, MAX_SESSION_MIN } from '../progress/book.ts';
+import { awakeMin, saidLength, workedSince } from './awake.ts';
+import { letGo } from './close.ts';
 import { askWorkedOn } from './how-long.ts';
-import { otherWorkRuns } from './shared.ts';
-import { creditOn } from './spend.ts';
+import { sessTitle } from './naming.ts';
 import { standDown } from './stand.ts';
-
-/** Less than this may be the difference of two clocks, or the way that the news took. */
-export const WORTH_ASKING_MIN = 5;
-/** So much more is taken for work until somebody says otherwise. */
-const LIKELY_MIN = 60;
+import { addOn, askWentOn, noteWentOn, WORTH_ASKING_MIN } from './went-on.ts';
 
 function over(): void {
   letGo(() => {
@@ -34,62 +22,10 @@ function over(): void {
   });
 }
 
-/** Who has done something else since was not at work here. */
-const busySince = ({ at, start = 0 }: LogEntry): boolean =>
-  otherWorkRuns() || S.log.some((other) => !other.late && other.at > at && (other.start ?? 0) > start);
-
-/** The session in the record went on here: what is missing there is added and paid. */
-function countOn(entry: LogEntry, mins: number): void {
-  if (!sess) return;
-  const until = (sess.paused && sess.pauseStart) || Date.now();
-  const [all, before] = [finishPay(mins), finishPay(entry.mins)];
-  const task = findTask(sess.taskId);
-  standDown(true);
-  if (task) creditOn(task, sess.startTs, mins - entry.mins, until);
-  noteSitting(task, 'done', sess.startTs, until, mins);
-  bookOn(entry, mins, until);
-  const coins = all.coins - before.coins;
-  earnOn({ coins, xp: all.xp - before.xp }, `end ${sess.startTs}`);
-  S.lastSessionEnd = Math.max(S.lastSessionEnd, until);
-  saveBooked();
-  letGo(() => {
-    const banked = t('v2.reward.banked', { time: minutesWord(mins) });
-    if (coins > 0) showPaid({ coins, msg: t('v2.session.endedElsewhere'), sub: banked });
-    else toast(banked);
-    render();
-  });
-}
-
-/** What somebody says of it counts; what they don't answer stays as it was booked. */
-function said(minutes: number): void {
-  if (!sess) return;
-  const entry = bookedAs(sess.startTs);
-  const mins = Math.min(MAX_SESSION_MIN, minutes);
-  if (!entry) {
-    saidLength(mins);
-    board.countSitting?.();
-  } else if (mins > entry.mins) countOn(entry, mins);
-  else over();
-}
-
-/**
- * The one way in which a session ends here that was ended there. A voyage with others ends by their word, and nobody has
- * to say that they worked on meanwhile. Whoever ended their own is asked: this device may have lain about.
- */
-export function endedElsewhere(): void {
-  if (!sess) {
-    over();
-    return;
-  }
-  const entry = bookedAs(sess.startTs);
-  const before = entry?.mins ?? 0;
-  const mins = Math.min(MAX_SESSION_MIN, awakeMin());
-  const more = entry && busySince(entry) ? 0 : mins - before;
-  if (entry && more > 0 && isSharedVoyage(sess.taskId)) {
-    countOn(entry, mins);
-    return;
-  }
-  if (more < WORTH_ASKING_MIN) {
+/** No device has recorded it: what was worked here is all there is. */
+function unrecorded(): void {
+  const minutes = Math.min(MAX_SESSION_MIN, awakeMin());
+  if (!sess || minutes < WORTH_ASKING_MIN) {
     over();
     return;
   }
@@ -100,7 +36,35 @@ export function endedElsewhere(): void {
     standDown();
     board.renderSession?.();
   }
-  askWorkedOn(before, more > LIKELY_MIN && before ? before : mins, said, over);
+  const answered = (said: number) => {
+    // The record may have come meanwhile.
+    if (bookedElsewhere()) return;
+    saidLength(said);
+    board.countSitting?.();
+  };
+  askWorkedOn({ name: sessTitle(), booked: 0, minutes, answered, left: over });
+}
+
+/**
+ * The one way in which a session ends here that was ended there. A voyage with others ends by their word, and nobody has
+ * to say that they worked on meanwhile. Whoever ended their own is asked: this device may have lain about.
+ */
+export function endedElsewhere(): void {
+  const entry = bookedAs(sess?.startTs);
+  if (!sess || !entry) {
+    unrecorded();
+    return;
+  }
+  const more = workedSince(entry.at - clockAhead(entry.off ?? 0));
+  const mins = Math.min(MAX_SESSION_MIN, entry.mins + more);
+  if (mins > entry.mins && isSharedVoyage(sess.taskId)) {
+    standDown(true);
+    letGo(addOn(entry, mins));
+    return;
+  }
+  if (more >= WORTH_ASKING_MIN) noteWentOn(sess.startTs, mins, sessTitle());
+  over();
+  askWentOn();
 }
 
 /** Another device recorded it before this one heard that it is over: here it only ends. */

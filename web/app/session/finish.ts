@@ -6,6 +6,7 @@ import { minutesWord } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import { ghostOn } from '../core/flags.ts';
+import { ENDED } from '../core/records/counted.ts';
 import { elapsedSec, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -15,7 +16,6 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { harbourState } from '../harbour/state.ts';
-import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { noteRank, rankMoment } from '../progress/light.ts';
 import { noteWeekProgress, weekNow } from '../progress/week.ts';
 import { earn, rollStreak, rollSurprise } from '../rewards/earn.ts';
@@ -25,7 +25,7 @@ import { primeCues } from '../sound/cues.ts';
 import { creditBlock, findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { checkMiles, checkStopping } from './after.ts';
-import { endedAfter } from './awake.ts';
+import { endedAfter, satElsewhere, sessionMin } from './awake.ts';
 import { closeSession, saveBooked } from './close.ts';
 import { bookedElsewhere } from './elsewhere.ts';
 import { fixedSessionDone } from './fixed-done.ts';
@@ -94,27 +94,28 @@ export function completeSession(whole = false, rested = false): void {
   standDown(true);
   noteFlow();
 
-  const mins = Math.min(MAX_SESSION_MIN, Math.max(1, Math.round(elapsedSec() / 60)));
   const task = findTask(ended.taskId);
+  const again = satElsewhere(task);
+  const mins = Math.max(again ? 0 : 1, Math.round(sessionMin()));
   const voyage = isVoyage(task);
   if (task) {
     fixedSessionDone(task, mins);
-    task.sessionsDone = (task.sessionsDone ?? 0) + 1;
-    creditTask(task, mins);
+    if (!again) task.sessionsDone = (task.sessionsDone ?? 0) + 1;
+    creditTask(task, mins, again);
     // Nothing is left to spend of one that was finished on another device meanwhile.
     if (task.status !== 'done') {
       if (whole) spendAll(task);
-      else spendSitting(task, mins, !!ended.fitLen);
+      else if (!again) spendSitting(task, mins, !!ended.fitLen);
     }
   }
   const before = { days: weekNow().days, built: built() };
-  bookSitting(task, mins);
+  bookSitting(task, mins, again ? { partial: true, unfinished: true } : {});
   quietly(() => noteWeekProgress(before.days));
   if (built() > before.built) quietly(() => board.track?.('object_unlocked', { plot: built() }));
   const arrived = quietly(() => board.crossingSettle?.());
-  const bonus = rollSurprise(10);
-  const pay = finishPay(mins, bonus);
-  earn(pay, { what: `end ${ended.startTs}` });
+  const bonus = again ? 0 : rollSurprise(10);
+  const pay = again ? { coins: 0, xp: 0 } : finishPay(mins, bonus);
+  if (!again) earn(pay, { what: `${ENDED} ${ended.startTs}` });
   const mile = checkMiles();
   noteRank();
   const done = task?.status === 'done';
@@ -126,12 +127,15 @@ export function completeSession(whole = false, rested = false): void {
 
   setTimeout(() => quietly(() => board.scheduleRoutineNudges?.()), 3000);
   const after = () => {
-    showPaid({
-      coins: pay.coins,
-      msg: t(done ? 'v2.reward.taskComplete' : 'v2.reward.sessionDone'),
-      sub: t('v2.reward.banked', { time: minutesWord(mins) }),
-      surprise: bonus > 0,
-    });
+    const banked = t('v2.reward.banked', { time: minutesWord(mins) });
+    if (again) toast(banked);
+    else
+      showPaid({
+        coins: pay.coins,
+        msg: t(done ? 'v2.reward.taskComplete' : 'v2.reward.sessionDone'),
+        sub: banked,
+        surprise: bonus > 0,
+      });
     render();
     setTimeout(() => {
       // One thing at a time, each when the one before it has gone.
@@ -156,7 +160,7 @@ export function abandon(): void {
   if (!sess || bookedElsewhere()) return;
   endedAfter();
   const { taskId, cue } = sess;
-  const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
+  const mins = Math.floor(sessionMin());
   leaveVoyage();
   quietly(() => board.track?.('session_abandoned', { minutes: mins, ...(cue && { cue }) }));
   standDown(true);

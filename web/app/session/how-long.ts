@@ -13,6 +13,7 @@ import { sessTitle } from './naming.ts';
 let then: (minutes: number) => void = () => undefined;
 
 interface Asked {
+  name: string;
   why: string;
   /** The answer that is ready. */
   minutes: number;
@@ -21,7 +22,7 @@ interface Asked {
   left?: () => void;
 }
 
-function ask({ why, minutes, answered, left }: Asked): void {
+function ask({ name, why, minutes, answered, left }: Asked): void {
   then = answered;
   if (openPanel('howlong')) return;
   const leave: Markup | undefined =
@@ -34,7 +35,7 @@ function ask({ why, minutes, answered, left }: Asked): void {
   mountSheet(
     'howlong',
     () => html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
-    <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${esc(sessTitle())}</b></p><p>${esc(why)}</p>
+    <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${esc(name)}</b></p><p>${esc(why)}</p>
     <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="1" max="${MAX_SESSION_MIN}" value="${minutes}"></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${leave}</div></section>`,
     left ? { unanswered } : {},
@@ -45,6 +46,7 @@ function ask({ why, minutes, answered, left }: Asked): void {
 export function askHowLong(act: () => void): boolean {
   if (!sess || !sleptLong()) return false;
   ask({
+    name: sessTitle(),
     why: t('v2.session.slept'),
     minutes: likelyMin(),
     answered: (minutes) => {
@@ -56,14 +58,9 @@ export function askHowLong(act: () => void): boolean {
 }
 
 /** It was ended on another device after `booked` minutes, and went on here. */
-export function askWorkedOn(
-  booked: number,
-  minutes: number,
-  answered: Asked['answered'],
-  left: () => void,
-): void {
+export function askWorkedOn({ booked, ...asked }: Omit<Asked, 'why'> & { booked: number }): void {
   const why = booked ? t('v2.session.wentOn', { time: minutesWord(booked) }) : t('v2.session.endedElsewhere');
-  ask({ why, minutes, answered, left });
+  ask({ ...asked, why });
 }
 
 export function sayHowLong(): void {

@@ -5,6 +5,7 @@ import { todayStr } from '../base/days.ts';
 import { minutesWord } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
+import { ENDED } from '../core/records/counted.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -13,13 +14,12 @@ import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { earn } from '../rewards/earn.ts';
 import { finishPay, type Pay } from '../rewards/pay.ts';
 import { showPaid } from '../rewards/reward.ts';
 import { findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
-import { endedAfter } from './awake.ts';
+import { endedAfter, satElsewhere, sessionMin } from './awake.ts';
 import { closeSession, saveBooked } from './close.ts';
 import { bookedElsewhere } from './elsewhere.ts';
 import { fixedSessionDone } from './fixed-done.ts';
@@ -78,12 +78,13 @@ interface Banked {
 
 /** Counts and pays what the running session came to, and puts the rest back into the plan. */
 export function bankForLater(task: TaskRecord | undefined): Banked {
-  const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
-  const left = Math.max(0, Math.round((sess?.plannedSec ?? 0) / 60) - mins);
-  const pay = mins >= 1 ? finishPay(mins) : null;
-  if (pay) {
-    bookSitting(task, mins, { partial: true });
-    earn(pay, { what: `end ${sess?.startTs}` });
+  const mins = Math.floor(sessionMin());
+  const left = Math.max(0, Math.round((sess?.plannedSec ?? 0) / 60) - Math.floor(elapsedSec() / 60));
+  const again = satElsewhere(task);
+  const pay = mins >= 1 && !again ? finishPay(mins) : null;
+  if (mins >= 1) {
+    bookSitting(task, mins, { partial: true, ...(again && { unfinished: true }) });
+    if (pay) earn(pay, { what: `${ENDED} ${sess?.startTs}` });
     quietly(() => board.track?.('work_logged', { minutes: mins, how: 'later' }));
   }
   if (!task || isVoyage(task)) return { mins, pay, rest: 0 };

@@ -19,7 +19,7 @@ import { findTask } from '../tasks/measures.ts';
 import { awakeMin } from './awake.ts';
 import { armTimer, minutesLeft, tick } from './clock.ts';
 import { letGo } from './close.ts';
-import { endedElsewhere, WORTH_ASKING_MIN } from './elsewhere.ts';
+import { endedElsewhere } from './elsewhere.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
 import {
@@ -39,6 +39,7 @@ import {
 import { soundFor, standDown } from './stand.ts';
 import { forgetHere } from './unmarked.ts';
 import { acquireWake } from './wake.ts';
+import { WORTH_ASKING_MIN } from './went-on.ts';
 
 const POLL_MS = 10_000;
 /** While the server tells of changes by itself. */

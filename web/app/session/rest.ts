@@ -2,6 +2,7 @@
 import { sess } from '../core/running.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { blockProgress, findTask, sittingMin, typedMinutes } from '../tasks/measures.ts';
+import { satElsewhere } from './awake.ts';
 
 /** No sitting is shorter, and no rest smaller. */
 const SHORTEST_MIN = 5;
@@ -16,12 +17,12 @@ export function laterOffered(): boolean {
 }
 
 /**
- * Whether the task ends with its session. One that was cut to fit leaves the rest of its sitting, unless somebody says that
- * it is done.
+ * Whether the task ends with its session. One that was cut to fit leaves the rest of its sitting, and one that another
+ * device has recorded ends none, unless somebody says that it is done.
  */
 export function endsTask(said = false): boolean {
   const task = findTask(sess?.taskId);
-  if (!sess || !task || task.voyage) return false;
+  if (!sess || !task || task.voyage || (!said && satElsewhere(task))) return false;
   const planned = Math.round(sess.plannedSec / 60);
   const share = blockProgress(task);
   if (share) return share.left <= planned;

@@ -12,6 +12,7 @@ import { endedElsewhere } from './elsewhere.ts';
 import { renderSession } from './screen.ts';
 import { endOrphanLive, noteToldElsewhere } from './shared.ts';
 import { acquireWake } from './wake.ts';
+import { askWentOn } from './went-on.ts';
 
 const positive = (n: unknown): number => (Number.isFinite(n) && (n as number) > 0 ? (n as number) : 0);
 
@@ -36,6 +37,7 @@ function takeUp(kept: SessionSnapshot): void {
     ...(positive(kept.seen) && { seen: kept.seen }),
     asleepMs: positive(kept.asleepMs),
     awayMs: positive(kept.awayMs),
+    ...(kept.gaps && { gaps: kept.gaps }),
     clockMs: Number(kept.clockMs) || 0,
     min: sess?.min ?? false,
     overtime: sess?.startTs === kept.startTs && !!sess.overtime,
@@ -66,6 +68,7 @@ export function restoreSession(): void {
 
 /** Another tab of this browser runs the same session, and the record may say by now that it is over. */
 export function followSession(): void {
+  askWentOn();
   const kept = S.activeSess;
   const same =
     kept?.startTs === sess?.startTs && kept?.paused === sess?.paused && kept?.pausedMs === sess?.pausedMs;

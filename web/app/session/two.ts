@@ -1,5 +1,5 @@
 // Two sessions run at once: one was begun where the other couldn't be seen. One thing at a time, so the person says which
-// goes on. What was worked counts for both.
+// goes on. What was worked counts for both, and no minute twice.
 import { board } from '../base/board.ts';
 import { minutesWord } from '../base/lengths.ts';
 import { esc, html, press } from '../base/markup.ts';
@@ -23,6 +23,7 @@ import { letGo, saveBooked } from './close.ts';
 import { bankForLater } from './later.ts';
 import { sessTitle } from './naming.ts';
 import { live, othersOn, publishStart, sessionApi, tellDevicesPaused, twoRun } from './shared.ts';
+import { bookSitting } from './sitting.ts';
 import { standDown } from './stand.ts';
 
 /** Whoever doesn't answer lets both go on, and isn't asked again. */
@@ -46,15 +47,21 @@ export function askWhichGoesOn(): void {
   );
 }
 
-/** Books a session that doesn't go on, as the one that runs. */
-function setAside(session: RunningSession): number {
+type Began = Pick<RunningSession, 'startTs' | 'clockMs'>;
+
+const beganAt = ({ startTs, clockMs = 0 }: Began): number => startTs - clockMs;
+
+/** Books a session that doesn't go on, as the one that runs. Since the other one began, the minutes are that one's. */
+function setAside(session: RunningSession, other: Began): number {
   const mine = sess;
   const task = findTask(session.taskId);
   setSess(session);
-  // Who worked on the one slept on the other.
-  if (session.awayMs) saidLength(awakeMin());
+  const alone = Math.max(0, Math.floor((beganAt(other) - beganAt(session)) / 60_000));
+  saidLength(Math.min(awakeMin(), alone));
   quietly(() => board.tellBuddiesFinished?.());
   const { mins } = bankForLater(task);
+  // The other device is to find that it is over.
+  if (!mins) bookSitting(task, 0, { partial: true, unfinished: true });
   setSess(mine === session ? null : mine);
   if (task?.fixedKey || isVoyage(task)) removeTasks(({ id }) => id === session.taskId);
   return mins;
@@ -67,7 +74,7 @@ export async function goOnHere(): Promise<void> {
   if (!sess || !live || !twoRun()) return;
   const { taskId, plannedSec, startTs, ahead, openEnded, pausedMs } = live;
   const clock = { startTs, clockMs: clockAhead(ahead), pausedMs, paused: false, pauseStart: null };
-  setAside({ ...clock, taskId: String(taskId), plannedSec, openEnded, cue: null });
+  setAside({ ...clock, taskId: String(taskId), plannedSec, openEnded, cue: null }, sess);
   save();
   // The other device is to find the record when it hears of the end.
   await board.pushCloud?.();
@@ -79,11 +86,11 @@ export async function goOnHere(): Promise<void> {
 
 export function goOnThere(): void {
   closeOverlay('twosess');
-  if (!sess || !twoRun()) return;
+  if (!sess || !live || !twoRun()) return;
   quietly(() => board.stopWatchingVoyage?.());
   standDown(true);
   S.block = null;
-  const mins = setAside(sess);
+  const mins = setAside(sess, { startTs: live.startTs, clockMs: clockAhead(live.ahead) });
   saveBooked();
   letGo(() => {
     render();

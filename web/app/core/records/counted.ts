@@ -20,7 +20,9 @@ export interface PayEntry {
 /** More than anybody is paid between two meetings of their devices. */
 export const PAYS_MAX = 300;
 
+/** What a session pays goes by these, and its start. */
 export const STARTED = 'start';
+export const ENDED = 'end';
 
 export function coercePays(value: unknown): PayEntry[] {
   const out: PayEntry[] = [];
@@ -58,6 +60,16 @@ interface Booked {
   away?: number;
 }
 
+/** A session as the log has it. */
+export interface Timed extends Booked {
+  start?: Instant;
+  /** Only told. */
+  late?: boolean;
+  off?: number;
+}
+
+const MIN_MS = 60_000;
+
 const awake = ({ mins, away = 0 }: Booked): number => Math.max(0, mins - away);
 
 /** Said of a session that was not finished, by the device that booked it. */
@@ -77,6 +89,24 @@ export function joinBooked<T extends object>(one: T, other: T): T {
   for (const mark of LEFT) if (!less[mark]) delete out[mark];
   return out as unknown as T;
 }
+
+/** How much of a session's time went into others that are in the record, in minutes. Nobody works twice at once. */
+export function timedBeside(one: Pick<Timed, 'at' | 'start' | 'off'>, others: readonly Timed[]): number {
+  const { at, start = at, off = 0 } = one;
+  let ms = 0;
+  for (const other of others) {
+    if (other.late || !other.start || other.start === start) continue;
+    const by = (other.off ?? 0) - off;
+    const both = Math.min(at, other.at + by) - Math.max(start, other.start + by);
+    // It may have been paused meanwhile.
+    if (both > 0) ms += Math.min(both, (other.mins || 0) * MIN_MS);
+  }
+  // Less is the way that the news took.
+  return ms < MIN_MS ? 0 : ms / MIN_MS;
+}
+
+/** What the minutes of a session pay. */
+export const minutesPay = (mins: number) => ({ coins: Math.min(20, mins), xp: Math.min(15, mins) });
 
 type Two<T> = readonly [T, T];
 type Of = (entry: Plain) => unknown;

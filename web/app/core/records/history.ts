@@ -13,10 +13,12 @@ export interface LogEntry {
   cat?: string;
   /** Told afterwards, not timed. */
   late?: boolean;
-  /** Stepped out of: its minutes count, but no sitting was finished. */
+  /** Stepped out of, or timed beside the same work: its minutes count, but no sitting was finished. */
   unfinished?: boolean;
   /** Minutes that the device slept. They are no work where another device booked the same session. */
   away?: number;
+  /** How far the server's clock was ahead of the one that it was timed by, where that was wrong. */
+  off?: number;
 }
 
 export interface FeedEntry {
@@ -28,6 +30,7 @@ export interface FeedEntry {
   partial?: boolean;
   late?: boolean;
   away?: number;
+  off?: number;
 }
 
 export interface PauseEntry {
@@ -105,6 +108,7 @@ const LOGGED = fieldsOf<FeedEntry>({
   partial: 'yes',
   late: 'yes',
   away: 'number',
+  off: 'number',
 });
 
 /** Sittings: each with its minutes, and what it was as text. */

@@ -2,8 +2,10 @@
 
 import { isRecord } from '../../base/records.ts';
 import type { Instant } from '../plain.ts';
-import { instant } from './hold.ts';
+import { instant, list } from './hold.ts';
 import type { AnchorId } from './task.ts';
+
+export type Gap = readonly [from: Instant, to: Instant];
 
 export interface SessionSnapshot {
   taskId: string;
@@ -28,11 +30,17 @@ export interface SessionSnapshot {
   seen?: Instant;
   asleepMs?: number;
   awayMs?: number;
+  gaps?: Gap[];
   /** Where its start was read from another clock: how far that one is ahead. */
   clockMs?: number;
 }
 
 /** A running session needs its task and its start. The rest is checked where it is taken up again. */
 export function coerceSession(v: unknown): SessionSnapshot | null {
-  return isRecord(v) && typeof v.taskId === 'string' && instant(v.startTs) ? (v as never) : null;
+  if (!isRecord(v) || typeof v.taskId !== 'string' || !instant(v.startTs)) return null;
+  if (v.gaps !== undefined)
+    v.gaps = list(v.gaps).filter(
+      (gap) => Array.isArray(gap) && gap.length === 2 && gap.every(Number.isFinite),
+    );
+  return v as never;
 }

@@ -1,11 +1,12 @@
 // The task: every unit of work there is, from an errand to an appointment, is one of these.
 
 import { isHhmm } from '../../base/clock.ts';
+import { dayStr } from '../../base/days.ts';
 import { isRecord, own, type Plain } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
 import { joinBooked, totals } from './counted.ts';
 import { type Gone, keepLater, stands } from './gone.ts';
-import { moments, numbers } from './history.ts';
+import { type LogEntry, moments, numbers } from './history.ts';
 import { cut, days, fieldsOf, holdFields, id, list, named, padClock, records } from './hold.ts';
 import { holdIntent } from './intent.ts';
 import { among, KIND_LIST } from './kinds.ts';
@@ -484,20 +485,33 @@ const count = (v: unknown) => (Number.isFinite(v) ? (v as number) : 0);
 /** When the person last changed what is theirs. `at` says it on copies older than `editedAt`. */
 const editedOf = (t: Copy): Instant => count(t.editedAt) || count(t.at) || count(t.created);
 
+/** The sittings in the record, by their start: nowhere else is it known what ran beside them. */
+type Logged = ReadonlyMap<unknown, LogEntry>;
+
 /** Each sitting counts once, however long the two copies had not met. */
-function joinWorked(out: TaskRecord, held: Copy, later: Copy): void {
+function joinWorked(out: TaskRecord, held: Copy, later: Copy, log: Logged): void {
   const met = new Map<Instant, Worked>();
   for (const one of [...records(held.worked), ...records(later.worked)] as unknown as Worked[]) {
     const same = met.get(one.at);
     met.set(one.at, same ? joinBooked(same, one) : one);
   }
-  const all = [...met.values()].sort((x, y) => x.at - y.at);
+  const all = [...met.values()]
+    .map((one) => {
+      const entry = log.get(one.at);
+      return entry ? { ...one, mins: entry.mins, ...(entry.unfinished && { part: true }) } : one;
+    })
+    .sort((x, y) => x.at - y.at);
   const did = totals([held.worked, later.worked], all, WORKED_MAX);
   out.sessionsDone = did(held.sessionsDone, later.sessionsDone, ({ part }) => (part ? 0 : 1));
   out.spentMin = did(held.spentMin, later.spentMin, ({ mins }) => mins);
   if (held.spentSec || later.spentSec)
     out.spentSec = did(held.spentSec, later.spentSec, ({ mins }) => count(mins) * 60);
   if (all.length) out.worked = all.slice(-WORKED_MAX);
+  const { todayDay } = held;
+  if (todayDay && todayDay === later.todayDay)
+    out.todayMin = did(held.todayMin, later.todayMin, ({ at, mins }) =>
+      dayStr(count(at)) === todayDay ? mins : 0,
+    );
 }
 
 /** What is left to do, by one copy, less the sittings that only the other one knows. */
@@ -588,9 +602,9 @@ function joinList(out: TaskRecord, held: Copy, later: Copy): void {
 }
 
 /** One task from two copies, `later` being the newer one's. Each fact comes from the copy that knows it better. */
-function joinTask(held: Copy, later: Copy): Copy {
+function joinTask(held: Copy, later: Copy, log: Logged): Copy {
   const out: Copy = { ...(editedOf(held) > editedOf(later) ? held : later) };
-  joinWorked(out, held, later);
+  joinWorked(out, held, later, log);
   joinFields(out, held, later);
   joinRest(out, held, later);
   joinStatus(out, held, later);
@@ -603,19 +617,18 @@ function joinTask(held: Copy, later: Copy): Copy {
   if (held.estLearned || later.estLearned) out.estLearned = true;
   if (held.rollsLearned || later.rollsLearned) out.rollsLearned = true;
   joinList(out, held, later);
-  if (held.todayDay && held.todayDay === later.todayDay)
-    out.todayMin = Math.max(count(held.todayMin), count(later.todayMin));
   keepLater(out, 'backAt', held, later);
   return out;
 }
 
-export function mergeTasks(older: unknown, newer: unknown, gone: Gone): TaskRecord[] {
+export function mergeTasks(older: unknown, newer: unknown, gone: Gone, log: unknown): TaskRecord[] {
+  const logged: Logged = new Map((records(log) as unknown as LogEntry[]).map((one) => [one.start, one]));
   const met = new Map<string, Copy>();
   for (const task of [...records(older), ...records(newer)] as Copy[]) {
     const is = id(task.id);
     if (!is) continue;
     const held = met.get(is);
-    met.set(is, held ? joinTask(held, task) : task);
+    met.set(is, held ? joinTask(held, task, logged) : task);
   }
   return [...met].filter(([is, task]) => stands(gone, is, task)).map(([, task]) => task);
 }
