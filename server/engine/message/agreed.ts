@@ -8,7 +8,7 @@ import { holds } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
 import type { Context, Item, Known, KnownOp } from '../types.ts';
 import { type Clause, clauseAt, singularDay } from './clause.ts';
-import { gathered } from './gathered.ts';
+import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, namesIn } from './known-names.ts';
 import { meant } from './meant.ts';
 import { whichOf } from './which.ts';
@@ -173,5 +173,7 @@ export function agreed(
     const named = names.filter((one) => one.from >= from && one.from < to);
     if (named.length) last = [named.at(-1)!.of];
   }
-  return [...out];
+  const all = [...out];
+  daysGiven(all, known, m);
+  return all;
 }

@@ -1,12 +1,15 @@
 // What belongs to a new thing and is none itself: "they need it by Tuesday", "about two hours", "bring a cake".
 
+import { dayNumber, dayText } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
+import { facts, type Moment } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { isTold } from '../intent/telling.ts';
-import { wordsOf } from '../intent/tokens.ts';
+import { tokens, wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CHORES, FOOD } from '../intent/vocabulary.en.ts';
-import type { Intent, Item } from '../types.ts';
+import type { Intent, Item, Known } from '../types.ts';
+import { indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
 
 const isThing = (title: string): boolean => {
@@ -75,4 +78,41 @@ export function gathered(items: readonly Item[]): Item[] {
     thing.note = `${thing.note ?? ''} ${item.evidence.text}`.trim().slice(0, 400);
   }
   return found;
+}
+
+/** By the time of what is spoken of, and on its day. */
+const BY = /\b(?:before|by) (?:it|that|then)\b/i;
+const ON =
+  /^(?!\W*(?:\w+ )?(?:ask|tell)\b).*\b(?:same|that) (?:day|morning|afternoon|evening|night)\b| then[.!]*$|^\W*(?:and )?(?:bring|wear)\b|\bfor (?:it|that)[.!]*$/i;
+const SAID = / (?:on )?(?:the )?(?:same|that) (?:day|morning|afternoon|evening|night)\b| (?:before|by) (?:it|that|then)\b/i;
+
+/** What is said of new work by the day of known things: "... so I need slides by then", "get it washed before the party". */
+export function daysGiven(items: readonly Item[], known: readonly Known[], m: Moment): void {
+  let spoken: Partial<Known> = {};
+  for (const item of items) {
+    const { op, evidence } = item;
+    const { day: on, due, cutoff } = facts(evidence.text, m).facts;
+    const said = on?.from ?? due?.day ?? cutoff?.day;
+    const thing = op && 'keys' in op ? known.find(({ key }) => op.keys.includes(key)) : undefined;
+    const { date, start } = op?.action === 'put' ? op : {};
+    if (thing) spoken = { ...thing, ...(date && { day: date }), ...(start && { at: start }) };
+    else if (said) spoken = { day: dayText(said) };
+    const work = workOf(item);
+    if (!work || said || work.recurrence) continue;
+    const t = tokens(work.title);
+    const before = t.findIndex(({ w }) => w === 'before');
+    const [name] = before > 0 ? namesIn(t.slice(before), known, indexOf(known)) : [];
+    const named = name && name.from < 3 ? known[name.of[0]!] : undefined;
+    const by = BY.test(evidence.text);
+    const { day, at, sort } = named ?? spoken;
+    if (!day || !(named || by || ON.test(evidence.text))) continue;
+    const title = named ? work.title.slice(0, t[before]!.from).trim() : work.title.replace(SAID, '').trim();
+    if (title.includes(' ')) work.title = title;
+    const own = work.dueAt?.slice(10);
+    if (own) Object.assign(work, { deadline: day, dueAt: day + own });
+    else if (work.at || !(named || by))
+      Object.assign(work, { startDate: day, onDay: true, ...(work.kind === 'event' && { deadline: day }) });
+    else if (named && sort !== 'task' && day > dayText(m.today)) work.deadline = dayText(dayNumber(day)! - 1);
+    else Object.assign(work, { deadline: day, ...(at && { dueAt: `${day}T${at}` }) });
+  }
 }
