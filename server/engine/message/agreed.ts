@@ -151,7 +151,9 @@ export function agreed(
     const unread = here.every(({ item }) => /left|unknown/.test(readAs(item)));
     // A day is not given away on a guess
     const guess = sure < SURE || (wish === 'less' && sure < PLAIN);
-    if (fitting.length || (guess && (!unread || wish === 'less') && here.length)) {
+    // What the rules left lying beside a new thing was heard to belong to it
+    const partly = wish === 'new' && !guess && here.some(({ item }) => /left|talk/.test(readAs(item)));
+    if ((fitting.length && !partly) || (guess && (!unread || wish === 'less') && here.length)) {
       const kept = here.filter(
         (one) =>
           !fitting.length ||

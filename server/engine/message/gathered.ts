@@ -3,19 +3,23 @@
 import { dayNumber, dayText } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment } from '../intent/interpret.ts';
-import { phraseIn } from '../intent/phrases.ts';
+import { is, phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { isTold } from '../intent/telling.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
-import { ATTENDED, CHORES, FOOD } from '../intent/vocabulary.en.ts';
+import { ATTENDED, CALLABLE, CHORES, FOOD } from '../intent/vocabulary.en.ts';
 import type { Intent, Item, Known } from '../types.ts';
 import { indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
 
+/** "Sean's mum wants a list" */
+const tells = (title: string): boolean =>
+  isTold(wordsOf(title), false) || / (?:wants?|needs?|has|have|asked|promised)\b/i.test(title);
+const ELSE = [ATTENDED, CHORES, CALLABLE];
 const isThing = (title: string): boolean => {
   const words = wordsOf(title);
   return (
-    !isTold(words, false) &&
+    !tells(title) &&
     (isDoing(words) || [ATTENDED, CHORES, FOOD].some((table) => phraseIn(table, words) !== null))
   );
 };
@@ -23,8 +27,26 @@ const isDated = ({ startDate, deadline, recurrence, windows }: Intent): boolean 
   !!(startDate || deadline || recurrence || windows);
 /** What one has along for something, or asks there. */
 const ALONG = /^(?:bring|wear|be|keep|don'?t|ask (?:if|for|about|him|her|them|whether))\b/i;
+/** "Answer by Friday", "text him", "put it in": done with what was named before. */
+const POINTS = /^[a-z]+(?: (?:it|them|him|her|that|one|some|up|out|off|back|in|down|for|again|first|by))*$/i;
 /** "First one 3 November" says when the thing before it begins. */
 const ONE = /^(?:(?:the )?(?:first|next) (?:one|time|visit)|start(?:ing|s)?(?: date)?|(?:the )?same time)$/i;
+
+/** What is to buy; a thing with nothing more said of it may well be. */
+const listOf = (item: Item): string[] | undefined => {
+  const work = workOf(item);
+  if (!work || item.list) return item.list;
+  const said = wordsOf(work.title);
+  const isBare =
+    !isDated(work) &&
+    !item.checklist &&
+    said.length < 5 &&
+    !said.some((word) => is(word, '{to}|story|money')) &&
+    !tells(work.title) &&
+    !isDoing(said) &&
+    !ELSE.some((table) => phraseIn(table, said));
+  return isBare ? [work.title] : undefined;
+};
 
 /** The things of one piece, each with what else is said of it. */
 export function gathered(items: readonly Item[]): Item[] {
@@ -33,9 +55,11 @@ export function gathered(items: readonly Item[]): Item[] {
   for (const item of items) {
     const [work, thing] = [workOf(item), main && workOf(main)];
     const last = found.at(-1);
-    // "Nappies, coffee": what is bought is one list
-    if (last?.list && (item.list || (work && !isDated(work) && isFood(work.title)))) {
-      last.list.push(...(item.list ?? [work!.title]));
+    // "Nappies, coffee, a new kettle": what is bought is one list
+    const [bought, more] = last ? [listOf(last), listOf(item)] : [];
+    if (last && bought && more && [...bought, ...more].some(isFood)) {
+      last.list = [...bought, ...more];
+      last.intent = { ...last.intent!, title: 'Shopping' };
       last.evidence = { text: `${last.evidence.text} ${item.evidence.text}` };
       continue;
     }
@@ -45,7 +69,8 @@ export function gathered(items: readonly Item[]): Item[] {
     }
     const { startDate, deadline, dueAt, at, endAt, onDay, estimateMin } = work;
     const day = startDate ?? deadline;
-    const told = isTold(wordsOf(work.title), false);
+    const said = wordsOf(work.title);
+    const told = tells(work.title);
     // "Quiz by tonight, essay plan by Wednesday": two days are of two things
     const own =
       !told &&
@@ -54,12 +79,15 @@ export function gathered(items: readonly Item[]): Item[] {
       isDated(thing) &&
       (!day || day !== (thing.startDate ?? thing.deadline) || (!!at && !!thing.at)) &&
       !ONE.test(work.title);
-    const along = thing?.kind === 'event' && ALONG.test(work.title);
+    const along =
+      (thing?.kind === 'event' && ALONG.test(work.title)) ||
+      (POINTS.test(work.title) && isDoing(said) && !phraseIn(CHORES, said) && !!thing && !tells(thing.title));
     if (!main || !thing || own || (isThing(work.title) && !along)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
-      const leads = thing && !isThing(thing.title) && !isDoing(wordsOf(thing.title)) && !isDated(thing) && !thing.at;
+      const leads =
+        thing && !isThing(thing.title) && !isDoing(wordsOf(thing.title)) && !isDated(thing) && !thing.at;
       const also = /^\W*(and|also|plus|then|&)\b/i.test(item.evidence.text);
-      if (main && leads && (!also || isTold(wordsOf(thing.title), false))) {
+      if (main && leads && (!also || tells(thing.title))) {
         found.splice(found.indexOf(main), 1);
         work.note = `${main.evidence.text} ${work.note ?? ''}`.trim().slice(0, 400);
       }
@@ -73,7 +101,8 @@ export function gathered(items: readonly Item[]): Item[] {
       if (told && thing.kind !== 'event') Object.assign(thing, { deadline: day, ...(dueAt && { dueAt }) });
       else Object.assign(thing, { startDate, deadline, dueAt, onDay });
     }
-    if (!thing.at && at && (thing.kind === 'event' || thing.startDate === day)) Object.assign(thing, { at, endAt });
+    if (!thing.at && at && (thing.kind === 'event' || thing.startDate === day))
+      Object.assign(thing, { at, endAt });
     if (estimateMin && /\d|hour|half/.test(item.evidence.text)) thing.estimateMin = estimateMin;
     thing.note = `${thing.note ?? ''} ${item.evidence.text}`.trim().slice(0, 400);
   }
@@ -84,7 +113,8 @@ export function gathered(items: readonly Item[]): Item[] {
 const BY = /\b(?:before|by) (?:it|that|then)\b/i;
 const ON =
   /^(?!\W*(?:\w+ )?(?:ask|tell)\b).*\b(?:same|that) (?:day|morning|afternoon|evening|night)\b| then[.!]*$|^\W*(?:and )?(?:bring|wear)\b|\bfor (?:it|that)[.!]*$/i;
-const SAID = / (?:on )?(?:the )?(?:same|that) (?:day|morning|afternoon|evening|night)\b| (?:before|by) (?:it|that|then)\b/i;
+const SAID =
+  / (?:on )?(?:the )?(?:same|that) (?:day|morning|afternoon|evening|night)\b| (?:before|by) (?:it|that|then)\b/i;
 
 /** What is said of new work by the day of known things: "... so I need slides by then", "get it washed before the party". */
 export function daysGiven(items: readonly Item[], known: readonly Known[], m: Moment): void {
@@ -106,7 +136,7 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
     const by = BY.test(evidence.text);
     const { day, at, sort } = named ?? spoken;
     if (!day || !(named || by || ON.test(evidence.text))) continue;
-    const title = named ? work.title.slice(0, t[before]!.from).trim() : work.title.replace(SAID, '').trim();
+    const title = work.title.replace(SAID, '');
     if (title.includes(' ')) work.title = title;
     const own = work.dueAt?.slice(10);
     if (own) Object.assign(work, { deadline: day, dueAt: day + own });

@@ -321,8 +321,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ['the kitchen sink is off', 'I left this as it is, and it is still in the box: "the kitchen sink is off".'],
   [
     'skip breakfast before the dentist',
-    'Added: Skip breakfast before the dentist.',
-    '+ Skip breakfast before the dentist: Wed 14 Oct 50m',
+    'Added: Skip breakfast before the dentist (due today).',
+    '+ Skip breakfast before the dentist: Wed 14 Oct 50m, due Wed 14 Oct',
   ],
   ['is the rent paid', 'Pay rent is still open. It is due tomorrow 18:00.'],
   ['mum called', 'I left this as it is, and it is still in the box: "mum called".'],
