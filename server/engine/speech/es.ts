@@ -93,13 +93,6 @@ después de las {n}: after {n}:00`;
 const hours =
   oclock + oclock.replaceAll('las {n}', 'la una').replaceAll('{n-1}', '12').replaceAll('{n}', '1');
 
-/** What is typed in a hurry: "tengo q", "x la mañana". */
-const hurried = (lines: string): string =>
-  lines.replace(/(?<=^|, )[^,:\n]+/gm, (way) => {
-    const short = way.replace(/(?<!\p{L})qu[eé](?!\p{L})/gu, 'q').replace(/(?<!\p{L})por(?!\p{L})/gu, 'x');
-    return short === way ? way : `${way}, ${short}`;
-  });
-
 /**
  * "Escribir=escrito" knows "escribirle", "escribe", "escribo", "escríbelo" and "he escrito". A star: the short forms are
  * other words.
@@ -123,7 +116,7 @@ const forms = (verb: string, participle?: string) => {
 };
 
 export const ES: Speech = {
-  when: hurried(`${days}${months}${hours}
+  when: `${days}${months}${hours}
 hoy[ mismo|]: today
 mañana, mñn, mñna: tomorrow
 [pasado|pasao] mañana: the day after tomorrow
@@ -267,8 +260,8 @@ treinta: thirty
 antes de navidad: before christmas
 nochebuena: christmas eve
 [día de |]todos los santos: 1 november
-`),
-  lead: hurried(`
+`,
+  lead: `
 [aún |todavía |le |les |me |te |lo |la |]tengo que, he de, [tenemos|hay|tendría|habría] que, debo, debería, [me |][toca|falta], me queda: i have to
 necesito, [me |]hace falta, necesitamos: i need to
 [hoy |]no quiero, [hoy |]no me apetece, [hoy |]no tengo ganas de: i don't want to
@@ -281,7 +274,7 @@ recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo d
 por favor, porfa, porfi, xfa: please
 a mí: -
 ¿, ¡, bueno, pues, vale, [a ver|aver][ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
-`),
+`,
   verbs: `
 escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
 hacer la[|s] compra[|s], ir a [comprar $|hacer la compra], ir al [súper|supermercado]: grocery shopping
@@ -412,7 +405,7 @@ vender: sell=sold`,
   forms,
 )}
 `,
-  words: hurried(`
+  words: `
 el, la, los, las, lo[ de| del|]: the
 un, una, unos, unas: a
 mi, mis: my
@@ -663,11 +656,12 @@ mamá, mi madre: mum
 papá, mi padre: dad
 abuela: grandma
 abuelo: grandpa
-`),
+`,
   food: 'leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
   verb: /^(?:|[^\p{L}]|y|e|o|que|luego|hoy|mañana|tarde|noche|lunes|martes|miércoles|jueves|viernes|sábado|domingo) (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
   toWhom: /^al?$/i,
   many: /s$/,
+  alike: 'q que|k que|x por|pa para|xq porque|pq porque|horitas horas|horita hora|hrs h',
   numbers:
     '- - dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciséis diecisiete dieciocho diecinueve veinte',
   say: {

@@ -276,7 +276,7 @@ lava[rsi|re|rmi] i denti: brush my teeth
 stendere [i panni|la lavatrice|il bucato|]: hang the laundry
 far[e|si|mi] la doccia: shower
 fare benzina: fill up the car
-fare [il letto|i letti]: tidy the bed
+fare [il letto|i letti]: tidy the sheets
 fare [ginnastica|esercizio], allenar[si|mi]: exercise
 fare stretching: stretch
 [prendere|fissare] [un |]appuntamento: book an appointment
@@ -616,7 +616,7 @@ piatti, lavastoviglie: dishes
 cucina: kitchen
 bagno: bathroom
 casa: home
-letto, lenzuola: bed
+letto, lenzuola: sheets
 piant[e|a]: plants
 cane: dog
 gatt[o|i]: cat

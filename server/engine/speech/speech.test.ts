@@ -32,6 +32,10 @@ function read(text: string, locale: string): string[] {
 }
 
 const SAID: [locale: string, text: string, ...things: string[]][] = [
+  // A sentence's own end is no part of its hour or day
+  ['es', 'Cena con Marta el viernes a las 21:30.', 'Cena con Marta | 2026-10-16 | 21:30 | 120m'],
+  ['it', 'Riunione venerdì alle 15.', 'Riunione | 2026-10-16 | 15:00 | 60m'],
+  ['fr', 'Rendre le livre le 23.', 'Rendre le livre | 2026-10-23 | -m'],
   ['de-DE', 'Zahnarzt Dienstag 15 Uhr', 'Zahnarzt | 2026-10-20 | 15:00 | 60m'],
   ['de', 'Müll rausbringen Oma anrufen', 'Müll rausbringen | -m', 'Oma anrufen | 15m'],
   ['de', 'Milch, Eier und Käse kaufen', 'Einkaufen | Milch+Eier+Käse | -m'],

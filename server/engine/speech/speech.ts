@@ -945,7 +945,12 @@ interface Found {
 /** The words of a text, where "3." is one if it can be a day. */
 function piecesOf(text: string, { speech, whole, fold }: Table): Found[] {
   const found: Found[] = [];
-  for (const { 0: raw, index: from } of text.matchAll(PIECE)) {
+  const days = speech.when.includes('{d}');
+  const dates = speech.when.includes('{x}');
+  for (const { 0: one, index: from } of text.matchAll(PIECE)) {
+    // "A las 10:30." ends there, "am 3." and "3.10." name a day
+    const isDay = (days && /^\d+\.$/.test(one)) || (dates && /^\d+\.\d[\d.]*\.$/.test(one));
+    const raw = /^\d.*\.$/.test(one) && !isDay ? one.slice(0, -1) : one;
     const [last, before] = [found.at(-1), found.at(-2)];
     const at =
       before && whole.get(fold(before.raw))?.some(({ said, means }) => !said[1] && /^at/.test(means));
@@ -961,6 +966,7 @@ function piecesOf(text: string, { speech, whole, fold }: Table): Found[] {
       last.raw += '.';
       last.to += raw.length;
     } else found.push({ raw, from, to: from + raw.length });
+    if (raw !== one) found.push({ raw: '.', from: from + raw.length, to: from + one.length });
   }
   return found;
 }
@@ -1043,6 +1049,14 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     if (isBought(piece.means)) things.add(piece.means);
     const next = pieces[i + 1];
     const last = pieces[i - 1];
+    // "Lui rendre son plat": what is given stands behind
+    if (
+      piece.part === 'verbs' &&
+      / it$/.test(piece.means) &&
+      next &&
+      /^(?:the|an?|my|their|your|our)$/.test(next.means)
+    )
+      piece.means = piece.means.slice(0, -3);
     if (
       last?.part === 'verbs' &&
       piece.means === 'to' &&
@@ -1120,6 +1134,9 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   const from: { word: string; piece: Piece }[] = [];
   for (const piece of pieces) {
     if (!piece.means || (!said && /^[:,;.]$/.test(piece.means))) continue;
+    // "Do they have ..." tells of somebody, and so the rules take "do" for something that is told
+    if (piece.part === 'verbs' && !/ to$/.test(said))
+      piece.means = piece.means.replace(/^do(?: (?=the )|(?= |$))/, (word) => (word === 'do' ? 'make' : ''));
     const sign = /^[^\p{L}\d]$/u.test(piece.means);
     const close =
       piece.tight && (sign || /[^\p{L}\d]$/u.test(said) || (!piece.part && !from.at(-1)?.piece.part));
