@@ -9,6 +9,8 @@ import { resolve } from 'node:path';
 import {
   AFTER,
   BEGINS,
+  COLUMNS,
+  MOODS,
   pack,
   partsAt,
   plainly,
@@ -39,14 +41,18 @@ if (!language) {
     });
   process.exit(Math.max(...(await Promise.all(languages.map(run)))));
 }
-const ROW = BEGINS + 1;
+const ROW = COLUMNS;
 const ROUNDS = 5;
 /** How fast weights move, and how fast they fade that nothing confirms. */
 const [RATE, FADE] = [0.05, 1e-3];
 /** So many weights are kept: those that say most, and say it often. */
 const KEPT = 250_000;
+/** Less than this weighs nothing. */
+const LEAST = 0.15;
 
 interface Said {
+  /** How each word sounds that is only told: -1 for plainly. */
+  moods: number[];
   wishes: number[];
   begins: boolean[];
   /** The parts that speak for wishes, and for a piece that begins, at each word. */
@@ -91,7 +97,8 @@ for (const line of readFileSync(`${folder}/said.${language}.txt`, 'utf8').split(
   const pieces = marks.map(({ 0: mark, 1: wish, index }) => {
     const at = index - off;
     off += mark.length;
-    return { at, wish: WISHES.indexOf(wish as never) };
+    const mood = MOODS.indexOf(wish as never);
+    return { at, mood, wish: WISHES.indexOf(mood < 0 ? (wish as never) : 'talk') };
   });
   const isEnglish = language === 'en';
   const words = t.map(({ w, raw }) => (isEnglish ? w.toLowerCase() : plainly(raw)));
@@ -107,6 +114,7 @@ for (const line of readFileSync(`${folder}/said.${language}.txt`, 'utf8').split(
   const parts = t.map((_, i) => partsAt(said, words, i));
   const one = {
     wishes: which.map((i) => pieces[i]!.wish),
+    moods: which.map((i) => pieces[i]!.mood),
     begins: which.map((piece, i) => piece !== which[i - 1]),
     speaks: parts.map(([speaks]) => Int32Array.from(speaks, numberOf)),
     cuts: parts.map(([, cuts]) => Int32Array.from(cuts, numberOf)),
@@ -203,6 +211,37 @@ const worth = first.map((weight, i) => Math.abs(weight) * Math.sqrt(often[Math.f
 const least = worth.slice().sort()[Math.max(0, worth.length - KEPT)]!;
 const rows = new Set(after);
 const kept = learn(all, (weight) => worth[weight]! > least || rows.has(Math.floor(weight / ROW)));
+/** What is only told is weighed once more by how it sounds. */
+function learnMoods(weights: Float64Array): void {
+  const talk = WISHES.indexOf('talk');
+  const moved = new Float64Array(weights.length).fill(1e-2);
+  const told = all.flatMap(({ wishes, moods, begins, speaks }) =>
+    wishes.flatMap((wish, i) => {
+      if (wish !== talk || !begins[i]) return [];
+      const next = begins.findIndex((begin, j) => j > i && begin);
+      return [
+        { mood: moods[i]!, parts: speaks.slice(i, next < 0 ? undefined : next).flatMap((one) => [...one]) },
+      ];
+    }),
+  );
+  for (let round = 0; round < ROUNDS; round++)
+    for (const { mood, parts } of told)
+      MOODS.forEach((_, i) => {
+        const column = BEGINS + 1 + i;
+        const sum = parts.reduce((all, part) => all + weights[part * ROW + column]!, 0);
+        const off = Number(mood === i) - 1 / (1 + Math.exp(-sum));
+        for (const part of parts) {
+          const weight = part * ROW + column;
+          moved[weight]! += off * off;
+          weights[weight]! += (RATE * off) / Math.sqrt(moved[weight]!) - RATE * FADE * weights[weight]!;
+        }
+      });
+  // What says next to nothing isn't kept, and neither are parts that were heard once.
+  for (let weight = 0; weight < weights.length; weight++)
+    if (weight % ROW > BEGINS && (often[Math.floor(weight / ROW)]! < 2 || Math.abs(weights[weight]!) < LEAST))
+      weights[weight] = 0;
+}
+learnMoods(kept);
 const weights: Weights = new Map(places.map((place, i) => [place, kept.subarray(i * ROW, (i + 1) * ROW)]));
 const packed = pack(weights);
 writeFileSync(

@@ -35,13 +35,16 @@ export const WISHES = [
   'less', // of the whole day
   'ask',
   'idea', // what to do now
-  'talk',
+  'talk', // only told, and nothing to be done about it
   'keep', // as it is
   'other',
 ] as const;
-export type Wish = (typeof WISHES)[number];
-/** Beside what they say for each wish, parts say whether a piece begins. */
+/** How what is only told sounds, where it isn't plain news. */
+export const MOODS = ['low', 'glad'] as const;
+export type Wish = (typeof WISHES)[number] | (typeof MOODS)[number];
+/** Beside what they say for each wish, parts say whether a piece begins, and then for the moods. */
 export const BEGINS = WISHES.length;
+export const COLUMNS = BEGINS + 1 + MOODS.length;
 
 export interface Piece {
   from: number;
@@ -199,7 +202,7 @@ export function unpack(kept: string): Weights {
     let off = 0;
     for (let letter = 0; letter < 4; letter++) off = off * LETTERS.length + next();
     place += off;
-    const row = new Float32Array(BEGINS + 1);
+    const row = new Float32Array(COLUMNS);
     while (kept[i] !== END) row[next()] = (next() - MIDDLE) * STEP;
     weights.set(place, row);
   }
@@ -208,7 +211,7 @@ export function unpack(kept: string): Weights {
 
 const LEARNED: Record<string, string> = { de: DE, en: EN, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
 const learned = new Map<string, Weights>();
-const NOTHING = new Float32Array(BEGINS + 1);
+const NOTHING = new Float32Array(COLUMNS);
 const sumOf = (values: ArrayLike<number>): number => {
   let most = values[0]!;
   for (let i = 1; i < values.length; i++) most = max(most, values[i]!);
@@ -225,10 +228,11 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
   const after = AFTER.map(rowOf);
   const n = words.length;
   if (!n) return [];
+  const parts = words.map((_, i) => partsAt(said, words, i));
   const speaks: Float64Array[] = [];
   const begins: number[] = [];
   for (let i = 0; i < n; i++) {
-    const [wishes, cuts] = partsAt(said, words, i);
+    const [wishes, cuts] = parts[i]!;
     const sum = new Float64Array(BEGINS);
     for (const row of wishes.map(rowOf)) for (let a = 0; a < BEGINS; a++) sum[a]! += row[a]!;
     speaks.push(sum);
@@ -272,13 +276,26 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
     }
     return likely > 0.5;
   };
+  const moodOf = (from: number, to: number): Wish => {
+    const sums = MOODS.map((_, mood) =>
+      parts
+        .slice(from, to)
+        .reduce(
+          (all, [wishes]) => wishes.reduce((sum, place) => sum + rowOf(place)[BEGINS + 1 + mood]!, all),
+          0,
+        ),
+    );
+    const most = max(...sums);
+    return most > 0 ? MOODS[sums.indexOf(most)]! : 'talk';
+  };
   const pieces: Piece[] = [];
   let wish = best[n - 1]!.indexOf(max(...best[n - 1]!));
   for (let i = n - 1, to = n, sum = 0; i >= 0; i--) {
     sum += Math.exp(before[i]![wish]! + behind[i]![wish]! - whole);
     const came = from[i]![wish];
     if (came && !came.cut && !isSeam(i)) continue;
-    pieces.unshift({ from: i, to, wish: WISHES[wish]!, sure: sum / (to - i) });
+    const said = WISHES[wish]!;
+    pieces.unshift({ from: i, to, wish: said === 'talk' ? moodOf(i, to) : said, sure: sum / (to - i) });
     wish = came?.wish ?? 0;
     [to, sum] = [i, 0];
   }

@@ -10,7 +10,7 @@ import type { Context, Item, Known, KnownOp } from '../types.ts';
 import { type Clause, clauseAt, singularDay } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, namesIn } from './known-names.ts';
-import { meant } from './meant.ts';
+import { meant, SOUNDS } from './meant.ts';
 import { whichOf } from './which.ts';
 
 /** What the rules may have made of a wish, by the actions they know. */
@@ -29,7 +29,9 @@ const FITS: Record<Wish, string> = {
   less: 'lighten replan advice dayStart dayEnd away talk',
   ask: 'thing day free due done lists now unknown advice stay',
   idea: 'now free advice day due',
-  talk: 'talk glad thanks hello left stay',
+  talk: 'talk glad noted thanks hello left stay',
+  low: 'talk glad noted thanks hello left stay',
+  glad: 'talk glad noted thanks hello left stay',
   keep: 'stay talk glad left',
   other: 'undo call first stay left replan removeLink addLink rename',
 };
@@ -164,7 +166,12 @@ export function agreed(
       const read = kept.map((one) =>
         kept.length > 1 ? about(one.item, ...wordsOf(one)) : about(one.item, from, to),
       );
-      for (const item of wish === 'new' ? gathered(read) : read) out.add(item);
+      for (const item of wish === 'new' ? gathered(read) : read) {
+        const { op } = item;
+        const sounds = wish in SOUNDS && SOUNDS[wish as keyof typeof SOUNDS];
+        if (sounds && op?.action === 'tell' && /talk|glad/.test(op.about)) op.about = sounds;
+        out.add(item);
+      }
     } else {
       const read = readAnew(wish, from, to);
       const text = whole.slice(start, end);

@@ -45,6 +45,8 @@ function bareIn({ from, to }: Clause, line: Line): Time | undefined {
   }
   return undefined;
 }
+/** How a remark is answered. */
+export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
 const EVER = 'from now on|any ?more|for good|every week|now on|permanently';
 
 /** The changes that a piece asks for. Null when it doesn't say enough, and its words stay with the person. */
@@ -97,6 +99,8 @@ export function meant(
       // "Mum called": she did
       return things.length && !/ (called|rang|phoned|texted)$/.test(s) ? each({ action: 'done' }) : null;
     case 'some': {
+      // "An hour on the essay", and nothing that says it was
+      if (size && !c.odd.length && !c.says.size && !when.day) return each({ action: 'first' });
       const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
       if (first?.sort !== 'task') return each({ action: 'stay' });
@@ -188,7 +192,9 @@ export function meant(
     case 'keep':
       return things.length ? each({ action: 'stay' }) : [{ action: 'tell', about: 'talk', keys: [] }];
     case 'talk':
-      return [{ action: 'tell', about: 'talk', keys: [] }];
+    case 'low':
+    case 'glad':
+      return [{ action: 'tell', about: SOUNDS[wish], keys: [] }];
     default:
       return null;
   }

@@ -118,7 +118,7 @@ export function talkOf(
 }
 
 export const isTalk = ({ op }: Item): boolean =>
-  op?.action === 'tell' && /talk|glad|thanks|hello/.test(op.about);
+  op?.action === 'tell' && /talk|glad|noted|thanks|hello/.test(op.about);
 /** One kind word is enough, and none is needed beside what was asked for. */
 export const withoutEcho = (items: Item[]): Item[] => {
   const [first] = items.filter(isTalk);

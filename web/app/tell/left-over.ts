@@ -24,7 +24,7 @@ export function sureOf({ items, coverage: { needsModel } }: Message): Item[] {
   const isDoubtful = (item: Item) =>
     isLeft(item) ||
     (tells(item, 'missing') && items.some(isLeft)) ||
-    ((tells(item, 'talk') || tells(item, 'glad')) && needsModel);
+    (['talk', 'glad', 'noted'].some((about) => tells(item, about)) && needsModel);
   return items.filter((item) => !isDoubtful(item) && (!!item.op || !!item.planner || !needsModel));
 }
 

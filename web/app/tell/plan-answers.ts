@@ -203,6 +203,7 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
     now.lines.push(doneLine(op.day ?? addDayStr(today, -((weekdayOf(today) + 6) % 7))));
   if (op.about === 'talk') now.lines.push(t(alone(now) ? 'v2.answer.talkAlone' : 'v2.answer.talk'));
   if (op.about === 'glad') now.lines.push(t('v2.answer.glad'));
+  if (op.about === 'noted') now.lines.push(t('v2.answer.noted'));
   if (op.about === 'hello') now.lines.push(t('v2.answer.hello'));
   if (op.about === 'thanks') now.lines.push(t('v2.answer.thanks'));
   if (op.about === 'missing') {

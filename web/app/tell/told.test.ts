@@ -617,7 +617,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct',
   ],
   ['football is on fridays now', 'Football (Friday) is changed.', '+ [week] Football: every Fri 18:00-19:30'],
-  ['did the dishes and the laundry', 'Laundry is done.', '+ Laundry: done'],
+  [
+    'did the dishes and the laundry',
+    'Laundry is done. I left this as it is, and it is still in the box: "did the dishes".',
+    '+ Laundry: done',
+  ],
   ["cancel the optician i'll rebook", 'Optician is off your plan.', '- Optician'],
   [
     'essay needs 2 more hours than i thought',
