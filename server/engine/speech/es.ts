@@ -27,9 +27,9 @@ ${day} tarde: ${english} afternoon
 ${day} mañana: ${english} morning
 los ${all}, cada ${day}, todos los ${all}: every ${english}
 cada 2 ${all}, un ${day} sí y otro no, un ${day} sí otro no: every other ${english}
+que [el |]${day}: because on ${english}
 para [el |este |]${day}, pal ${day}, de aquí al ${day}, el ${day} como tarde: by ${english}
 [es|son|va] para el ${day}: is due on ${english}
-no el ${day}: -
 antes [del|de] [el |]${day}: before ${english}
 hasta el ${day}: until ${english}
 del ${day}: for ${english}
@@ -39,6 +39,7 @@ ${day} {n} de la mañana: ${english} at {n} am
 a partir del ${day}, desde el ${day}: from ${english}
 {n} horas antes del ${day}: {n} hours, before ${english}
 [el |]${day} [día |]{n}: ${english} {n}
+[el |]${day} {h} hs: ${english} at {h}:00
 [el |]${day} {n} horas: ${english} for {n} hours
 [el |]${day} {n} [minutos|min]: ${english} for {n} minutes`;
   })
@@ -91,7 +92,7 @@ hasta las {n}: until {n}:00
 antes de las {n}: before {n}:00
 después de las {n}: after {n}:00`;
 const hours =
-  oclock + oclock.replaceAll('las {n}', 'la una').replaceAll('{n-1}', '12').replaceAll('{n}', '1');
+  oclock + oclock.replaceAll('las {n}', 'la [una|1]').replaceAll('{n-1}', '12').replaceAll('{n}', '1');
 
 /**
  * "Escribir=escrito" knows "escribirle", "escribe", "escribo", "escríbelo" and "he escrito". A star: the short forms are
@@ -118,7 +119,7 @@ const forms = (verb: string, participle?: string) => {
 export const ES: Speech = {
   when: `${days}${months}${hours}
 hoy[ mismo|]: today
-mañana, mñn, mñna: tomorrow
+mañana: tomorrow
 [pasado|pasao] mañana: the day after tomorrow
 ayer: yesterday
 esta mañana, hoy [por|en] la mañana: this morning
@@ -127,7 +128,6 @@ esta noche, hoy [por|en] la noche: tonight
 mañana [por|en] la mañana, mañana [temprano|a primera hora]: tomorrow morning
 mañana [por|en] la tarde: tomorrow afternoon
 mañana [por|en] la noche, mañana noche: tomorrow evening
-mañana a mediodía: tomorrow at noon
 [por|en] la mañana, por las mañanas, [a |]media mañana, a primera hora, temprano, al [levantarme|despertarme]: in the morning
 [por|en|a] la tarde, por las tardes, a media tarde: in the afternoon
 [por|en|a] la noche, por las noches, a última hora: in the evening
@@ -138,7 +138,8 @@ antes de [dormir|acostarme]: before bed
 antes de medianoche: by midnight
 antes del trabajo: before work
 antes de [irme|salir] a las {n}: before {n}:00
-después de comer: after lunch
+antes de comer: before lunch
+después de [comer|almorzar|almuerzo]: after lunch
 después de cenar: after dinner
 después de desayunar: after breakfast
 al salir del trabajo, después del [trabajo|curro]: after work
@@ -147,19 +148,20 @@ todas las mañanas, cada mañana: every morning
 todas las tardes, cada tarde: every afternoon
 todas las noches, cada noche: every evening
 todos los días, cada día, a diario, diariamente: every day
-de lunes a jueves: every monday, tuesday, wednesday and thursday
+[en la |por la |]mañana[|,] tarde y noche, [en el |]desayuno[|,] [comida|almuerzo] y cena, cada 8 [h|horas]: 3 times a day
+cada 12 [h|horas], mañana y noche: 2 times a day
 [todos |][los |][días |]de lunes a viernes, cada día de lunes a viernes, entre semana: on weekdays
 todas las semanas: every week
 todos los meses: every month
-el {n} de cada mes, cada {n} de mes: every month on the {n}th
-a primeros de mes, cada día 1: every month on the 1st
+el [día |]{n} de cada mes, cada {n} de mes, [los|todos los] {n} de mes: every month on the {n}th
+a primeros de mes, cada día 1, [el|cada] primero de [cada |]mes: every month on the 1st
 todos los años, cada año: every year
-un día sí [y |]otro no, día sí día no, cada 2 días: every other day
+un día sí [y |]otro no, día sí día no, día por medio, cada 2 días: every other day
 cada [15 días|2 semanas]: every two weeks
 [todos |]los fines de semana, cada fin de semana, los findes: every weekend
 cada, [todos|todas] [los|las]: every
 [el |]día {n}, el {n}: on the {n}th
-el uno: on the 1st
+el [uno|primero|día primero]: on the 1st
 para el [día |]{n}, pal {n}: by the {n}th
 [máximo|como máximo] el [día |]{n}: by the {n}th
 para el 1: by the 1st
@@ -204,6 +206,8 @@ a las {n} y {n}: at {n}:{n}
 [de |]{n}h a {n}h, [de las {n}h a|entre las {n}h y] las {n}h, {n}h - {n}h: from {n} to {n}
 de {n} a {n}h: from {n}:00 to {n}
 de {n}h a {n}: from {n} to {n}:00
+[de |de las |]{n} a [las |]{n} y media: from {n}:00 to {n}:30
+de {n} y media a {n}: from {n}:30 to {n}:00
 [de |]las {n} a las {n}, de {n} a {n}, desde las {n} hasta las {n}, entre [las |]{n} y [las |]{n}, de {n} a {n} h: from {n}:00 to {n}:00
 a partir [de|desde] las {n}h: from {n}
 hasta las {n}h: until {n}
@@ -216,14 +220,12 @@ tres cuartos de hora: 45 minutes
 [una |]hora y media: 90 minutes
 {n} horas y media: {n}.5 hours
 una [hora|horita]: 1 hour
-{n} horitas: {n} hours
 un par de horas: 2 hours
 [unas|como] {n}h: about {n}h
 {n} [h|hrs|hs]: {n} hours
-unas {n} h: about {n} hours
 [unas|unos|como] {n}: about {n}
+{h} hs: at {h}:00
 {n} min: {n} minutes
-unos {n} min: about {n} minutes
 noche: evening
 horas: hours
 hora: hour
@@ -256,7 +258,6 @@ fecha límite, [se |]entrega, vence, vencen, deadline: due
 algún día, un día de estos, cuando [pueda|tenga tiempo], en algún momento: someday
 y [luego|después|entonces]: then
 ahora[ mismo|], ahorita: now
-treinta: thirty
 antes de navidad: before christmas
 nochebuena: christmas eve
 [día de |]todos los santos: 1 november
@@ -282,25 +283,18 @@ hacer la [declaración de la |]renta, declaración de la renta, impuestos: do th
 hacer la cama: make the bed
 [hacer|preparar] la [cena|comida], cocinar, cocina un, cocino: cook
 [hacer|preparar] la maleta, hacer [las maletas|la mochila]: pack
-[terminar|acabar] de: finish
 [empezar|empiezo|empieza][ con|], comenzar, ponerme con: start
 recoger la [casa|habitación], recoger el cuarto: tidy
 pasar [la aspiradora|el aspirador], aspirar: do the vacuuming
-quitar el polvo: do the dusting
 [lavar|fregar] los platos, lavar los trastes, poner el lavavajillas: do the dishes
 [sacar|bajar|tirar|saca] la basura: take out the bins
 poner [una |la |]lavadora, poner lavadoras, hacer la colada: do the laundry
 calculo: takes
 estudiar para: study for
-aprobar: pass
 pasar la itv: do the car inspection
-aprender: learn
-ir a comprar: buy
 ir a ver a: visit
 ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
-dejar de: stop
 [trabajar|currar] en: work on
-trabajo de {n} a {n}: work from {n}:00 to {n}:00
 trabajar, currar: work
 pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
 dar de baja, darme de baja de[|l]: unsubscribe from
@@ -310,7 +304,6 @@ saltarme, saltar, sáltate, salta: skip
 borra[r|], elimina[r|], quita[r|], descartar, tachar: delete
 ver a, [quedar|quedo|quedé|quedamos|encontrarme|juntarme|he quedado] con: meet
 [he|hemos] quedado: meeting
-escuchar: listen to
 [le |]marco a: call
 [hablar|hablo] con: talk to
 decirle a, decir a, recordar[le|] a: tell
@@ -323,7 +316,6 @@ salir a andar, caminar, andar, pasear: walk
 nadar, ir a nadar: swim
 tocar[ el| la|], jugar[ al|]: play
 entrenar, practicar, ensayar: practise
-meditar: meditate
 estirar, estiramientos: stretch
 dormir, acostarme: sleep
 levantarme: get up
@@ -342,9 +334,8 @@ solicitar: apply for
 cuidar [a|de]: look after
 pensar[ en|]: think about
 recojo: pick up
-traigo: take
+dar[|le|les], dale: give
 hago, haz: do
-pido: order
 pongo: put
 [ocuparme|encargarme] de, gestionar, resolver: deal with
 hacer [ejercicio|deporte]: exercise
@@ -388,19 +379,12 @@ invitar: invite
 visitar: visit
 regar*: water
 tirar: throw away=threw away
-actualizar: update
 planificar, planear, organizar: plan
-descongelar: defrost
-coser: sew
 cortar, podar: cut=did
 ayudar: help
-felicitar: congratulate
 sacar, subir, bajar*: bring=brought
 guardar, poner*=puesto, meter, echar*: put
-elegir: choose=chose
 instalar, montar: set up=did
-vaciar: empty=emptied
-cargar: charge
 vender: sell=sold`,
   forms,
 )}
@@ -417,6 +401,9 @@ pero: but
 con: with
 para cenar: for dinner
 para comer: for lunch
+,tiene [hora|cita|turno]: -
+y luego a las {n}: and at {n}
+cuánto tiempo libre: how much free time
 para desayunar: for breakfast
 para, pa, por: for
 de, del, d: of
@@ -431,12 +418,12 @@ hasta, tengo hasta: until
 porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen]: because
 que no queda[|n]: because we are out
 que mañana: because tomorrow
+[content*|feliz|orgullos*|ilusionad*], con [pilas|energía|ganas de todo], [genial|animada|animado]: happy
 que hoy: because today
 no: not
 ningún, ninguna: no
 es: is
 son: are
-yo: i
 [yo |]tengo, tenemos: i have
 no tengo: i have no
 hay: there is
@@ -453,7 +440,6 @@ cocina: kitchen
 bici: bike
 [la|lo] llevo el: is now
 ya tengo [el|la|los]: i bought
-el pedido: the order
 capi, capítulo, cap: chapter
 todo: everything
 mejor: instead
@@ -465,7 +451,7 @@ cuándo vence: when is
 caduca[n|]: expires
 [abre|abren|abierto] hasta las {n}: closes at {n}
 abre[n|]: is open
-que vence[n|]: due
+que [vence|caduca|vencen|caducan], hay que entregarl*, [lo|la|me lo|me la] quieren: due
 [llevo |voy por |he hecho |]la mitad de[l|]: i am half done with
 [me |][lo|la] han cambiado, se ha movido, se mueve: is moved
 se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*, suspendid*, no hay: is cancelled
@@ -487,13 +473,10 @@ no he empezado, sin empezar: i have not started
 [no |]estaré, no estoy, [estoy|estaré|me voy] fuera, estoy de viaje: i am away
 me voy[ a|]: i am going to
 estoy de vacaciones: i am on holiday
-la semana que viene estoy de vacaciones: i am on holiday next week
 hoy no: not today
 [hoy |]no tengo tiempo, no me da tiempo: i have no time
-que toca: -
 ^[dime |]qué [hago|toca][ ahora| primero|], qué [es lo siguiente|sigue|debería hacer|tengo que hacer ahora], y ahora qué, por dónde empiezo: what is next
 no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
-no sé: i don't know
 [para |]cuándo es, cuándo [son|tengo|toca|era], a qué hora [es|tengo|era], qué día [es|tengo|era]: when is
 [qué|tengo] algo[ el|], qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
 ver qué hago con: decide about
@@ -503,19 +486,17 @@ qué [hay|tengo] en: what is on
 qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
 estoy [libre|ocupad*], puedo quedar, tengo libre, tengo [un |]hueco: am i free
 cuándo tengo libre, cuándo tengo [un |]hueco: when am i free
-qué [me |]queda, qué me falta, qué tengo pendiente, cómo voy: what is left today
+qué [me |]queda, qué me falta[ por hacer|], qué tengo pendiente, cómo voy: what is left
 [cuánto|cuánta|cuántos|cuántas]: how many
 cuánto rato, cuánto[ tiempo|]: how long
-cuánto [rato|tiempo] libre tengo: how much free time do i have
 qué puedo: what can i
-qué era lo que tenía: what do i have
 qué tal[ pinta| va|]: what about
 [muy |]lleno: full
 puedo: can i
 tengo la [tarde|mañana] libre: am i free
 [hoy |]estoy, sigo: i am
 [hoy |]me [siento|encuentro]: i feel
-me duele[n|], llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
+me duele[n|], no me concentro, llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
 vaya: what a
 qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], [no tengo|sin] energía, me muero de sueño, estoy hech* polvo, agotad*: i am exhausted
 no doy abasto, [no puedo con|me supera] todo, [me|todo me] supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, tengo [mil cosas|demasiado que hacer], qué agobio: i am overwhelmed
@@ -527,7 +508,6 @@ me voy a [dormir|la cama]: good night
 pinta mal, he dormido [mal|fatal|poco|{n} horas], dormí [mal|fatal], no he dormido, no dormí: i slept badly
 estoy [mal*|enferm*]: i am sick
 tengo ansiedad: i am stressed
-voy media hora tarde: i am 30 minutes late
 voy {n} minutos tarde: i am {n} minutes late
 [voy|llego|se me ha hecho] tarde, voy con retraso: i am late
 haz [el día|hoy] más ligero, aligera [el día|hoy], haz[me|] el día más fácil: make today easier
@@ -542,7 +522,7 @@ no [consigo|puedo|soy capaz de] empezar, no me pongo, estoy bloquead*: i can't g
 puede esperar a[l|], [lo|la] dejo para: can wait until
 puedes, podrías, se puede: can you
 no [puedo|podré|consigo|soy capaz de|voy a poder]: i can't
-[muchas |]gracias, perfecto, genial: thanks
+[muchas |]gracias, perfecto: thanks
 próxim*: next
 hola, buen[a|o]s [días|tardes|noches|]: hello
 [a|en] la lista de la compra, a la [lista de compras|compra]: to the shopping list
@@ -583,7 +563,7 @@ prueba: test
 deberes, [tarea|tareas] de: homework
 trabajo [de|sobre]: assignment of
 trabajo final: assignment
-ensayo [con|general], ensayo de [teatro|la banda], ensayo [del|de] coro: rehearsal
+coro, ensayo [con|general], ensayo de [teatro|la banda], ensayo [del|de] coro: rehearsal
 ensayo, redacción, comentario de texto: essay
 tfg, tfm, tesis: thesis
 presentación, exposición: presentation
@@ -648,6 +628,7 @@ biblioteca, biblio: library
 cumpleaños, cumple: birthday
 regalo*: present
 boda: wedding
+misa: choir
 cine, peli, película: movie
 concierto: concert
 tren: train
@@ -657,11 +638,11 @@ papá, mi padre: dad
 abuela: grandma
 abuelo: grandpa
 `,
-  food: 'leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
+  food: 'algo para [merendar|cenar|picar|desayunar], cilantro, pepino*, leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
   verb: /^(?:|[^\p{L}]|y|e|o|que|luego|hoy|mañana|tarde|noche|lunes|martes|miércoles|jueves|viernes|sábado|domingo) (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
   toWhom: /^al?$/i,
   many: /s$/,
-  alike: 'q que|k que|x por|pa para|xq porque|pq porque|horitas horas|horita hora|hrs h',
+  alike: 'mnn manana|q que|k que|x por|pa para|xq porque|pq porque|horitas horas|horita hora|hrs h',
   numbers:
     '- - dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciséis diecisiete dieciocho diecinueve veinte',
   say: {

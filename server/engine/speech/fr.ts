@@ -65,7 +65,7 @@ export const FR: Speech = {
   numbers:
     '- - deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize - - - vingt',
   alike:
-    "trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
+    "pis et|trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
   verb: /(?:[^i]|[fp]i|pli)er$|[rtnhl]ir$|(?:[eio]nd|oud|erd|[^l]ett|uiv)re$/,
   when: `${days}
 ${months}
@@ -76,8 +76,6 @@ ce midi: today at noon
 [ce|cet] [am|après-midi]: this afternoon
 ce matin: this morning
 [|de |d']ce soir, cette nuit: tonight
-demain midi: tomorrow at noon
-demain en fin de journée: tomorrow evening
 [en |]fin de journée, [le|en|dans la] [soir|soirée], au coucher: in the evening
 soir, soirée: evening
 matin, matinée: morning
@@ -105,8 +103,6 @@ en semaine, [|tous ]les jours de semaine, du lundi au vendredi, lun - ven: on we
 un [soir|matin] sur 2, [un|1] jour sur 2, tous les 2 jours: every other day
 [une|1] semaine sur 2, toutes les 2 semaines, tous les 15 jours: every two weeks
 [un|1] [week-end|we] sur 2: every other weekend
-tous les {n} jours: every {n} days
-toutes les {n} semaines: every {n} weeks
 tous les {n} mois: every {n} months
 [une fois par|tous les|chaque] trimestre[|s]: every 3 months
 tous les [|1er ]{n} du mois, le {n} de chaque mois, chaque {n} du mois: on the {n}th of every month
@@ -115,10 +111,10 @@ tous les [week-ends|we]: every weekend
 tous les, toutes les, chaque: every
 sauf [|le ]: except
 le {n}: on the {n}th
+aux {n} mois: every {n} months
 le {n} sept: on the {n}th september
 {n} sept: {n} september
 [|le ]1er: on the 1st
-avant le {n}: before the {n}th
 avant le 1er: before the 1st
 [d'ici|pour|d'ici au] le {n}, jusqu'au {n} inclus: by the {n}th
 [d'ici|pour] le 1er: by the 1st
@@ -159,16 +155,13 @@ d'ici 15 jours: within 2 weeks
 dans: in
 [dans|d'ici] une [|petite ]heure: in an hour
 dans une demi-heure: in half an hour
-dans un quart d'heure: in 15 minutes
 dans [une semaine|8 jours]: in a week
 une semaine: a week
 un mois: a month
 dans 15 jours: in 2 weeks
-dans {n} jours: in {n} days
 [dans|d'ici] {n} semaines: in {n} weeks
 dans {n} mois: in {n} months
 dans {n}h: in {q} hours
-dans {n} min: in {n} minutes
 toutes les {n}h: every {q} hours
 [à|vers|pour|autour de|sur les] {n}h, {h}h, {n}h [pile|précises]: at {n}
 [environ|pendant|genre] {n}h, {n}h [environ|à peu près|max|maxi]: about {n}h
@@ -178,6 +171,8 @@ toutes les {n}h: every {q} hours
 [de |entre |]{n}h [à|et] midi: from {n} to 12:00
 [de |entre |]midi [à|et] {n}h: from 12:00 to {n}
 [de |]{n}h à minuit: from {n} to 24:00
+{h}h {h}h: from {n} to {n}
+[de {h} à|entre {n} et] {n}: from {n}:00 to {n}:00
 puis [de |]{n}h [à|-] {n}h: and from {n} to {n}
 [à partir de|dès] {n}h: from {n}
 jusqu'à {n}h: until {n}
@@ -200,14 +195,13 @@ une heure [et demie|30]: 90 minutes
 {n}h et demie: {q} and a half hours
 une [petite |bonne |grosse |]heure: 1 hour
 {n} [petites|bonnes] heures: {n} hours
-{n} min: {n} minutes
 {n} jours: {n} days
 {n} semaines: {n} weeks
 pendant, durant: for
 [environ|à peu près|grosso modo|autour de|genre|à vue de nez]: about
+matin[|,] midi et soir, à chaque repas: 3 times a day
 une fois par jour: once a day
 une fois [par |]semaine: once a week
-une fois par mois: once a month
 une fois par an: every year
 une fois: once
 {n} [fois|x]: {n} times
@@ -216,7 +210,6 @@ une fois: once
 [par |/ ]mois: a month
 au moins, minimum: -
 au max[|imum], maxi, pas plus de: at most
-à rendre pour le {n}: due on the {n}th
 à [rendre|remettre] [pour |avant |d'ici |au plus tard |], échéance, date limite, deadline: due
 [ça |ils |elle |il |]ferme[|nt]: closes
 si possible: -
@@ -253,6 +246,7 @@ je devrais: i should
 [rappelle-moi|rappelez-moi|me rappeler|fais-moi penser] [de|à|que|], rappel: remind me to
 [penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|][oublie|oubliez] pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
+[noter|note|notez] [que|de]: -
 ^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne: -
 `,
   verbs: `
@@ -275,13 +269,11 @@ chercher, cherche: look for
 [faire le|aller au] marché: go to the market
 [prendre|prends|caler|fixer] [un |][rdv|rendez-vous]: book an appointment
 [virer|retirer|enlever] de la liste: delete
-[aller |passer |vais ][à la|au|à l'|aux|à|chez|chez le]: go to the
+[aller |passer |passe |vais |je passe |je vais ][à la|au|à l'|aux|à|chez|chez le]: go to the
 [sortir|promener|balader|sors|promène] le chien: walk the dog
 tondre [la pelouse|]: mow the lawn
 mettre à jour: update
-mettre [le |un |mon |]réveil: set the alarm
 faire [ma valise|mes valises|la valise|les valises|mon sac|les sacs], valise: pack
-acheter un cadeau: buy a present
 courir, cours un: run
 dormir, [me |]coucher: sleep
 me lever: get up
@@ -376,7 +368,6 @@ avec [|mon|ma|mes|notre]: with
 pour, pr: for
 de: for
 à, au, aux, chez: at
-[à la|à l'|chez le|chez la|chez l']: at the
 en: in
 sur: on
 par: by
@@ -401,11 +392,7 @@ rien: nothing
 tout: everything
 prochain[|e|s|es]: next
 [est |][reporté|décalé|déplacé|avancé][|e] [à|au]: is moved to
-est [reporté|décalé|repoussé][|e]: has been moved
-pas de [salle|sport]: no gym
 [je |]laisse tomber: drop
-j'ai commencé: i started
-j'ai [bossé|travaillé|révisé]: i worked
 je suis allé[|e], j'ai été: i went
 [va |]dure[|r], [va |]prend[|re|ra], compter: takes
 [ce|cet|cette|ces]: this
@@ -425,7 +412,6 @@ j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je vien
 j'ai [raté|loupé|manqué]: i missed
 [j'ai|je n'ai] pas [encore |]commencé: i have not started
 [je suis |je serai |je ne suis |][pas dispo|pas là|absent][|e]: i am away
-pas ajd: not today
 [j'ai |je n'ai |]pas le temps [aujourd'hui|]: i have no time
 [c'est quoi |]la suite, et maintenant, [je |][fais|dois faire] quoi [maintenant|], qu'est-ce que je fais [maintenant|], quoi faire, [je commence |]par [quoi|où] [je commence|commencer|]: what is next
 [c'est quoi|c quoi|quel est|montre-moi|dis-moi] [le programme|mon programme|le planning|mon planning|], quoi de prévu, qu'est-ce que [je dois faire|j'ai|il me reste à faire] [à faire|de prévu|], j'ai quoi [à faire|de prévu|], qu'est-ce [qu'il y a|qui est] [de |]prévu, [il |]y a quoi [de prévu|], j'ai [des trucs|quelque chose|un truc|des rdv] [de prévu|prévus|]: what do i have
@@ -434,10 +420,9 @@ pas ajd: not today
 j'ai oublié [quelque chose|un truc|quoi]: did i forget anything
 qu'est-ce [qui est à|que je dois] rendre, quoi à rendre: what is due
 je suis libre quand, quand [suis-je|je suis] libre: when am i free
-[qu'est-ce qu'|][il |][me |]reste [quoi|], qu'est-ce qui reste: what is left
+[qu'est-ce qu'|][il |][me |]reste [quoi|], qu'est-ce qui [me |]reste [à faire|]: what is left
 [j'ai |il me reste |]combien de temps [il me reste |j'ai |]avant: how much time do i have before
 c'est dans combien de temps: how long until
-quand [est-ce que |]je peux [caser|faire]: when can i fit in
 qu'est-ce qui est [le plus |][urgent|important] [là|]: what is urgent now
 qu'ai-je [de prévu|à faire|], ce que j'ai: what do i have
 qu'est-ce [que|qui], quoi: what
@@ -446,10 +431,13 @@ combien de: how many
 quand est-ce que: when do i
 je peux: can i
 je peux [caser|faire]: can i fit in
-four: oven
+d'hier: old
 hier: -
 [a été|était]: was
 c'était: it was
+[on est|c'est] quel jour: what day is it
+[j'ai |]combien de temps libre: how much free time do i have
+[suis|trop|hyper|si] [content*|heureu*|fier*|ravi*], en [pleine |]forme, bonne nouvelle: happy
 il pleut: it is raining
 bonne [nuit|journée|soirée]: good night
 trop de: it is all too much
@@ -482,7 +470,6 @@ je suis [en retard|à la bourre], à la bourre: i am late
 [jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
 en vacances: on holiday
 j'[y |]arrive pas [à m'y mettre|à commencer|à me concentrer|], je bloque $: i'm stuck
-peut attendre: can wait until
 plutôt: instead
 finalement: -
 au lieu de: instead of
@@ -492,7 +479,6 @@ au lieu de: instead of
 je [ne |][peux|pourrai] pas, j'peux pas: i can't
 annule [ça|le dernier changement], [reviens|retour] en arrière: undo that
 qu'est-ce que j'ai fait, j'ai fait quoi: what did i do
-[qu'est-ce qu'il y a|qu'est-ce que j'ai|il y a quoi] sur: what is on
 merci [beaucoup|bcp|]: thanks
 salut, bonjour, coucou: hello
 [à|sur] [la |]liste [de courses|des courses|]: to the shopping list
@@ -506,7 +492,8 @@ ophtalmo, opticien: optician
 dermato*: dermatologist
 gynéco*: gynecologist
 cardiologue, cardio: cardiologist
-orthodontiste, orthophoniste: orthodontist
+orthophoniste: speech therapist
+orthodontiste: orthodontist
 ostéo*: osteopath
 podologue: podiatrist
 pédiatre: paediatrician
@@ -519,7 +506,6 @@ entretien: interview
 réunion*, réu, point avec: meeting
 [visio|appel]: call
 daily: standup
-[le |mon |son |ton |un ][téléphone|tel|portable]: phone
 cours: class
 [td|tp]: lab
 amphi: lecture
@@ -541,7 +527,6 @@ révision*: revision
 exo*, exercice*: exercises
 chapitre, chap, chap.: chapter
 chapitres: chapters
-pages: pages
 livre*, bouquin*: books
 mots: words
 projet*: project
@@ -555,7 +540,6 @@ proprio, propriétaire: landlord
 courrier, lettre: letter
 colis: parcel
 [la |]poste $: post office
-à la poste: at the post office
 pharmacie: pharmacy
 médicament*, médocs, cachets, comprimés: medication
 ordonnance: prescription
@@ -586,9 +570,7 @@ course à pied, footing, jogging: run
 marche, balade, promenade: walk
 foot: football
 travail: work
-bureau: desk
 mail[|s], courriel: email
-client*: client
 [fac|univ|université]: uni
 bibliothèque: library
 anniversaire, anniv: birthday

@@ -3,7 +3,7 @@
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens } from '../intent/tokens.ts';
-import { withoutEcho } from '../message/talk.ts';
+import { toldOf, withoutEcho } from '../message/talk.ts';
 import { whichOf } from '../message/which.ts';
 import type { Context, Message } from '../types.ts';
 import { type Loose, list, record, text } from '../values.ts';
@@ -126,6 +126,13 @@ export function inPieces(read: Read): Read {
       last = wish === 'new' ? [] : keys;
       const of = said.slice(part ? t[from]!.from : 0, t[to]?.from);
       const answer = inEnglish(of, { ...(context as Context), heard: { wish, sure, keys } });
+      // "Hoy me levanté con pilas" is no complaint
+      for (const item of answer.items)
+        if (item.op?.action === 'tell' && item.op.about === 'talk')
+          Object.assign(
+            item.op,
+            toldOf({ ...item, evidence: { text: plainly(hear(of, speech)?.text ?? of) } }, 'talk').op,
+          );
       const own = (ref: string): string => `p${part}${ref}`;
       return {
         ...answer,

@@ -20,7 +20,6 @@ ${it} [prossimo|prossima|che viene|della prossima settimana], [il |la |]prossim[
 entro [il |la |]${it}: by ${en}
 entro ${it} prossim[o|a]: by next ${en}
 entro ${it} sera: by ${en} evening
-entro ${it} mattina: by ${en} morning
 per [il|la] ${it}: for ${en}
 [dal|da|dalla] ${it}: from ${en}
 fino a ${it}: until ${en}
@@ -32,9 +31,10 @@ const months = lines(
   ([it, en, short]) => `${it}: ${en}
 di ${it}: of ${en}
 {n} [${it}|${short}]: {n} ${en}
-[il|del|al] {n} [${it}|${short}]: on {n} ${en}
+[il|del|al|l'|dell'] {n} [${it}|${short}]: on {n} ${en}
 [il |]primo ${it}: on 1 ${en}
-[entro il|scade il] {n} [${it}|${short}]: by {n} ${en}
+[entro il|entro l'|scade il|scade l'] {n} [${it}|${short}]: by {n} ${en}
+entro meta ${it}: by 15 ${en}
 dal {n} al {n} ${it}: from {n} to {n} ${en}
 [a|in] ${it}: in ${en}
 [inizio|ai primi di] ${it}: early ${en}
@@ -63,7 +63,7 @@ export const IT: Speech = {
   numbers:
     '- - due tre quattro cinque sei sette otto nove dieci undici dodici tredici quattordici quindici sedici - - - venti',
   alike:
-    'trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|dv devo|fra tra|dmn domani|domai domani|xke perche',
+    'mart martedi|merc mercoledi|giov giovedi|trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|dv devo|fra tra|dmn domani|domai domani|xke perche',
   verb: / \p{L}{2,}(?:a|(?<!i)e|i)r(?:e|l[aeio]|[cmstv]i)$/u,
   when: `${days}
 ${months}
@@ -82,7 +82,6 @@ domani sera: tomorrow evening
 stamattina, stamani, [questa|sta] mattina: this morning
 [oggi|questo] [pomeriggio|pome]: this afternoon
 [di |][stasera|sta sera|stanotte|questa sera]: tonight
-giov: thursday
 [il|del|il giorno] {n}: on the {n}th
 entro il: by
 [entro il|scade il|scadenza il|per il] {n}: by the {n}th
@@ -101,6 +100,7 @@ un weekend sì e uno no: every other weekend
 [a |]inizio settimana: early next week
 [il |]mese prossimo, [il |]prossimo mese: next month
 questo mese: this month
+quest'anno: this year
 [a |entro |]fine mese, entro [il|la fine del] mese: by the end of the month
 [entro |]fine anno: by the end of the year
 tra {n} giorni: in {n} days
@@ -108,7 +108,6 @@ tra {n} settimane: in {n} weeks
 tra {n} mesi: in {n} months
 tra una settimana: in a week
 tra un mese: in a month
-tra 15 giorni: in 2 weeks
 tra un'ora: in an hour
 tra mezz'ora: in half an hour
 tra {n} min: in {n} minutes
@@ -129,6 +128,11 @@ ${lines('10|15|20|30|40|45|50', ([m]) => `{h} e ${m}: at {h}:${m}`)}
 domani {h} $: tomorrow at {h}:00
 [oggi|stasera] {h} $: today at {h}:00
 dalle {n} e mezza alle: from {n}:30 to
+dalle {n} alle {n} e {i}: from {n}:00 to {n}:{i}
+dalle {n} alle {n} e mezz[a|o]: from {n}:00 to {n}:30
+[ore|h] {n} {i}, alle {n} {i} $: at {n}:{i}
+[e |]poi alle {n}: and at {n}
+ale {n}: at {n}
 delle {n}: at {n}
 delle {t}: at {t}
 alle ore: at
@@ -162,12 +166,15 @@ un mese: a month
 [ogni|tutte le] ser[a|e]: every evening
 [ogni|tutte le] nott[e|i]: every night
 mattina e sera: every morning and evening
+[prima di |a |]colazione[|,] pranzo e cena, [la |]mattina[|,] pranzo e sera: 3 times a day
 dopo [il |]lavoro: after work
 dopo [la |]scuola: after school
 dopo [la |]lezione: after class
 dopo colazione: after breakfast
 dopo [pranzo|mangiato]: after lunch
 dopo cena: after dinner
+e dopo cena con: then dinner with
+e dopo pranzo con: then lunch with
 dopo [il|la|l'|lo]: after the
 prima di pranzo: before lunch
 prima di cena: before dinner
@@ -181,7 +188,7 @@ prima di: before
 fino [a|al|alla|all'|allo]: until
 da domani: from tomorrow
 da, a partire da: from
-scad[e|ono], ultimo giorno, in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna [entro|il|per]: due
+[va|vanno] consegnat*, scad[e|ono], ultimo giorno, in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna [entro|il|per]: due
 minut[o|i], min, min .: minutes
 ore, h: hours
 {n} ora: {n} hour
@@ -218,7 +225,6 @@ ogni, tutti i, tutte le: every
 [tranne|eccetto]: except
 orett*: hours
 {n} gg: {n} days
-[l'|il ponte dell'|]immacolata: 8 december
 [appena|al risveglio|quando mi] [sveglia|sveglio|alzo]: in the morning
 [ogni settimana|tutte le settimane]: every week
 [ogni mese|tutti i mesi]: every month
@@ -258,10 +264,8 @@ ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, a
 fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
 [ho |abbiamo ]fatto: did
 [fare|fai|faccio|fa] la spesa: go shopping
-andare al lavoro: go to work
 [andare|vado] a correre: go running
 andare a camminare, fare [una passeggiata|due passi]: go for a walk
-[andare|vado] in palestra: go to the gym
 [andare|vado] in piscina, andare a nuotare: go swimming
 [andare|vado] a [prendere|ritirare]: pick up
 andare a [letto|dormire]: go to bed
@@ -283,14 +287,12 @@ fare stretching: stretch
 prendere [le medicine|la medicina|la pillola|l'antibiotico|le pastiglie]: take the medication
 mettere [in ordine|a posto|apposto]: tidy
 fare [domanda|richiesta] [per |]: apply for
-fare un bonifico: transfer
 sentire se: ask if
 mettere [la |una ]sveglia: set the alarm
 fare [la valigia|le valigie|lo zaino]: pack
 dare da mangiare [al|alla|a|ai]: feed the
 dare un'occhiata, guardare: check
 svegliar[si|mi], alzar[si|mi]: get up
-vestir[si|mi]: get dressed
 iscriver[si|mi]: register
 ${verbs(
   `comprare, acquistare: buy=bought
@@ -303,7 +305,6 @@ finire+, completare, concludere=conclus, terminare: finish
 pulire+, lavare: clean
 sistemare, riordinare: tidy
 ordinare: order
-spolverare: dust
 stirare: do the ironing=ironed
 studiare: study=studied
 ripassare*, ripetere: revise
@@ -316,7 +317,6 @@ portare: take=took
 buttare: throw away=did
 prenotare, fissare: book
 cucinare*: cook
-cuocere=cott, infornare: bake
 annaffiare, innaffiare, bagnare*: water
 preparare: prepare
 riparare, aggiustare: fix
@@ -329,10 +329,8 @@ visitare*: visit
 stampare*: print
 rinnovare: renew
 firmare*: sign
-compilare: fill in
 controllare, verificare*: check
 correggere=corrett: proofread
-revisionare: review
 pianificare, organizzare: plan
 chiedere=chiest: ask
 parlare, discutere=discuss: talk
@@ -341,19 +339,13 @@ svuotare: empty
 caricare: charge
 cambiare, sostituire+: change
 montare, costruire+: build=did
-dipingere=dipint: paint
 tagliare: cut=did
 eliminare: delete
 togliere=tolt: take out
-raccogliere=raccolt: collect
 piegare: fold
+raccogliere=raccolt: collect
 spegnere=spent: turn off
-accendere*=acces: turn on
-scaricare: download
-installare: install
 aggiornare: update
-riassumere=riassunt: summarise
-tradurre=tradott: translate
 meditare: meditate
 iniziare, cominciare: start
 continuare: continue
@@ -365,27 +357,19 @@ pranzare*: have lunch
 cenare*: have dinner
 aiutare: help
 suonare*, giocare*: play
-vendere: sell=did
 invitare: invite
 ringraziare: thank
 lavorare*: work
-presentare: present
 superare, passare*=-: pass
 correre*=-: run
 camminare, passeggiare=-: walk
 nuotare*: swim
-disegnare: draw
 impacchettare, incartare: wrap
-archiviare: file
-confermare: confirm
 contattare: contact
 avvisare, dire*=dett: tell
 decidere=decis, scegliere=scelt: choose
-creare: make
-condividere=condivis: share
 programmare*: plan
 accompagnare: drive
-richiedere*=-: request
 partecipare: attend
 chiudere*=-: close
 aprire*=-: open
@@ -406,6 +390,9 @@ piove: it is raining
 ieri: yesterday
 [mi dici|fammi vedere]: what do i have
 quant[e|i]: how many
+quanto tempo libero ho: how much free time do i have
+mi sento caric*, [content*|felic*|orgoglios*|fier*], [benissimo|pien* di energia|di buon umore|che bello]: happy
+puntata, episodio: episode
 a che ora: when do i
 posso: can i
 [ho |]mangiato troppo, ho dimenticato tutto: i feel so bad
@@ -423,7 +410,6 @@ dai miei [genitori |]: at my parents
 i miei [genitori |]: my parents
 per, x: for
 per [il|lo|la|l'|i|gli|le]: for the
-con tutto: on everything
 [sig|dott|ing|avv] .: mr
 di, d': for
 [del|dello|della|dell'|dei|degli|delle]: for the
@@ -509,7 +495,6 @@ per prim[o|a] [cosa |], prima: first
 [qualche giorno |]prima $: before that
 pres[o|a|i|e] $: is done
 non serv[e|ono] piu: i don't need
-quante ore mi mancano per: how long is
 [la|una] chiamata, chiamata con: call with
 bici: bike
 [nella spesa|sulla lista]: on the shopping list
@@ -518,7 +503,6 @@ metti: put
 presto: early
 prossim[o|a|i|e]: next
 alleggerisci [oggi|la giornata|la giornata di oggi], rendi oggi piu [leggero|facile], rendi la giornata piu leggera: make today easier
-alleggerisci domani: make tomorrow easier
 alleggerisci: make it easier
 troppo pien[o|a]: too full
 [alleggerisci|riduci] [questa |la ]settimana, rendi questa settimana piu leggera: make this week lighter
@@ -546,7 +530,6 @@ non ho [fatto|combinato] [niente|nulla]: i'm so sad
 da dove [cominciare|iniziare|partire], cosa fare: where to start
 [perche |]non [riesco|ce la faccio] a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
 non ho [energie|energia|forze|voglia|voglia di fare niente], zero [voglia|energie|sbatti]: no energy
-oggi non ho [energie|energia|forze|voglia|voglia di fare niente]: no energy today
 stanc*, stanchissim*: tired
 esaust*, distrutt*, a pezzi, sfinit*, cott[o|a], mort[o|a]: exhausted
 stressat*: stressed
@@ -580,6 +563,7 @@ esami: exams
 esame [orale |scritto |], parziale, appello: exam
 interrogazione, verifica, compito in classe: quiz
 compit[i|o]: homework
+saggio di [danza|musica|piano|fine anno], recita: concert
 tesina, tema, saggio: essay
 tesi: thesis
 capitolo: chapter

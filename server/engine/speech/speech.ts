@@ -735,9 +735,12 @@ function shopping(pieces: Piece[], from: number, to: number): void {
   const named = ({ part, means }: Piece): boolean => !part || part === 'words' || / times$/.test(means);
   const foods = things.filter((all) => all.some(isFood));
   if (things.length < 2 || !foods.length || foods.length * 2 < things.length) return;
-  if (foods.length === 1 && things.some((all) => !all.some(isFood) && all.length > 1)) return;
+  // "Pilas y un filtro para la aspiradora"
+  const isOne = (all: Piece[]): boolean => /^(?:an?|some)$/.test(all[0]?.means ?? '');
+  if (foods.length === 1 && things.some((all) => !all.some(isFood) && !isOne(all) && all.length > 1)) return;
   if (!things.every((all) => all[0] && all.length < 6 && all.every(named))) return;
-  const other = (all: Piece[]): boolean => !foods.includes(all) && !!all[0]!.part && all[0]!.means !== 'the';
+  const other = (all: Piece[]): boolean =>
+    !foods.includes(all) && !!all[isOne(all) ? 1 : 0]?.part && all[0]!.means !== 'the';
   if (things.some(other)) return;
   const known = new Set(list.map(({ means }) => means));
   for (const [i, all] of things.entries()) {
@@ -980,6 +983,10 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   const tails = new Map<number, Piece>();
   let theirs = 0;
   let english = 0;
+  const isAlone = (i: number): boolean => {
+    const next = words[i + 1];
+    return next === undefined || SIGN.test(next) || entryAt(table, words, i + 1)?.[0].part === 'when';
+  };
   for (let i = 0; i < found.length; ) {
     const word = words[i]!;
     const tail = tails.get(i);
@@ -1020,6 +1027,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
               : text.slice(from, to)
             )
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
+              .replace(/^[1-9]\d\d$/, (sum) => (isAlone(i) ? `${sum} euros` : sum)) // "loyer 620", too
               .replace(/^\d[.:][0-5]\d$/, (time) => (speech.dotted ? numberFor('{t}', time) : time))
               // With dots the rules take a telephone number for a day.
               .replace(/^0\d(?:\.\d\d){4}$/, (number) => number.replaceAll('.', ' ')),
