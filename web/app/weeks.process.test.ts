@@ -314,7 +314,11 @@ function check(world: World, { S }: Page): void {
   expect([S.memory.focusMin, S.memory.sessions], 'minutes and sittings').toEqual([minutes, counts(S.log)]);
   // Nobody works twice at once: between its first and its last minute a day has no more of them.
   const timed = S.log.filter(({ start, late }) => start && !late);
-  const ran = timed.flatMap(({ start = 0, at }) => [[start, 1] as const, [Math.max(at, start), -1] as const]);
+  // Begun on another device, its start may have been read from a clock that was ahead.
+  const ran = timed.flatMap(({ start = 0, at, mins }) => [
+    [Math.min(start, at - mins * MIN), 1] as const,
+    [at, -1] as const,
+  ]);
   let [span, open, since] = [0, 0, 0];
   for (const [at, by] of ran.sort(([a, x], [b, y]) => a - b || y - x)) {
     if (open) span += at - since;
