@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { journey, press, task, until } from './kit.ts';
-import { atDesk, signIn } from './program.ts';
+import { atDesk, signedOut, signIn } from './program.ts';
 
 const running = ({ exitCode, signalCode }: { exitCode: number | null; signalCode: string | null }) =>
   exitCode === null && signalCode === null;
@@ -131,6 +131,7 @@ journey(
   'an editor that a session closes asks about its text first',
   atDesk(async (_, desk) => {
     const one = await desk.start();
+    await signedOut(one.page());
     const { program } = one;
     const letter = join(desk.data, 'letter');
     writeFileSync(letter, '');
@@ -160,6 +161,7 @@ journey(
   'of a blocked site only the tab closes, and no other window gets its key',
   atDesk(async (_, desk) => {
     const one = await desk.start();
+    await signedOut(one.page());
     const { host } = one;
     const keys = join(desk.data, 'keys');
     desk.run('sh', '-c', `exec xev -name Diary -event keyboard > '${keys}'`);

@@ -185,13 +185,15 @@ export const atDesk =
     }
   };
 
+/** Nobody is signed in: on its way to the sign-in the page ends whatever is held shut, and would do so later. */
+export const signedOut = (page: Page): Promise<void> => page.waitForURL(/login/);
+
 /** Signs the program's window in as the person of another window. */
 export async function signIn(page: Page, from: Page, url: string): Promise<void> {
   const { origins } = await from.context().storageState();
   const kept = origins.flatMap(({ localStorage }) => localStorage);
   const own = kept.filter(({ name }) => name === 'tolvek.token' || name === 'tolvek.user');
-  // It goes there by itself, and would do so in the middle of this.
-  await page.waitForURL(/login/);
+  await signedOut(page);
   await page.goto(`${url}/manifest.json`);
   await page.evaluate((items) => {
     for (const { name, value } of items) localStorage.setItem(name, value);

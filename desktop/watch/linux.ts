@@ -12,7 +12,7 @@ const LOOK_MS = 500;
 const CUT = 15;
 const WINDOWS = 80;
 /** So often, and so long apart, a program that was asked to close is looked at for what it asks back. */
-const QUESTION_LOOKS = 20;
+const QUESTION_LOOKS = 60;
 const QUESTION_MS = 250;
 
 const words = (word: string, others: string) => others.split(' ').map((name) => [name, word] as const);
@@ -156,16 +156,28 @@ export function watchLinux(host: Host): Watching {
     await xdotool('key', '--clearmodifiers', '--window', id, 'ctrl+w');
   }
 
-  /** Asked by a program whose window is away, "Save changes?" would stand behind all others. */
-  async function showQuestion(id: string, known: Set<string>): Promise<void> {
+  /** What was open when a window first heard that it should close: what comes after that may be its question. */
+  const openBefore = new Map<string, Set<string>>();
+  /** Windows that have asked back. */
+  const askedBack = new Set<string>();
+
+  /**
+   * Asked by a program whose window is away, "Save changes?" would stand behind all others. A busy computer may show it late,
+   * and leave any look at it without an answer.
+   */
+  async function showQuestion(id: string): Promise<void> {
+    const known = openBefore.get(id) ?? new Set();
     for (let looks = 0; looks < QUESTION_LOOKS; looks++) {
       await new Promise<void>((done) => host.after(QUESTION_MS, done));
       const open = await windows();
       if (open.length && !open.some((one) => Number(one) === Number(id))) return;
       for (const one of open.filter((other) => !known.has(other))) {
-        known.add(one);
-        const of = readActive(await ask('-id', one, '-notype', 'WM_TRANSIENT_FOR'));
-        if (Number(of) === Number(id)) return void (await xdotool('windowactivate', one));
+        const of = await ask('-id', one, '-notype', 'WM_TRANSIENT_FOR');
+        if (of && Number(readActive(of)) !== Number(id)) known.add(one);
+        else if (of) {
+          askedBack.add(id);
+          if ((await xdotool('windowactivate', one)) !== null) return;
+        }
       }
     }
   }
@@ -177,9 +189,9 @@ export function watchLinux(host: Host): Watching {
       else await xdotool('windowkill', id);
       return true;
     }
-    const before = new Set(await windows());
+    if (!openBefore.has(id)) openBefore.set(id, new Set(await windows()));
     const heard = (await host.tool('wmctrl', ['-ic', id])) !== null;
-    void showQuestion(id, before);
+    void showQuestion(id);
     return heard;
   }
 
@@ -216,7 +228,7 @@ export function watchLinux(host: Host): Watching {
             if (command === 'tab') await closeTab(hwnd);
             else if (command === 'min') await xdotool('windowminimize', hwnd);
             // On a busy computer it may hear late, or not at all, and that is no reason to end it.
-            else if (command === 'close' || since < ASKED_MS) {
+            else if (command === 'close' || since < ASKED_MS || askedBack.has(hwnd)) {
               if (await close(hwnd, pid)) asked.set(hwnd, host.now());
             } else if (pid > 1) host.signal(pid, 'SIGKILL');
             else await xdotool('windowkill', hwnd);

@@ -114,6 +114,33 @@ test('on Linux a window is asked as its own cross asks it, and the program never
   expect([watchLinux(wayland).supported(), watchLinux(host).supported()]).toEqual([false, true]);
 });
 
+test('on Linux a question is put in front, however late a busy computer answers', async () => {
+  const tools = mkdtempSync(join(tmpdir(), 'tolvek-tools-'));
+  writeFileSync(join(tools, 'wmctrl'), '');
+  const ran: string[] = [];
+  let looks = 0;
+  const host = fakeHost({
+    env: { DISPLAY: ':1', PATH: tools },
+    async tool(command, args) {
+      const said = [command, ...args].join(' ');
+      if (said.includes('_NET_CLIENT_LIST')) return ran.length < 2 ? '0x10, 0x11' : '0x10, 0x11, 0x12';
+      if (said.includes('WM_TRANSIENT_FOR')) return looks++ ? 'window id # 0x10' : null;
+      if (command !== 'xprop') ran.push(said);
+      return '';
+    },
+    signal: (pid, how) => void ran.push(`${how} ${pid}`),
+  });
+  const watcher = watchLinux(host).start(() => undefined, { pages: true });
+  const window = { hwnd: '16', pid: 9, name: '', title: '', url: '' };
+  watcher?.run(['min', 'close'], window);
+  await host.pass(2000);
+  expect(ran).toEqual(['xdotool windowminimize 16', 'wmctrl -ic 16', 'xdotool windowactivate 0x12']);
+  // It has asked back: that is no reason to end it, whatever else was seen of it.
+  watcher?.run(['kill'], window);
+  await host.pass(2000);
+  expect(ran.slice(3)).toEqual(['wmctrl -ic 16', 'xdotool windowactivate 0x12']);
+});
+
 test('a Mac’s script tells of the page in front, and its act closes only that tab', () => {
   expect([
     macName('com.google.Chrome.beta', 'x'),
