@@ -7,7 +7,12 @@ import { phraseIn, phrases } from './phrases.ts';
 const EVENING = phrases(
   'date|dinner|band|choir|orchestra|rehearsal|club|quiz night|table|restaurant|tonight|party|' +
     'cinema|theatre|theater|concert|gig|drinks|predrinks|cocktail|pub|movie|film|after work|evening|night|supper|' +
-    'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke',
+    'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke|pizza|curry|beer|sauna|bowling|disco|guest|' +
+    'leaving do|people round|at hers|at his|at mine|date night',
+);
+/** What begins as late as nine or ten. */
+const LATE = phrases(
+  'party|band|gig|concert|club|clubbing|evening|night|tonight|bar|bedtime|bed|sleep|asleep|drinks',
 );
 const MORNING = phrases(
   'out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',
@@ -17,6 +22,7 @@ const AFTER_WORK = phrases(
   'collect|match|mic|parent|watch|babysit|babysitter|babysitting|group|football|5 a side|netball|basketball|badminton|volleyball|darts|snooker|pottery|salsa|dance class|' +
     'evening class',
 );
+const COMES = phrases('come|coming|man|delivery|delivered|engineer|school|breakfast|morning|work|shift');
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');
 
 const UP = /^((get|be|wake) )?up\b/;
@@ -28,9 +34,13 @@ const halfOf = (clue: Clue, f: Facts): number => {
   const late = early + 720;
   if (clue.exact && hour > 4 && phraseIn(AS_WRITTEN, f.said)) return clue.min;
   // "up at 2.30" is in the night, the school run at 3 is not.
-  if (hour !== 12 && (UP.test(f.said.join(' ')) || (hour > 3 && phraseIn(MORNING, f.said)))) return early;
+  if (
+    hour !== 12 &&
+    (UP.test(f.said.join(' ')) || ((hour > 3 || f.said.includes('alarm')) && phraseIn(MORNING, f.said)))
+  )
+    return early;
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
-  if (phraseIn(EVENING, f.said) && hour >= 4 && hour !== 12) return late;
+  if (hour >= 4 && hour !== 12 && phraseIn(hour > 8 ? LATE : EVENING, f.said)) return late;
   return hour >= 7 && hour < 12 ? early : late;
 };
 
@@ -53,7 +63,18 @@ export const rangeOf = (start: Clue, end: Clue, f: Facts, isToday: boolean): [nu
     const before = twice(start.min).filter((min) => min < end.min && min < 1380);
     return [before.at(-1) ?? start.min, end.min];
   }
-  const from = minuteOf(start, f, isToday);
+  let from = minuteOf(start, f, isToday);
+  // "Cadets 7 to 9" are in the evening, "shift 7 to 3" is not
+  if (
+    from >= 420 &&
+    from < 480 &&
+    !start.sure &&
+    end.min > from &&
+    end.min <= 600 &&
+    !f.acts &&
+    !phraseIn(COMES, f.said)
+  )
+    from += 720;
   if (end.min % 720 === start.min % 720 && !end.sure) return [from, (from + 720) % 1440]; // "10 to 10"
   if (end.sure || end.min >= 780) return [from, end.min];
   const after = twice(end.min).find((min) => min > from);

@@ -74,7 +74,7 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   ],
   // "14h", "at 9h30"; "9h" alone is a length
   [
-    '(?<h>1[3-9]|2[0-3]|(?<= (at|by|from|until) )\\d{1,2})( h|h(?<m>[0-5]\\d))',
+    '(?<h>1[3-9]|2[0-3]|1[0-2](?=h\\d)|(?<= (at|by|from|until) )\\d{1,2})( h|h(?<m>[0-5]\\d))',
     (g) => ({ sure: true, exact: true, bare: !g['m'] }),
   ],
   ['(12 )?(?<name>noon|noonish|midday)', () => ({ min: 720, sure: true })],
@@ -102,7 +102,10 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [`(?<h>\\d{1,2})\\.(?<m>[0-5]\\d)${HALF}`, (g) => ({ exact: true, bare: true, sure: +g['h']! > 12 })],
   [
     `(?<h>{hour})( -)? (?<word>ten|fifteen|(twenty|thirty|forty|fifty)(( -)? {ones})?)${HALF}${NOT_HOURS}`,
-    (g) => ({ min: numberOf(g['h']!) * 60 + numberOf(g['word']!), exact: true, bare: true }),
+    (g) => {
+      const m = numberOf(g['word']!);
+      return { min: numberOf(g['h']!) * 60 + m, exact: true, bare: m % 15 > 0 };
+    },
   ],
   [`(?<h>\\d{1,2}) (?<m>[0-5][05])${HALF}${NOT_HOURS}`, () => ({ exact: true, bare: true })],
   [`(?<h>{hour})${NOT_HOURS}`, (g) => ({ bare: true, sure: +g['h']! > 12 })],

@@ -49,12 +49,14 @@ const range: Rule[1] = (p, f) => {
     p.eat(`(${p.behind('between \\S+( \\S+)?') ? 'and|-|to' : '-|to|until|through|till'})( (about|around))?`);
   const b = join ? time(p, true) : null;
   const dated = seen(p) || p.follows(A_DAY);
-  if (!a || !b || (a.min === b.min && (a.sure || !dated))) return false; // but "Sunday 10 to 10"
+  const until = join?.startsWith('until'); // "9 till 12" is nothing else
+  if (!a || !b || (a.min === b.min && (a.sure || !(dated || until)))) return false; // but "Sunday 10 to 10"
   const head = first(p) && !p.w.endsWith('s');
   if (a.bare && b.bare && !opened) {
     // "10-12 deep work", "Thursday 2 to 4", "boiler man 8-1", but not "slides 5-9"
     const beside =
       dated ||
+      until ||
       f.attended ||
       f.rhythm ||
       head ||
@@ -64,7 +66,7 @@ const range: Rule[1] = (p, f) => {
     if (!beside || (p.follows('(?!arrives|comes|opens|runs)[a-z]{3,}s') && !dated && !f.attended))
       return false;
   }
-  if (b.bare && !closes(p) && !thingAt(p) && !head && !dated) return false;
+  if (b.bare && !until && !closes(p) && !thingAt(p) && !head && !dated) return false;
   p.eat('slot(?= ($|[^a-z]))');
   const done = f.acts || (!f.attended && phraseIn(CHORES, f.said));
   if (p.opener === 'between' && done) f.window = { from: clue(a), to: clue(b) };
@@ -398,13 +400,20 @@ const part =
     return true;
   };
 
+piece('street', 'road|rd|street|st|lane|avenue|ave|close|drive|way|court|terrace|crescent|place|park');
 const COSTS =
   'pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|costs?|money|fees?|price|version|v';
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
 const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boolean => {
   const free = closes(p);
   const thing = thingAt(p);
-  if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w));
+  if (led)
+    return (
+      free ||
+      thing > 0 ||
+      (/^\p{L}/u.test(p.w) &&
+        (first(p) || (p.behind('at \\S+') && at.min % 15 === 0 && !p.sees('\\w+s|a side|.*({street})'))))
+    );
   // "dinner for 4 on Saturday"
   if (!at.exact && is(p.line.t[from - 1]?.w, 'for|of|with|to|in|than|the|an?|my')) return false;
   const word = p.line.t[from]!.w;
@@ -424,6 +433,7 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   }
   if (p.behind('h')) return f.attended || dated;
   if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;
+  if (dated && is(word, '\\d\\d?(\\.\\d\\d)?') && p.follows('_+ ,') && free && !p.sees('and')) return true; // "Friday, 8 at the Crown"
   if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
   // "Nora 10 tomorrow", but not "Calculus 2 on Friday at 10:00"
   if (/^_/.test(p.rest) && !f.acts && !first(p)) return !/ at \d|\d:\d\d| [ap] ?m /.test(p.rest);

@@ -135,7 +135,8 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
     const named = name && name.from < 3 ? known[name.of[0]!] : undefined;
     const by = BY.test(evidence.text);
     const { day, at, sort } = named ?? spoken;
-    if (!day || !(named || by || ON.test(evidence.text))) continue;
+    if (!day || !(named || by || ON.test(evidence.text) || (work.at && / there\b/i.test(evidence.text))))
+      continue;
     const title = work.title.replace(SAID, '');
     if (title.includes(' ')) work.title = title;
     const own = work.dueAt?.slice(10);
