@@ -93,7 +93,7 @@ const SAID: [plan: string, said: string, read: string][] = [
   [
     'hairdresser',
     'hairdresser at 2:15 cancelled, rebook for next week',
-    'miss {keys hairdresser} ; task "Rebook", due 11-23',
+    'miss {keys hairdresser} ; task "hairdresser: rebook", due 11-23',
   ],
   ['meeting', 'the meeting on monday is at 3 instead of 2', 'put {keys meeting, date 11-23, start 15:00}'],
   ['task report', 'the report needs 3 more hours', 'size {keys report, total 180, more true}'],

@@ -72,7 +72,7 @@ export const run = (rules: readonly Rule[], line: Line, f: Facts): void => {
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
-  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|though?|tho|don'?t|they're|he's|she's|off|my)".replace(
+  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|though?|tho|don'?t|they're|he's|she's|off|my|same|starting|instead)".replace(
     '{day}',
     '{wd}|{month}|today|tomorrow|tonight|noon|midday|midnight|eod',
   );

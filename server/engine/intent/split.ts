@@ -359,7 +359,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
     const final = pieces.at(-1);
     const end =
       final &&
-      (/ (all|both) due | are (all|both) |([-,:] (all|both|every|each) (on |by )?\S+| (all|both) (\S+day|tomorrow|tonight))\W*$/.test(
+      (/ (all|both) due | are (all|both) |([-,:] (all|both|every|each) (on |by |this |next )?\S+| (all|both) (\S+day|tomorrow|tonight))\W*$/.test(
         sentence,
       ) ||
         // "iron shirts, pack the bag and print tickets on Friday", "laundry and dishes tonight"

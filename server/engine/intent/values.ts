@@ -198,7 +198,7 @@ export const nthOf = (first: number, name: number, nth: number): number | null =
 };
 
 /** What is numbered like a date: "the 3rd floor". */
-piece('counted', 'hand|class|aid|time|one|thing|year|floor|draft|place|half');
+piece('counted', 'hand|class|aid|time|one|thing|year|floor|draft|place|half(?! \\d)');
 const YEAR = '(( ,)? (?<y>20[2-9]\\d))?';
 const one = (from: number | null, form: Day['form'] = 'plain'): Day | null =>
   from === null ? null : { from, form };
@@ -318,7 +318,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?!(?<= sat) (on|in|down) )( \\.(?= \\d))?(?<more> week(?! (of|[\\d~]))| after next)?',
+    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?!(?<= sat) (on|in|down) )( \\.(?= \\d))?(?<more> week(?! (of|~|\\d+(?! [ap]m)))| after next)?',
     (g, c, p) => {
       const name = DAYS.get(g['wd']!)!;
       // "Friday next week", "Friday in two weeks"

@@ -199,7 +199,11 @@ const until: Rule[1] = (p, f) => {
   const last = day.form === 'month' ? day.from - 1 : lastOf(day);
   if (timeBehind(p)) f.rhythm ??= { freq: 'daily' }; // "at 8 and 20 until Sunday"
   if (f.rhythm || f.per) f.until = last;
-  else if (f.due || (!(seen(p) && first(p)) && (mentions(f, LASTS) || (f.attended && !f.acts))))
+  else if (
+    f.due ||
+    (!(seen(p) && first(p)) &&
+      (mentions(f, LASTS) || (f.attended && !f.acts && !mentions(f, 'needs?|wants?'))))
+  )
     return 'keep'; // how long, not when
   else f.due = { day: last };
   return true;

@@ -8,7 +8,7 @@ import { isFood } from '../intent/sentences.ts';
 import { isTold } from '../intent/telling.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CALLABLE, CHORES, FOOD } from '../intent/vocabulary.en.ts';
-import type { Intent, Item, Known } from '../types.ts';
+import type { Clock, Day, Intent, Item, Known } from '../types.ts';
 import { indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
 
@@ -116,32 +116,48 @@ const ON =
 const SAID =
   / (?:on )?(?:the )?(?:same|that) (?:day|morning|afternoon|evening|night)\b| (?:before|by) (?:it|that|then)\b/i;
 
+/** "Dentist done, next one 3 May" */
+const AGAIN =
+  /^(?:(?:the |my |a )?(?:next|new|another) (?:one|visit|time|appointment|date|session)|(?:back |go )?again|rebooked)$/i;
 /** What is said of new work by the day of known things: "... so I need slides by then", "get it washed before the party". */
 export function daysGiven(items: readonly Item[], known: readonly Known[], m: Moment): void {
   let spoken: Partial<Known> = {};
-  for (const item of items) {
+  for (const [i, item] of items.entries()) {
     const { op, evidence } = item;
-    const { day: on, due, cutoff } = facts(evidence.text, m).facts;
-    const said = on?.from ?? due?.day ?? cutoff?.day;
-    const thing = op && 'keys' in op ? known.find(({ key }) => op.keys.includes(key)) : undefined;
-    const { date, start } = op?.action === 'put' ? op : {};
-    if (thing) spoken = { ...thing, ...(date && { day: date }), ...(start && { at: start }) };
-    else if (said) spoken = { day: dayText(said) };
+    const { day: on, due, cutoff, partDay } = facts(evidence.text, m).facts;
+    const said = on?.from ?? due?.day ?? cutoff?.day ?? (partDay && m.today);
     const work = workOf(item);
+    if (work?.startDate && !work.at && spoken.at && / same time\b/i.test(evidence.text)) {
+      work.at = spoken.at;
+      work.title = work.title.replace(/,? same time$/i, '');
+    }
+    if (work && AGAIN.test(work.title) && spoken.name) work.title = spoken.name;
+    else if (work && POINTS.test(work.title) && isDoing(wordsOf(work.title))) {
+      // "Ring him" says too little by itself
+      if (spoken.name) work.title = `${spoken.name}: ${work.title.toLowerCase()}`;
+      else if (i) work.note = `${items[i - 1]!.evidence.text}. ${work.note ?? ''}`.trim().slice(0, 400);
+    }
+    const thing = op && 'keys' in op ? known.find(({ key }) => op.keys.includes(key)) : undefined;
+    const { date, day: off, start } = (op ?? {}) as { date?: Day; day?: Day; start?: Clock };
+    if (thing) spoken = { ...thing, ...((date ?? off) && { day: date ?? off }), ...(start && { at: start }) };
+    else if (said) spoken = { day: dayText(said) };
     if (!work || said || work.recurrence) continue;
-    const t = tokens(work.title);
+    const { text } = evidence;
+    const t = tokens(text);
     const before = t.findIndex(({ w }) => w === 'before');
     const [name] = before > 0 ? namesIn(t.slice(before), known, indexOf(known)) : [];
     const named = name && name.from < 3 ? known[name.of[0]!] : undefined;
-    const by = BY.test(evidence.text);
     const { day, at, sort } = named ?? spoken;
-    if (!day || !(named || by || ON.test(evidence.text) || (work.at && / there\b/i.test(evidence.text))))
-      continue;
+    const by = named || BY.test(text);
+    if (!day || !(by || (work.at && !/remind/i.test(text)) || item.rel?.days || ON.test(text))) continue;
     const title = work.title.replace(SAID, '');
     if (title.includes(' ')) work.title = title;
     const own = work.dueAt?.slice(10);
     if (own) Object.assign(work, { deadline: day, dueAt: day + own });
-    else if (work.at || !(named || by))
+    else if (item.rel?.days) {
+      const on = dayNumber(day)! + (item.rel.side === 'after' ? item.rel.days : -item.rel.days);
+      if (on >= m.today) Object.assign(work, { startDate: dayText(on), onDay: true });
+    } else if (work.at || !by)
       Object.assign(work, { startDate: day, onDay: true, ...(work.kind === 'event' && { deadline: day }) });
     else if (named && sort !== 'task' && day > dayText(m.today)) work.deadline = dayText(dayNumber(day)! - 1);
     else Object.assign(work, { deadline: day, ...(at && { dueAt: `${day}T${at}` }) });
