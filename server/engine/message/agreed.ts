@@ -30,7 +30,7 @@ const FITS: Record<Wish, string> = {
   ask: 'thing day free due done lists now unknown advice stay',
   idea: 'now free advice day due',
   talk: 'talk glad noted thanks hello left stay',
-  low: 'talk glad noted thanks hello left stay',
+  low: 'talk glad noted thanks hello left stay now',
   glad: 'talk glad noted thanks hello left stay',
   keep: 'stay talk glad left',
   other: 'undo call first stay left replan removeLink addLink rename',
@@ -166,6 +166,17 @@ export function agreed(
       const read = kept.map((one) =>
         kept.length > 1 ? about(one.item, ...wordsOf(one)) : about(one.item, from, to),
       );
+      // "The forms are sent off and the cards are written": both
+      if (/done|gone|notnow/.test(wish) && !given && sure >= SURE) {
+        const clause = clauseAt(line, from, to, names, m);
+        const keys = read.flatMap(({ op }) => (op && 'keys' in op ? op.keys : []));
+        const others = thingsOf(from, to, clause).filter(
+          (of) => !of.some((i) => keys.includes(known[i]!.key)),
+        );
+        const text = whole.slice(start, end);
+        if (keys.length)
+          read.push(...(meant(wish, clause, others, known, m, line) ?? []).map((op, i) => made(op, text, i)));
+      }
       for (const item of wish === 'new' ? gathered(read) : read) {
         const { op } = item;
         const sounds = wish in SOUNDS && SOUNDS[wish as keyof typeof SOUNDS];

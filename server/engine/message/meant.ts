@@ -45,6 +45,8 @@ function bareIn({ from, to }: Clause, line: Line): Time | undefined {
   }
   return undefined;
 }
+/** "Another hour", "an hour more", but not "longer than I thought, make it two hours". */
+const MORE = /\b(another|extra|add)\b|\b(hours?|minutes?|half) (more|extra|longer)\b/;
 /** How a remark is answered. */
 export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
 const EVER = 'from now on|any ?more|for good|every week|now on|permanently';
@@ -154,7 +156,7 @@ export function meant(
         ? each({
             action: 'size',
             total: size,
-            ...(holds(s, 'more|another|extra|add|longer') && { more: true }),
+            ...(MORE.test(s) && { more: true }),
           })
         : null;
     case 'next':

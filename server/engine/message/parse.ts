@@ -102,11 +102,11 @@ export const fromParse = (given: unknown, context: unknown): Message => {
       (OWN.test(whole) || GLAD.test(whole)) &&
       items.every((item) => onlyTells(item.evidence.text.replace(/\btoday\b/gi, '')))
     )
-      return {
-        ...message,
-        text: whole,
-        items: [toldOf({ ...items[0]!, evidence: { text: whole } }, THANKS.test(whole) ? 'thanks' : 'talk')],
-      };
+      items.splice(
+        0,
+        items.length,
+        toldOf({ ...items[0]!, evidence: { text: whole } }, THANKS.test(whole) ? 'thanks' : 'talk'),
+      );
   }
   // "Cinema tonight? Yes, cinema tonight 20:15"
   const works = items.map(workOf);

@@ -13,27 +13,24 @@ const SMALL =
   /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|after|thank|you|is|it|i|me|we|not|no|so|do|but|up|off|out|by|from|one|this|that|them|her|his|him|she|he|they|now|just|all|am|pm|was|be|had|has|have|get|got|going|go|s)$/;
 /** Too general to name a thing alone. */
 const GENERAL =
-  /^(?:\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time|hour|minute|morning|afternoon|evening|night|month|year|new|first|next|last|big|weekly|monthly|daily|\w+day(?<!birthday|holiday)|finish|start|done|make|take|put|keep|need|want|home|thing|stuff|more|half|two|three)$/;
+  /^(?:\d+|k?m|set|part|work|problem|bed|plan|day|week|time|hour|minute|morning|afternoon|evening|night|month|year|new|first|next|last|big|weekly|monthly|daily|\w+day(?<!birthday|holiday)|finish|start|done|make|take|put|keep|need|want|home|thing|stuff|more|half|two|three)$/;
 const PAST = new Map(
   'paid pay|bought buy|sent send|rang ring|wrote write|written write|did do|took take|taken take|made make|ran run|swam swim|met meet|told tell|spoke speak|found find|hung hang|swept sweep|fed feed|sold sell|built build|lent lend|drove drive|ate eat|drank drink|sewn sew|cut cut|chose choose|taught teach|caught catch|brought bring|given give|gave give|sorted sort|booked book'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );
 const ALIAS = new Map(
-  'washing laundry|clothe laundry|footie football|footy football|med medication|pill medication|tablet medication|tab medication|shopping grocery|shop grocery|tesco grocery|lidl grocery|aldi grocery|shift work|phone call|ring call|call call|mom mum|mother mum|ch chapter|chap chapter|reply write|answer write|email write|text write|workout gym|ticket ticket|tix ticket|trash bin|rubbish bin|bday birthday|appt appointment|hoover vacuum|pic photo|exam test|maths math|bio biology|chem chemistry|stat statistics|psych psychology|pres presentation|prac practice|pool swim|jab vaccination|vaccine vaccination|barber haircut|hairdresser haircut|chemist prescription|pharmacy prescription|parcel order|lesson class|assignment essay|paper essay|dissertation thesi|diss thesi|doctor gp|doc gp|dr gp|veg vegetable|footbal football|5 five|landlady landlord|therapist therapy|therap therapy|physiotherap physio|interview interview|supermarket grocery'
+  'washing laundry|clothe laundry|footie football|footy football|med medication|pill medication|tablet medication|tab medication|shopping grocery|shop grocery|tesco grocery|lidl grocery|aldi grocery|shift work|phone call|ring call|call call|mom mum|mother mum|ch chapter|chap chapter|reply write|answer write|email write|text write|workout gym|ticket ticket|tix ticket|trash bin|rubbish bin|bday birthday|appt appointment|hoover vacuum|pic photo|exam test|maths math|bio biology|chem chemistry|stat statistics|psych psychology|pres presentation|prac practice|pool swim|jab vaccination|vaccine vaccination|barber haircut|hairdresser haircut|chemist prescription|pharmacy prescription|parcel order|lesson class|assignment essay|paper essay|dissertation thesi|diss thesi|doctor gp|doc gp|dr gp|veg vegetable|footbal football|side football|soccer football|sertraline medication|citalopram medication|fluoxetine medication|adderall medication|ritalin medication|concerta medication|elvanse medication|vyvanse medication|medikinet medication|statin medication|metformin medication|propranolol medication|card flashcard|boulder climb|landlady landlord|therapist therapy|therap therapy|physiotherap physio|interview interview|supermarket grocery'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );
 const plain = (word: string): string => word.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
+const bare = (word: string): string =>
+  word.replace(/(?<=[a-z]{3})[eyi]$/, '').replace(/([^aeious])\1$/, '$1');
 export const stemOf = (word: string): string => {
   const one = singular(plain(word).replace(/'s?$/, ''));
-  const now =
-    PAST.get(one) ??
-    one
-      .replace(/(?<=..[^aeiou])(?:ed|ing)$/, '')
-      .replace(/(?<=[a-z]{3})(e|y|i)$/, '')
-      .replace(/([^aeious])\1$/, '$1');
-  return ALIAS.get(one) ?? ALIAS.get(now) ?? now;
+  const now = PAST.get(one) ?? one.replace(/(?<=..[^aeiou])(?:ed|ing)$/, '');
+  return bare(ALIAS.get(one) ?? ALIAS.get(bare(now)) ?? ALIAS.get(now) ?? now);
 };
 const wordsIn = (name: string): string[] =>
   (plain(name).match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
