@@ -59,12 +59,14 @@ export function workedSince(moment: Instant): number {
   const now = (sess.paused && sess.pauseStart) || Date.now();
   // Since then somebody works on something else.
   const until = live && otherWorkRuns() ? Math.min(now, live.startTs - clockAhead(live.ahead)) : now;
-  const from = Math.max(moment, sess.startTs - (sess.clockMs ?? 0));
-  const off = (sess.gaps ?? []).reduce(
-    (ms, [a, b]) => ms + Math.max(0, Math.min(b, until) - Math.max(a, from)),
-    0,
-  );
-  return Math.max(0, Math.round((until - from - off) / 60_000 - besideMin(from, until)));
+  let from = Math.max(moment, sess.startTs - (sess.clockMs ?? 0));
+  let worked = 0;
+  for (const [stopped, wentOn] of [...(sess.gaps ?? []), [until, until]] as const) {
+    const to = Math.min(stopped, until);
+    if (to > from) worked += (to - from) / 60_000 - besideMin(from, to);
+    from = Math.max(from, wentOn);
+  }
+  return Math.max(0, Math.round(worked));
 }
 
 /** Minutes that the session comes to: those that somebody worked elsewhere meanwhile have been counted there. */

@@ -44,6 +44,15 @@ it.each<[string, string, [number, number][], number, LogEntry[], number, number 
   ],
   ['is over where something else was done since', 'essay', [[0, 45]], 45, then(26, 45), 25, undefined],
   ['is asked about up to where something else began', 'essay', [[0, 45]], 45, then(35, 45), 25, 35],
+  [
+    'is asked about also where something else was done while it slept',
+    'essay',
+    [[0, 35]],
+    50,
+    then(40, 50),
+    25,
+    35,
+  ],
   ['counts on by itself where others ended it', 'sail-7', [[0, 45]], 45, [], 45, undefined],
   ['is over where others ended it and this device slept', 'sail-7', [[0, 10]], 45, [], 25, undefined],
 ])('a session that was booked after 25 minutes %s', (_, id, awake, heard, since, mins, asked) => {
