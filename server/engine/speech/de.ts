@@ -18,6 +18,7 @@ ${de}s, [jeden|immer|immer am] [${de}|${de}s|${short}]: every ${en}
 [nächsten|nächster|nächste woche] [${de}|${short}], [${de}|${short}] nächste woche: next ${en}
 bis nächste[|n] [|woche ][${de}|${short}]: by next ${en}
 kommenden ${de}: this coming ${en}
+von ${de}: from ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
 [${de}|${short}] fertig[| sein], hab bis ${de} zeit: due ${en}
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
@@ -32,7 +33,6 @@ const months = lines(
 {d} [${de}|${short}]: {d} ${en}
 bis [|zum |spätestens ]{d} [${de}|${short}]: by {d} ${en}
 am {d} [${de}|${short}]: on {d} ${en}
-auf [|den ]{d} [${de}|${short}]: to {d} ${en}
 vor dem {d} [${de}|${short}]: before {d} ${en}
 [|vom ]{d} [-|bis|bis zum] {d} ${de}: {d} to {d} ${en}
 anfang ${de}: early ${en}
@@ -62,6 +62,8 @@ export const DE: Speech = {
   spelt: [/(?<![aeq])([aou])e/g, '$1'],
   numbers:
     'null eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn vierzehn fünfzehn sechzehn siebzehn achtzehn neunzehn zwanzig - - - - - - - - - dreißig - - - - - - - - - vierzig - - - - fünfundvierzig - - - - fünfzig',
+  alike:
+    'is ist|heut heute|nich nicht|nix nichts|garnix nichts|hab habe|brauch brauche|ne eine|nen einen|ner einer|u und|grad gerade',
   verbLast: true,
   // "Vorhang nähen", "vorhang abhängen"
   verb: /(?:^\p{Lu}\S* (?!unten|oben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| \p{Ll}+ier| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
@@ -76,18 +78,17 @@ halb {n}: half past {n-1}
 10 vor {n}: {n-1}:50
 viertel {n}: quarter past {n-1}
 dreiviertel {n}: quarter to {n}
-heut[|e], nachher: today
+heute, nachher: today
 morgen: tomorrow
 übermorgen: the day after tomorrow
 morgen [früh|vormittag|in der früh]: tomorrow morning
-heut[|e] [früh|morgen|vormittag]: this morning
-heut[|e] [abend|nacht]: tonight
-heute früh ins bett: go to bed early tonight
+heute [früh|morgen|vormittag]: this morning
+heute [abend|nacht]: tonight
 heute mittag: today at noon
 morgen mittag: tomorrow at noon
 morgen abend: tomorrow evening
 morgen nachmittag: tomorrow afternoon
-heut[|e] nachmittag: this afternoon
+heute nachmittag: this afternoon
 [am|zum] {d}[| .]: on the {d}th
 [am |den |]{x}: on {x}
 bis [|zum |spätestens |spätestens am ]{x}: by {x}
@@ -97,6 +98,7 @@ vor[|m| dem] {d}: before the {d}th
 vor[|m| dem] {x}: before {x}
 ab [|dem ]{d}: from the {d}th
 [|vom |von ]{d} bis [|zum ]{d}: from the {d}th to the {d}th
+immer [am|zum] ersten: on the 1st of every month
 [jeden|immer am|immer zum] {d}[| im monat], am {d} [jeden|jedes|im] monat[|s]: on the {d}th of every month
 [jeden |immer am ]letzten [des monats|im monat|tag im monat]: on the last day of every month
 [die |]kommende woche, die nächste woche: next week
@@ -109,7 +111,6 @@ nächstes jahr: next year
 innerhalb einer woche: within a week
 [frist|hab] {n} tage, innerhalb [|von ]{n} tage[|n]: within {n} days
 nächste[|n|r|s|m]: next
-kommende[|n]: this coming
 diese[|n|r|s]: this
 [|am |dieses |übers |irgendwann am ][wochenende|we]: this weekend
 [bis zum|bis|vorm|vor dem] [wochenende|we]: by friday
@@ -128,15 +129,13 @@ in {n} wochen: in {n} weeks
 in {n} monaten: in {n} months
 in einer woche: in a week
 in einem monat: in a month
-in [einer|ner] stunde: in an hour
-in [einer|ner] halben stunde: in half an hour
+in einer stunde: in an hour
+in einer halben stunde: in half an hour
 in {n} min[|uten]: in {n} minutes
 in {n} [stunden|std]: in {n} hours
 weihnachten: christmas
 heiligabend: christmas eve
 silvester: new year's eve
-allerheiligen: 1 november
-nikolaus: 6 december
 [so |punkt |]um, punkt: at
 gegen, [um |]ca[| .] um, so gegen: at about
 ab: from
@@ -150,7 +149,6 @@ um {n}h: at {n}
 alle {n} [stunden|std]: every {n} hours
 auf {t}[| uhr]: to {t}
 bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
-bis zu {n} stunden: up to {n} hours
 fällig[| am], abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, stichtag, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am], letzte chance: due
 bis … fertig, bis … [fertig ]sein: due
 bis dahin: by then
@@ -167,11 +165,10 @@ so {t}[| uhr]: sunday at {t}
 so [früh|vormittag]: sunday morning
 so nachmittag: sunday afternoon
 so abend: sunday evening
-heute so {n} uhr: today at {n}
 {n} uhr zeit: {n}:00
 {n} uhr: {n} o'clock
 {n} termine: -
-{t} uhr: {t}
+{t}[| uhr]: {t}
 [|von ]{n} [|uhr ]bis {t}[| uhr]: {n}:00 to {t}
 [|von ]{t} [|uhr ]bis {n}[| uhr]: {t} to {n}:00
 um {t}[| uhr]: at {t}
@@ -200,7 +197,7 @@ jede nacht: every night
 nach [der arbeit|feierabend]: after work
 nach {n} uhr: after {n}:00
 nach {t}[| uhr]: after {t}
-{n} tage lang: for {n} days
+{n} tage lang, [|die ]nächsten {n} tage: for {n} days
 nächsten {n} wochen: for {n} weeks
 eine woche lang: for a week
 so {n} [stunden|std], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
@@ -216,15 +213,15 @@ vor der arbeit: before work
 in der mittagspause: in my lunch break
 minute[|n], min[| .]: minutes
 stunde[|n], std[| .], h: hours
-[eine|ne|1] [stunde|std], 1h, ein stündchen: 1 hour
-[|eine |ne ]halbe [stunde|std], halbes stündchen: half an hour
+[eine|1] [stunde|std], 1h, ein stündchen: 1 hour
+[|eine ]halbe [stunde|std], halbes stündchen: half an hour
 [|so ][eineinhalb|anderthalb|ein einhalb] stunden: 90 minutes
 zweieinhalb stunden: 150 minutes
-[|eine |ne ]dreiviertelstunde: 45 minutes
-[|eine |ne ]viertelstunde: 15 minutes
-[|einen |den |nen ]ganzen tag: 8 hours
+[|eine ]dreiviertelstunde: 45 minutes
+[|eine ]viertelstunde: 15 minutes
+[|einen |den ]ganzen tag: 8 hours
 dauert {n} wochen: takes {n} weeks
-[|dauert |brauche |brauch |geht ][ca|ca .|etwa|ungefähr|bestimmt], schätze, [dauert|brauch|brauche|geht] so, dauert: about
+[|dauert |brauch |geht ][ca|ca .|etwa|ungefähr|bestimmt], schätze, [dauert|brauch|geht] so, dauert: about
 tag: day
 tage[|n]: days
 woche: week
@@ -248,8 +245,6 @@ werktags, [|von ]montag bis freitag, unter der woche, jeden werktag, mo [-|bis] 
 einmal, ein mal: once
 zweimal: twice
 dreimal: three times
-viermal: four times
-fünfmal: five times
 {n} mal, {n}x, {n} x: {n} times
 {n}[| mal|x| x] [täglich|am tag]: {n} times a day
 pro woche, in der woche, wöchentlich je: a week
@@ -267,36 +262,35 @@ irgendwann: someday
 [danach|dann][| gleich], anschließend, hinterher: then
 vorher, davor: before that ,
 [am|einen] tag [vor|davor|vorher], am vortag: the day before
-jetzt, gleich, jetzt gleich, sofort, grad[|e]: now
+jetzt, gleich, jetzt gleich, sofort, grad: now
 später: later
 `,
   lead: `
 [ich |wir |]muss[| ich], [wir |]müssen[| wir], [ich |]müsste, [ich |]soll[| ich], ich hab noch zu: i have to
 ^[|bis ][|wann ][muss|soll] ich: do i have to
-[ich |]will[| ich], [ich |]möchte[| ich], ich würde gern[|e], ich hab[|e] vor, [ich |]wollte, wollen wir: i want to
+[ich |]will[| ich], [ich |]möchte[| ich], ich würde gern[|e], ich hab vor, [ich |]wollte, wollen wir: i want to
 [ich |wir |]sollte[| ich|n]: i should
-[ich |]brauch[|e|e ich], [wir |]brauchen[| wir], ich bräuchte: i need
-[ich |]hab[|e], hab[|e] ich, [wir |]haben[| wir]: i have
-^hab[|e] ich: do i have
-[muss|brauch|brauche] [|ich ]nicht: i don't need to
+[ich |]brauch[| ich], [wir |]brauchen[| wir], ich bräuchte: i need
+[ich |]hab, hab ich, [wir |]haben[| wir]: i have
+^hab ich: do i have
+[muss|brauch] [|ich ]nicht: i don't need to
 es gibt: there is
 ^[gibt es|gibts|gibt's|steht]: is there
 erinner[|e] mich [|bitte |an |daran ,], kannst[| du] mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern, könntest du mich: remind me to
 erinnern: -
 erinnerung[| an]: reminder
-[nicht|nich] vergessen[| ,], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran], an … denken: don't forget to
+nicht vergessen[| ,], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran], an … denken: don't forget to
 bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor[|s]: before
 bis [er|sie|es|ich|wir|die|der|das], bevor [er|sie|es|ich|wir]: before he
 weil, sonst, solange, da kommt, um … zu, was für ein: because
-[gestern |]vergessen :: -
 wenn[|s], falls, ob: if
 eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, am liebsten, sein, und dann feierabend: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
-[ich |]hab[|e] vergessen: i forgot to
+[ich |]hab vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, reicht, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
@@ -308,6 +302,7 @@ kein[|e|en|s] mehr, kein[|e|en|s] … mehr, [ist|sind] [|fast ][alle|leer]: out 
 frei[| ]halten, halt[|e] … frei, nichts planen: keep free
 einkaufen [gehen|fahren], shoppen gehen: go shopping
 spazieren gehen, spazieren: go for a walk
+[zuhause|daheim] sein: be at home
 [joggen|laufen] gehen: go running
 schwimmen gehen: go swimming
 nimm, nehm: take
@@ -323,7 +318,7 @@ schau … [nach|an], guck … an: check
 ${verbs(
   `kaufen, ein|kaufen, nach|kaufen, besorgen, shoppen: buy=bought
 holen: get=got
-an|rufen=gerufen, telefonieren, durch|rufen: call
+an|rufen=gerufen, rufen, telefonieren, durch|rufen: call
 zurück|rufen: call back
 schreiben=geschrieben, an|schreiben, texten*: write=wrote
 mailen*: email
@@ -409,9 +404,9 @@ basteln, flicken, mähen, nähen, ölen, tanken, öffnen, reiten, malen, mieten*
 `,
   words: `
 der, die, das, den, dem, des, kommt [der|die|das]: the
-ein[|e|en|em|er], ne[|n|m]: a
+ein[|e|en|em|er], nem: a
 mein[|e|en|em|er], unser[|e|en]: my
-und, u, &, sowie: and
+und, &, sowie: and
 oder: or
 aber: but
 mit[|m]: with
@@ -439,12 +434,9 @@ findet … statt: is now
 ^zurück: return trip
 [|ist |wurde ][verschoben|verlegt] auf[| den]: is now on
 klappt … nicht: is off
-erst nächste woche: moved to next week
-um eine stunde verschoben: 1 hour later
-sie: she
+sie, er: she
 seit: since
 statt: instead of
-treffen mit: date with
 hat: has
 hat angerufen ,[| der] termin ist: is
 ^hat … geburtstag: his birthday is
@@ -455,8 +447,6 @@ prof .: Prof
 fr . {t}: friday {t}
 fr . {n} uhr: friday {n}:00
 [ich |]fühl[|e] mich, ^fühl[|e], mir geht[| ]['|]s, kann mich [zu|nicht], kann kaum: i feel
-[ich |]hab[|e] angst[| vor]: i'm scared
-[ich |]hab[|e] [energie|stress|hunger|panik]: i feel stress
 läuft[|s], es läuft: it's going
 kopfschmerzen, kopfweh: a headache
 fieber: a fever
@@ -465,13 +455,12 @@ ja: yes
 nein, nö, nee, kein[|e|en]: no
 plan mir den tag, plan meinen tag, plan heute: plan the day
 plan mir morgen: plan tomorrow
-plane meine: plan my
 vielleicht, vllt, evtl[| .], eventuell: maybe
 ganz[|e|en|es]: whole
-nicht[| mehr], nich: not
+nicht[| mehr]: not
 mehr: more
 ,nüchtern: nüchtern
-nichts, nix, garnix: nothing
+nichts: nothing
 zurück: back
 ist: is
 sind: are
@@ -496,18 +485,17 @@ wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
 wie sieht mein tag aus: what do i have today
-wie [sieht|schaut], was [muss ich|hab ich|habe ich|steht]: what do i have
+wie [sieht|schaut], was [muss ich|hab ich|steht]: what do i have
 hat sich … geändert: what changed
 was vor, schon was, irgendwas, etwas, irgendwo hin: anything
 was [steht als nächstes an|kommt als nächstes|ist jetzt dran|kommt jetzt]: what is next
 was soll ich [|jetzt ][machen|tun], was jetzt: what should i do now
 [womit|wo] [soll ich anfangen|fange ich an|fang ich an], was ist am wichtigsten, was zuerst: what should i do first
-hab[|e] ich … vor: do i have anything
-wann hab[|e] ich zeit: when do i have time
-wann hab[|e] ich: when do i have
+hab ich … vor: do i have anything
+wann hab ich zeit: when do i have time
+wann hab ich: when do i have
 wann muss ich: when do i have to
 wann muss: when is
-doch erst um: is now at
 auf die liste: on the shopping list
 optiker: optician
 [kann|darf] ich: can i
@@ -551,15 +539,17 @@ weiß nicht[| ,]: no idea
 [wo|womit] ich anfangen soll: where to start
 kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy
 krank: sick
-[ich |]brauch[|e] [eine|ne] pause, müde, erschöpft, ausgebrannt, [total|völlig|fix und|so] fertig, platt, kaputt: exhausted
+[ich |]brauch eine pause, müde, erschöpft, ausgebrannt, [total|völlig|fix und|so] fertig, platt: exhausted
 gestresst, mir reichts: stressed
 überfordert: overwhelmed
 traurig: sad
 [mir|uns] ist [schlecht|übel|schwindelig|langweilig]: i feel sick
 stolz: proud
+[gut|super] drauf, gute laune, gut gelaunt: happy
+super, prima: great
 total, voll, echt, mega, sehr, so, völlig, richtig: really
 [ich |]hab [kaum|schlecht] geschlafen: i barely slept
-komm[|e] nicht [in die gänge|klar], komm[|e] zu [nix|nichts], [|immer ]schieb ich alles: am struggling
+komm[|e] nicht [in die gänge|klar], komm[|e] zu nichts, [|immer ]schieb ich alles: am struggling
 steuerberat*: client meeting
 {d} stunde: car lesson
 zahnarzt*, zahnreinigung, kieferortho*: dentist
@@ -600,7 +590,8 @@ mail[|s], email[|s], e - mail: email
 paket*, päckchen: parcel
 post: post office
 müll: rubbish
-altglas, pfand: recycling
+altglas: recycling
+pfand: bottles
 wäsche: laundry
 geschirr, abwasch, [geschirr|]spüler, spülmaschine: dishes
 bett[|wäsche]: bed
@@ -612,7 +603,7 @@ hund: dog
 gassi[| gehen], mit dem hund raus: dog walk
 tüv: mot
 apotheke: pharmacy
-[|~]tablette, [|~]tabletten, medikament*, pillen: pills
+[|~]tablette, [|~]tabletten, pille, medikament*, pillen: pills
 [|~]antrag, formular: form
 [|~]vertrag: contract
 vermieter*: landlord

@@ -13,7 +13,7 @@ import { FR } from './fr.ts';
 import { IT } from './it.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
-import { hear, type Speech, wordIn } from './speech.ts';
+import { entryAt, hear, type Speech, tableOf } from './speech.ts';
 
 /** By the first two letters of a locale. */
 const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
@@ -80,6 +80,18 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
   }) as unknown as F;
 }
 
+const NAMELESS =
+  /^(?:|the|an?|my|our|your|their|to|on|at|with|for|of|in|and|or|about|before|after|is|are|it|i|me|we|not|no|so|but|out|by|from|this|that|now|all|because|please|have|if|too)$/;
+/** A single word as it tells which thing is meant, or its English; nothing for one that names none. "L'idraulico" is he. */
+function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
+  const table = tableOf(speech);
+  const said = table.fold(word).replace(/^\p{L}{1,4}'(?=\p{L})/u, '');
+  const [entry, taken] = entryAt(table, [said], 0) ?? [];
+  if (!entry || taken !== 1) return said;
+  const [means, ...more] = entry.means.split(' ').filter((one) => !NAMELESS.test(one));
+  return means && (more.length || !inEnglish) ? said : (means ?? '');
+}
+
 type Read = (given: unknown, context: unknown) => Message;
 /**
  * A message beside a plan, in any language: what its pieces want is heard in the language itself, and then each is read as
@@ -95,13 +107,7 @@ export function inPieces(read: Read): Read {
     const t = speech && known.length ? tokens(said) : [];
     const words = t.map(({ raw }) => plainly(raw));
     const pieces = t.length ? piecesOf(wordsSpoken(t, known), words, language) : [];
-    const parts: Piece[] = [];
-    for (const piece of pieces) {
-      const last = parts.at(-1);
-      if (last?.wish === 'new' && piece.wish === 'new') last.to = piece.to;
-      else parts.push({ ...piece });
-    }
-    if (!speech || !parts.length) return inEnglish(given, context);
+    if (!speech || !pieces.length) return inEnglish(given, context);
     // By the words that were said; where those name nothing, by what they mean
     const ways = [false, true].map((meant) => {
       const of = (raw: string): string => wordIn(raw, speech, meant);
@@ -114,14 +120,29 @@ export function inPieces(read: Read): Read {
         things: known.map((one) => ({ ...one, name: nameOf(one.name) })),
       };
     });
-    const thingsIn = (from: number, to: number): number[][] =>
-      ways.reduce<number[][]>(
-        (found, { words, things }) => (found.length ? found : whichOf(words.slice(from, to), things, {})),
-        [],
-      );
+    const keysOf = ({ from, to }: Piece): string[][] =>
+      ways
+        .reduce<number[][]>(
+          (found, { words, things }) => (found.length ? found : whichOf(words.slice(from, to), things, {})),
+          [],
+        )
+        .map((of) => of.map((i) => known[i]!.key));
+    const parts: Piece[] = [];
+    for (const piece of pieces) {
+      const last = parts.at(-1);
+      // "Btw-aangifte moet voor eind oktober", "brief schrijven, duurt 2 uur": when nothing known is named, that is new
+      const isNew =
+        piece.wish === 'new' ||
+        (/^(?:due|size)$/.test(piece.wish) &&
+          (last ? last.wish === 'new' : piece.sure < 0.7) &&
+          !keysOf(piece).length);
+      if (last?.wish === 'new' && isNew) last.to = piece.to;
+      else parts.push({ ...piece, ...(isNew && { wish: 'new' }) });
+    }
     let last: string[][] = []; // "El acta la tengo a medias, la acabo el sábado"
-    const answers = parts.map(({ from, to, wish, sure }, part) => {
-      const named = thingsIn(from, to).map((of) => of.map((i) => known[i]!.key));
+    const answers = parts.map((piece, part) => {
+      const { from, to, wish, sure } = piece;
+      const named = keysOf(piece);
       const keys = named.length ? named : last;
       last = wish === 'new' ? [] : keys;
       const of = said.slice(part ? t[from]!.from : 0, t[to]?.from);

@@ -54,18 +54,12 @@ const around = lines(
   )}`,
   (names) => {
     const [day, en] = names.map((name) => name.replaceAll('_', ' '));
-    return `hoeveel tijd heb ${day}: how much time do i have ${en}
-[${day} begin|begin ${day}] om: i start ${en} at
+    return `[${day} begin|begin ${day}] om: i start ${en} at
 [ben|heb] ik ${day} [vrij|tijd], kan ik ${day} afspreken: am i free ${en}
-wanneer [ben ${day} vrij|heb ${day} tijd]: when am i free ${en}
 wat moet [er |]${day} [af|af zijn|af hebben|inleveren]: what is due ${en}
 [heb|ben] ${day} [vrij|weg|ziek], ${day} [heb vrij|ben vrij|ben weg|ben er niet|werk niet], werk ${day} niet, ben er ${day} niet: i am off ${en}
 ${day} vrij: ${en} off
-gaat ${day} niet door: is cancelled ${en}
-[ga|kan] ${day} niet naar: i am not going ${en} to
-ga ${day} niet sporten: i am not going ${en} to the gym
-[stop ${day}|moet ${day} stoppen] om: i stop ${en} at
-ben ${day} om {n} uur klaar: i stop ${en} at {n}`;
+[stop ${day}|moet ${day} stoppen] om: i stop ${en} at`;
   },
 );
 
@@ -81,6 +75,7 @@ van {n} ${month}: from {n} ${en}
 begin ${month}: early ${en}
 half ${month}: mid ${en}
 tot ${month}: by ${en}
+[voor|tegen] [eind|einde] ${month}: by the end of ${en}
 [eind|einde] ${month}: the end of ${en}`,
 );
 
@@ -163,7 +158,7 @@ elke ochtend en [|elke ]avond: every morning and evening
 elke avond: every evening
 elke dag, dagelijks, {n}x daags: every day
 wekelijks: every week
-[elke maand|maandelijks] [|op ]de {d}, [|op ][elke|de] {d} van [de|elke] maand, elke {d}: on the {d}th of every month
+[elke maand|maandelijks|altijd] [|op ]de {d}, [|op ][elke|de] {d} van [de|elke] maand, elke {d}: on the {d}th of every month
 elke maand, maandelijks: every month
 elk kwartaal, een keer per kwartaal: every 3 months
 elk jaar, jaarlijks: every year
@@ -174,7 +169,7 @@ om de dag: every other day
 om de week, [elke|om de] 2 weken: every two weeks
 [om de|elke] {n} dagen: every {n} days
 [om de|elke|eens in de] {n} weken: every {n} weeks
-elke {n} uur: every {n} hours
+[elke|om de] {n} uur: every {n} hours
 [elke|eens in de] {n} maanden: every {n} months
 elke eerste: every first
 elk[|e]: every
@@ -245,18 +240,19 @@ van {r}, [|van ]{r} [uur|u]: {r}h
 {r}: {r}
 [opgave|opgaven|som|sommen] {n} en {n}: exercise {n}-{n}
 om {t}[| uur]: at {t}
-{t} [uur|u]: {t}
-trein {t}: train at {t}
+{t}[| uur| u]: {t}
 voor {t}: before {t}
 [ongeveer|circa|ca .|ca|zo'n|nog|minstens|minimaal|zeker|schat] {n} [uur|u][| werk], {n} [uur|uurtjes|u][| werk| werk nodig]: {n} hours
 {n} uur slapen: sleep {n} hours
 van {n} tot {n}[| uur], tussen {n} en {n}[| uur], {n} [tot|-] {n} uur, van {n} [u|uur] tot {n} [u|uur], {n}[u| u]-{n}[u| u]: from {n} to {n}
-voor {n} [uur|u]: before {n}
+voor {n} [uur|u]: by {n}:00
+op {n} [uur|u]: at {n}
 na [{n}|{d}][| uur]: after {n}:00
 na school: after school
 reken op, ongeveer, circa, ca., zo'n, een uur of: about
 {n} dagen lang: for {n} days
 komende {n} weken: for {n} weeks
+komende {n} dagen: for {n} days
 vanaf {n}[| uur]: from {n}
 tot {n} uur: until {n}
 tussen de middag: at noon
@@ -267,7 +263,7 @@ anderhalf uur[|tje], 1,5 [uur|u]: 90 minutes
 2 en een half uur, tweeënhalf uur: 150 minutes
 [een uur|uurtje|een uurtje|n uurtje|1 uur]: 1 hour
 uur[|tjes]: hours
-[|de |duurt de ]hele dag: all day
+[|de |duurt de ]hele dag: 8 hours
 minuten: minutes
 {n} [minuten|minuutjes|min]: {n} minutes
 dag: day
@@ -291,7 +287,7 @@ hooguit, maximaal: at most
 max {n}: at most {n}
 {n} dingen :: -
 vrij {h} [u|uur]: friday at {h}:00
-ooit, een keertje: someday
+ooit[| een keer| eens], een keertje: someday
 daarna[| meteen], dan, en dan[| nog]: then
 nu, nu meteen, meteen: now
 later: later
@@ -333,7 +329,8 @@ eten [koken|maken|te maken]: cook dinner
 [|de ][vuilnis|container|kliko] buiten[| te | ]zetten, zet de vuilnis buiten: take out the bins
 buiten[| |te| te ]zetten: take out
 [|de ]was [doen|draaien], [|een ]wasje draaien: do the laundry
-langsgaan bij, op bezoek bij, langs[| te gaan] bij: visit
+langsgaan bij, op bezoek bij, langs[| te gaan] bij, bij … langs: visit
+thuis zijn: be at home
 naar bed[| gaan]: go to bed
 weg naar: go to
 vroeg op[|staan]: get up early
@@ -448,8 +445,8 @@ of: or
 met: with
 voor: for
 van[| de], vd: of
-te, naar, aan: to
-naar [de|het|t]: to the
+te, naar, aan, langs: to
+[naar|langs] [de|het|t]: to the
 op: on
 in[| het| t]: in
 bij [ons|mij|hem|haar|hen][| thuis]: at home
@@ -618,12 +615,13 @@ hoeft niet meer: i don't need
 af zijn: due
 [|~]verzekering: insurance
 huisbaas, verhuurder: landlord
-pakket[|je]: parcel
+pakket[|je], pakje: parcel
 apotheek: pharmacy
 [medicijnen|medicatie]: medication
 [|~]pil, pillen, [|~]tablet: pill
 vuilnis, afval: bins
-was, wasje: laundry
+de was, wasje: laundry
+was: wash
 afwas, vaat: dishes
 plant[en|jes]: plants
 keuken: kitchen

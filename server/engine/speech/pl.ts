@@ -24,12 +24,12 @@ do ${of}, najpóźniej [w|we] ${on}: by ${day}
 do [przyszł*|następn*] ${of}: by next ${day}
 przed ${before}: before ${day}
 [oprócz|poza] ${of}: except ${day}
-[w |]pierwsz* ${on} miesiąca: the first ${day} of every month
+[w |w każd* |]pierwsz* ${on} miesiąca: the first ${day} of every month
 [w |]ostatni* ${on} miesiąca: the last ${day} of every month
 od ${of}: from ${day}
 z ${of}: of ${day}
 [co|każd*|w każd*|zawsze w] ${on}, [w |we |]${all}: every ${day}
-[w |]co drug* ${on}: every other ${day}
+[w |][co|każd*] drug* ${on}: every other ${day}
 [w |we |][${ons}] [rano|z rana]: ${day} morning
 [w |we |][${ons}] po południu: ${day} afternoon
 [w |we |][${ons}] wiecz*: ${day} evening
@@ -51,7 +51,8 @@ na {n} [${of}|${name}|${name.slice(0, 3)}]: for {n} ${month}
 do ${of}: by ${month}
 do końca ${of}: by the end of ${month}
 [pod |]koniec ${of}: the end of ${month}
-przed końcem ${of}: before the end of ${month}`,
+przed końcem ${of}: before the end of ${month}
+przed {n} ${of}: before {n} ${month}`,
 );
 
 /** Days of a month as one says them: "do piętnastego", "15-go". */
@@ -66,7 +67,7 @@ const dates = [
   'trzydziestego pierwsz',
 ]
   .map((date, d) => {
-    const said = `[${date}ego|${d + 1}-go|${d + 1}go|${d + 1}-tego|${d + 1}tego]`;
+    const said = `[${date}ego|${d + 1}-go|${d + 1}go|${d + 1}-tego|${d + 1}tego|${d + 1}ego]`;
     return `
 ${said}: on the ${d + 1}th
 do ${said}: by the ${d + 1}th
@@ -140,7 +141,7 @@ pojutrze {h}: the day after tomorrow at {h}:00
 wczoraj: yesterday
 dziś* rano: this morning
 dziś* po południu: this afternoon
-dziś* [wiecz*|w nocy]: tonight
+[na |]dziś* [wiecz*|w nocy]: tonight
 jutro [rano|z rana]: tomorrow morning
 jutro w południe: tomorrow at noon
 jutro po południu: tomorrow afternoon
@@ -164,8 +165,7 @@ codziennie [wieczorem|przed snem], co wieczór, każdego wieczor*: every evening
 codziennie po [obiedzie|południu], każdego popołudnia: every afternoon
 co tydzień, każdego tygodnia: every week
 co miesiąc, każdego miesiąca: every month
-{n} każdego miesiąca, każdego {n}: every month on the {n}th
-do {n} każdego miesiąca: every month by the {n}th
+[|do ]{n}[| .] każdego miesiąca, każdego {n}, zawsze {n}: on the {n}th of every month
 co [drugi dzień|2 dni]: every other day
 co [drugi tydzień|2 tygodnie]: every two weeks
 co {n} dni: every {n} days
@@ -243,7 +243,8 @@ do {t}: by {t}
 {n} zł: {n} zł
 po {o}: after {n}:00
 po {t}: after {n}
-przed [{n}|{t}]: before {n}
+przed [{n}|{t}]: by {n}:00
+budzik na {n}: alarm at {n}:00
 najpóźniej {n} $: by the {n}th
 zanim o {n} zamkną[ sklep|], zanim zamkną sklep o {n}: before the shop closes at {n}
 zanim zamkną sklep: before the shop closes
@@ -251,6 +252,10 @@ najpóźniej[ do|], nie później niż: by
 przed: before
 pół [godzin*|godz|h]: 30 minutes
 kwadrans: 15 minutes
+[przez |]cały dzień: 8 hours
+{n} [o|godz*|godz .] [{o}|{t}]: on the {n}th at {n}
+{x} od {n} do {n}: on {x} {n}:00 to {n}:00
+zawsze: always
 [półtorej|półtora] [godzin*|h]: 90 minutes
 {n} i pół godziny: {n}.5 hours
 godzin*: 1 hour
@@ -288,7 +293,7 @@ miesięcznie, na miesiąc: a month
 najwyżej, maksymalnie, max, maks: at most
 [co najmniej|przynajmniej|min .|minimum]: at least
 [do|termin] oddania, termin, deadline: due
-kiedyś, jak będzie czas: someday
+kiedyś[ tam|], jak będzie czas: someday
 [a |i |]potem, a później: then
 teraz, zaraz, od razu: now
 później: later
@@ -406,6 +411,7 @@ powiedzieć, powiedz: tell
 [iść|pójść|idę|pójdę|wyjść] na: go for a
 iść na [siłownię|siłkę]: gym
 iść, pójść, idę, jechać, pojechać: go
+być w domu: be at home
 [wyprowadzić|wyprowadź] psa, [spacer|wyjść|wyjdź] z psem: walk the dog
 iść spać, położyć się[ spać|]: go to bed
 wstać, wstań, wstaję: get up
@@ -433,7 +439,7 @@ nic [mi |]nie wychodzi: i feel low
 zapomniał*[ o|]: i forgot
 pokaż [mi |]plan: what do i have
 termin [w|u]: appointment at
-ma [imieniny|urodziny] {n}: birthday on the {n}th
+ma [imieniny|urodziny] {n}: their birthday is on the {n}th
 ma [imieniny|urodziny]: their birthday is
 jeśli, jak: if
 [,|]żeby: to
@@ -468,19 +474,14 @@ odwołał*, odpada, nie odbędzie się, odwołany, odwołana, odwołane, odwoła
 [zajmie |trwa |potrwa |]dłużej, [zajmuje|zajmie] więcej czasu: takes longer
 zajmie, potrwa, trwa, zajmuje: takes
 [zajmie|potrwa] jeszcze {n} godz*, [zajmie|potrwa] {n} godz* dłużej: takes another {n} hours
-[zajmie|potrwa] godzinę dłużej: takes another hour
 nie zdążę[ z| na|], nie dam rady[ z|]: can't do
 kończę [pracę |]o {n}, kończę o {t}: i stop at {n}
 nie [pracuję|planuj nic], nic nie [planuj|robię|planuję], [mam |]wolne, dzień wolny, urlop: day off
 najpierw: first
-jeszcze {n} godz* na: i need {n} more hours for
 nie [idę|pójdę] [na|do]: i am not going to
-przegapił*, opuścił*, nie [był*|poszł*|poszedł*] na: i missed
-[nauka |]nie ruszyła, nie [zacząłem|zaczęłam], nic nie umiem: i have not started
 nie [ma|będzie] mnie, mnie nie ma, wyjeżdżam: i am away
 nie dziś*: not today
 skreśl z listy: i don't need
-ile mi jeszcze zostało: how much is left of
 optyk*: optician
 rower*: bike
 [nie mam|brak] czasu: i have no time
@@ -494,8 +495,6 @@ co jest na, co mam [na|oddać]: what is due
 [jaki mam plan|jaki jest plan|co mam|jakie mam plany] na dziś*, co dziś* $: what do i have today
 [jaki mam plan|jaki jest plan|co mam|jakie mam plany] na jutro, co jutro $: what do i have tomorrow
 kiedy mam [wolne|czas], kiedy jestem woln*: when am i free
-kiedy mam jutro [wolne|czas]: when am i free tomorrow
-kiedy mam dziś* wolne: when am i free today
 czy mam czas, czy jestem woln*: am i free
 czy mam coś: do i have anything
 [co|ile] mi zostało, co zostało, [co|ile] mi zostało do zrobienia: what is left
@@ -508,8 +507,10 @@ za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowi
 [strasznie |]nie chce mi się, [strasznie |][nic |]mi się [dziś* |][nic |]nie chce, mam dość: i don't want to do anything
 [źle|nie] spał*, spał* {n} godz*: i slept badly
 chory, chora: sick
+mam [dobry|super|świetny] [dzień|humor|nastrój]: i'm happy
+świetnie, super: great
 zestresowan*: stressed
-[boli|bolą] mnie, [źle |]czuję się, jest mi, [głowa |]mi pęka, [stresuję|boję|denerwuję|martwię] się, mi[ już|] lepiej, [mnie bierze|bierze mnie], mam [dobry|zły|ciężki|kiepski|gorszy|słaby] dzień: i feel
+[boli|bolą] mnie, [źle |]czuję się, jest mi, [głowa |]mi pęka, [stresuję|boję|denerwuję|martwię] się, mi[ już|] lepiej, [mnie bierze|bierze mnie], mam [zły|ciężki|kiepski|gorszy|słaby] dzień: i feel
 spóźnię się, spóźnion*: late
 odciąż [mnie |]dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
 odciąż [mnie |]jutro, zrób jutro lżej: make tomorrow easier
@@ -537,7 +538,7 @@ co mam kupić: what is on the shopping list
 do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
 [skończyło|skończył|skończyła|skończyły] się, nie ma już, brakuje: we are out of
-[się kończy|kończy się|się kończą|kończą się|ważn*|ważn* do|wygasa]: expires
+[się kończy|kończy się|kończy mi się|się kończą|kończą się|ważn*|ważn* do|wygasa]: expires
 wychodzę, wyjazd: leave
 dentyst*: dentist
 lekarz*, lekark*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor

@@ -69,6 +69,30 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['de', 'Netflix kündigen vor dem 28.', 'Netflix kündigen | by 2026-10-27 | -m'],
   ['de', 'Erinner mich heute Abend daran, die Tabletten zu nehmen', 'Tabletten nehmen | 2026-10-14 | -m'],
   ['de', 'Fr. Dr. Meier anrufen', 'Fr. Dr. Meier anrufen | 15m'],
+  ['de', 'Miete überweisen immer am ersten', 'Miete überweisen | monthly | -m'],
+  [
+    'de',
+    'Geschenk für Lukas besorgen, der hat Sonntag Geburtstag',
+    'Geschenk für Lukas besorgen | by 2026-10-18 | -m',
+  ],
+  ['de', 'montags bis donnerstags arbeiten 9 bis 17 Uhr', 'Arbeiten | 09:00 | weekly 1 2 3 4 | 480m'],
+  ['de', 'Paul um 4 vom Fußball abholen', 'Paul vom Fußball abholen | 2026-10-14 | 16:00 | -m'],
+  [
+    'de',
+    'um 15 Uhr Kita abholen, danach Spielplatz',
+    'Kita abholen | 2026-10-14 | 15:00 | -m',
+    'Spielplatz | -m',
+  ],
+  [
+    'nl',
+    'nachtdienst do t/m vr 23:00-07:00',
+    'Nachtdienst | 2026-10-15 | 23:00 | 480m',
+    'Nachtdienst | 2026-10-16 | 23:00 | 480m',
+  ],
+  ['nl', 'kaart voor papa schrijven, hij is de 19e jarig', 'Kaart voor papa schrijven | by 2026-10-19 | -m'],
+  ['nl', 'elke vrijdag 15.30 kids ophalen', 'Kids ophalen | 15:30 | weekly 5 | -m'],
+  ['pl', 'czw 19 bieganie z grupą', 'Bieganie z grupą | 2026-10-15 | 19:00 | 30m'],
+  ['pl', 'wizyta w banku 20 o dziesiątej', 'Wizyta w banku | 2026-10-20 | 10:00 | 60m'],
   ['de', 'Kündigung Fitnessstudio muss bis 31.10. raus', 'Kündigung Fitnessstudio | by 2026-10-31 | 60m'],
   // What nobody's table knows is a verb, too, and what is bought needs no commas.
   ['de', 'Vorlesung nacharbeiten, ca ne stunde', 'Vorlesung nacharbeiten | 60m'],
@@ -262,7 +286,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Schoonzoon vragen of hij de dakgoot wil schoonmaken',
     'Schoonzoon vragen of hij de dakgoot schoonmaken | -m',
   ],
-  ['nl', 'morgen trein 8.04 naar Utrecht', 'Trein 8.04 naar Utrecht | 2026-10-15 | 08:04 | 60m'],
+  ['nl', 'morgen trein 8.04 naar Utrecht', 'Trein naar Utrecht | 2026-10-15 | 08:04 | 60m'],
   ['nl', 'over 10 minuten vergadering', 'Vergadering | 2026-10-14 | 10:25 | 60m'],
   ['nl', 'op de 1e van de maand huur betalen', 'Huur betalen | monthly | -m'],
   ['nl', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
@@ -374,6 +398,18 @@ test.each([
   const result = engine.call('message.fromParse', [text, { now, locale, known }]);
   const { items } = ('value' in result ? result.value : { items: [] }) as Message;
   expect([...new Set(items.flatMap(({ op }) => (op && 'keys' in op ? op.keys : [])))]).toEqual(meant);
+});
+
+test('a deadline or a length of nothing that is known is of something new', () => {
+  for (const [locale, text] of [
+    ['nl', 'btw aangifte moet voor eind oktober'],
+    ['nl', 'vandaag sollicitatiebrief schrijven, duurt zeker 2 uur'],
+  ]) {
+    const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
+    const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+    expect(items.map(({ op, intent }) => op?.action ?? intent?.title)).toHaveLength(1);
+    expect(items[0]!.op).toBeUndefined();
+  }
 });
 
 test.each(SAID)('%s: %s', (locale, text, ...things) => {

@@ -180,7 +180,7 @@ function unlist(pieces: readonly Piece[], text: string): void {
 }
 
 const made = new Map<Speech, Table>();
-function tableOf(speech: Speech): Table {
+export function tableOf(speech: Speech): Table {
   const known = made.get(speech);
   if (known) return known;
   const { spelt, numbers = '' } = speech;
@@ -322,7 +322,7 @@ function lengthAt(
   return i - at;
 }
 /** The longest entry whose words stand at a place, and how many words it takes. */
-function entryAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
+export function entryAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
   const first = words[at]!;
   const ends = table.ends.get(first.slice(-3)) ?? [];
   const stems = table.stems.get(first.slice(0, 3)) ?? [];
@@ -448,9 +448,18 @@ function sayWhen(out: readonly Piece[], end: number): boolean {
   return from < end;
 }
 
-const DAY = /^(?!to|birth|holi)\w+day$/;
+const DAY = /^(?!to|birth|holi|some)\w+day$/;
+const ANY_DAY = /^(?:on |every )?(?!to|birth|holi|some)\w+day$/;
 /** "Gitarre mo mi fr" is every week, unless an hour is said: then it is a rota. "Frist Einspruch 26.10." is due then. */
 function days(pieces: Piece[]): void {
+  // "Montags bis donnerstags", "do t/m za"
+  for (const [i, to] of pieces.entries()) {
+    const [first, last] = [pieces[i - 1]?.means ?? '', pieces[i + 1]];
+    if (!/^(?:by|until)$/.test(to.means) || !ANY_DAY.test(first) || !ANY_DAY.test(last?.means ?? ''))
+      continue;
+    to.means = 'to';
+    last!.means = last!.means.replace(/^\w+ /, '');
+  }
   // "Samstags immer", but "abends immer"
   for (const [i, piece] of pieces.entries()) {
     if (piece.means === 'always') {
@@ -521,10 +530,11 @@ function commas(pieces: readonly Piece[]): void {
       said[0]!.means = said[0]!.means.replace(/^on /, '');
       continue;
     }
-    // "Buch für Jara, sie hat am 3. Geburtstag"
-    if (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && said[1]?.means === 'birthday') {
+    // "Buch für Jara, sie hat am 3. Geburtstag", "..., hij is de 19e jarig"
+    const birthday = said.slice(1).find(({ means }) => means === 'birthday');
+    if (birthday && (/^(?:s?he|they|their day is)$/.test(said[0]!.means) || birthday.tail)) {
       said[0]!.means = 'their birthday is';
-      said[1]!.means = '';
+      birthday.means = '';
     }
     // "Schuhe für Jara, sie hat Größe 31"
     const tells = said.some(({ means }) =>
@@ -574,7 +584,8 @@ function duties(pieces: readonly Piece[]): Piece[] {
     )
       if (!actsFrom(pieces, i)) piece.means = 'go to';
     // "Zur Post wegen des Pakets"
-    if (/^to\b/.test(means) && (!i || ENDS.test(pieces[i - 1]!.means)) && !actsFrom(pieces, i))
+    const before = pieces.findLast(({ part, means }, k) => k < i && means && part !== 'when')?.means ?? ',';
+    if (/^to\b/.test(means) && ENDS.test(before) && !isWhen(pieces, i + 1) && !actsFrom(pieces, i))
       out.push({ from, to: from, means: 'go', part: 'verbs', added: true });
     if (lead >= 0 && !isWhen(pieces, i)) {
       const goes = /^to\b/.test(means) && MUST.test(out[lead]!.means) && !actsFrom(pieces, i);
@@ -599,6 +610,19 @@ function duties(pieces: readonly Piece[]): Piece[] {
     out.push(piece);
   }
   return out;
+}
+
+/** "Um 15 Uhr Kita, danach Spielplatz": a place that nobody's table knows is gone to. */
+function thenThere(pieces: Piece[]): void {
+  for (let i = pieces.length - 2; i >= 0; i--) {
+    const last = pieces[i - 1];
+    if (!/^(?:and )?then$/.test(pieces[i]!.means) || (last && !last.part && !ENDS.test(last.means))) continue;
+    const [to, ...more] = pieces.slice(i + 1).filter(({ means }) => means);
+    const there = /^(?:to|the|an?|my)$/.test(to?.means ?? '') ? more[0] : to;
+    if (!to || !there || there.part || !/^\p{L}/u.test(there.means) || actsFrom(pieces, i + 1)) continue;
+    const means = to.means === 'to' ? 'go' : 'go to';
+    pieces.splice(i + 1, 0, { from: to.from, to: to.from, means, part: 'verbs', added: true });
+  }
 }
 
 /** Whether a verb follows in the same thought: "Jacke abholen Reinigung" is one thing, "Müll rausbringen Oma anrufen" two. */
@@ -786,27 +810,6 @@ function bothDays(pieces: Piece[]): void {
   pieces.splice(from, 0, ...pieces.splice(at, end < 0 ? pieces.length : end - at));
 }
 
-const WEEKDAY = /^(?:on )?(\w+(?<!birth|holi)day)$/;
-/** "Fisioterapia lunedì e giovedì alle 17 per 5 settimane": for how long comes before the days, which are those of each week. */
-function spans(pieces: Piece[]): void {
-  const at = pieces.findIndex(
-    ({ means }, i) => means === 'for' && /^(?:a|\d+) (?:week|month)s?$/.test(pieces[i + 1]?.means ?? ''),
-  );
-  let from = at;
-  while (from > 0 && (isWhen(pieces, from - 1) || /^(?:and|,)$/.test(pieces[from - 1]!.means))) from--;
-  while (from < at && ENDS.test(pieces[from]!.means)) from++;
-  if (at < 0 || from === at) return;
-  const first = pieces[from]!;
-  if (WEEKDAY.test(first.means)) first.means = first.means.replace(WEEKDAY, 'every $1');
-  else if (!/^every /.test(first.means)) {
-    const { from: place } = first;
-    pieces.splice(from, 0, { from: place, to: place, means: 'every day', part: 'when', added: true });
-    pieces.splice(from, 0, ...pieces.splice(at + 1, 2));
-    return;
-  }
-  pieces.splice(from, 0, ...pieces.splice(at, 2));
-}
-
 /** "Ranger avant l'arrivée de maman vendredi à 18h": it has to be done by then. */
 function untilThen(pieces: readonly Piece[]): void {
   for (const [i, before] of pieces.entries()) {
@@ -887,6 +890,14 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
   for (const [i, piece] of pieces.entries()) {
     const last = pieces[i - 1];
     const opens = opensThought(last);
+    // "Paul um 4 vom Fußball abholen"
+    if (/^(?:at )?\d/.test(last?.means ?? '') && isWhen(pieces, i - 1))
+      piece.means = piece.means.replace(/^of\b/, 'from');
+    // "Mama ma imieniny w czwartek"
+    if (piece.means === 'their birthday is' && !opens) piece.means = 'birthday';
+    // "Vokabeln lernen, 15 Minuten pro Tag bis zum Test am Freitag"
+    if (/^(?:by|to)$/.test(piece.means) && /^(?:test|exam)$/.test(pieces[i + 1]?.means ?? ''))
+      if (pieces.slice(0, i).some(({ means }) => /^every| a day$/.test(means))) piece.means = 'until';
     // "Acheter du pain", but "le prix du pain"
     if (/^(?:of|for) the$/.test(piece.means) && (opens || last?.part === 'verbs')) piece.means = 'the';
     // "Une facture à payer", "ricordami tra un'ora di chiamare"
@@ -920,18 +931,6 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
       piece.means = ',';
   }
 }
-
-/** A single word as it tells which thing is meant, or its English; nothing for one that names none. "L'idraulico" is he. */
-export function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
-  const table = tableOf(speech);
-  const said = table.fold(word).replace(/^\p{L}{1,4}'(?=\p{L})/u, '');
-  const [entry, taken] = entryAt(table, [said], 0) ?? [];
-  if (!entry || taken !== 1) return said;
-  const [means, ...more] = entry.means.split(' ').filter((one) => !NAMELESS.test(one));
-  return means && (more.length || !inEnglish) ? said : (means ?? '');
-}
-const NAMELESS =
-  /^(?:|the|an?|my|our|your|their|to|on|at|with|for|of|in|and|or|about|before|after|is|are|it|i|me|we|not|no|so|but|out|by|from|this|that|now|all|because|please|have|if|too)$/;
 
 export interface Heard {
   /** What was said, in plain English. */
@@ -1084,6 +1083,13 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     if (next && !next.part && !SIGN.test(next.means))
       piece.means = piece.means.replace(/^at (?:1[3-9]|2[0-3])$/, '$&:00');
     const said = /^\d+$/.test(piece.means) && i > 0 && isWhen(pieces, i - 1);
+    // "Czw 19 bieganie", but "pt 10 jajek"
+    if (said && next && speech.many && DAY.test(pieces[i - 1]!.means) && fits(piece.means, '{h}'))
+      if (
+        next.part === 'verbs' ||
+        (next.part === 'words' && !speech.many.test(text.slice(next.from, next.to)) && !isBought(next.means))
+      )
+        Object.assign(piece, { means: `at ${piece.means}:00`, part: 'when' });
     if (said && next && !next.part && speech.many?.test(next.means)) {
       piece.means += `-${next.means}`;
       piece.to = next.to;
@@ -1121,20 +1127,22 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
         from = to + 1;
       }
   bothDays(pieces);
-  spans(pieces);
   untilThen(pieces);
   feelings(pieces);
   questionsFirst(pieces);
   moods(pieces);
   commas(pieces);
-  // "Freitag den 23. frei": a dot would end the sentence
-  for (const piece of pieces.slice(0, -1)) piece.means = piece.means.replace(/^(\d\d?)\.$/, '$1th');
+  // "Freitag den 23. frei", "fällig am 22.": a dot would end the sentence
+  for (const [i, piece] of pieces.entries())
+    if (pieces[i + 1] || pieces[i - 1]?.means === 'due')
+      piece.means = piece.means.replace(/^(\d\d?)\.$/, '$1th');
   // "Venerdì finisco presto?" asks, "comprare il latte?" is to be done.
   asksAloud(
     pieces,
     (piece) => piece.part === 'verbs' && (!!speech.verbLast || !speech.verb || isInfinitive(piece)),
   );
   thingFirst(pieces);
+  thenThere(pieces);
   if (speech.verbLast) pieces = duties(verbsFirst(pieces));
 
   // The English text, and which piece each of its words came from.
