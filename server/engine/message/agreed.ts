@@ -101,7 +101,9 @@ export function agreed(
     const named = thingsOf(from, to, clause);
     const points = !clause.odd.length || holds(clause.s, "it|its|it's|that|that's|them|they|one|same|this");
     const things = named.length ? named : points ? last : [];
-    return meant(wish, clause, things, known, m, line)?.map((op, i) => made(op, text, i));
+    const ops = meant(wish, clause, things, known, m, line);
+    // "Nappies, wipes and bananas" are on no list yet
+    return ops || wish !== 'got' ? ops?.map((op, i) => made(op, text, i)) : readNew(text);
   };
   const said = wordsHeard(line, names, known, m);
   const words = t.map(({ w }) => w.toLowerCase());
@@ -132,6 +134,8 @@ export function agreed(
     const things = [known.flatMap(({ key }, i) => (changed.keys.includes(key) ? [i] : []))];
     const [more] = meant('put', clause, things, known, m, line) ?? [];
     const { date, start, till } = more?.action === 'put' ? more : {};
+    // "Only till 12": there it ends
+    if (till && !start && 'start' in changed && changed.start === till) delete changed.start;
     const stands = known[things[0]![0]!]?.day;
     return {
       ...item,
@@ -152,10 +156,10 @@ export function agreed(
     const fitting = here.filter(({ item }) => fits(wish, item));
     const unread = here.every(({ item }) => /left|unknown/.test(readAs(item)));
     // A day is not given away on a guess
-    const guess = sure < SURE || (wish === 'less' && sure < PLAIN);
+    const guess = sure < SURE || (/less|away/.test(wish) && sure < PLAIN);
     // What the rules left lying beside a new thing was heard to belong to it
     const partly = wish === 'new' && !guess && here.some(({ item }) => /left|talk/.test(readAs(item)));
-    if ((fitting.length && !partly) || (guess && (!unread || wish === 'less') && here.length)) {
+    if ((fitting.length && !partly) || (guess && (!unread || /less|away/.test(wish)) && here.length)) {
       const kept = here.filter(
         (one) =>
           !fitting.length ||
@@ -167,11 +171,11 @@ export function agreed(
         kept.length > 1 ? about(one.item, ...wordsOf(one)) : about(one.item, from, to),
       );
       // "The forms are sent off and the cards are written": both
-      if (/done|gone|notnow/.test(wish) && !given && sure >= SURE) {
+      if (wish === 'done' && !given && sure >= SURE) {
         const clause = clauseAt(line, from, to, names, m);
         const keys = read.flatMap(({ op }) => (op && 'keys' in op ? op.keys : []));
-        const others = thingsOf(from, to, clause).filter(
-          (of) => !of.some((i) => keys.includes(known[i]!.key)),
+        const others = thingsOf(from, to, clause).filter((of) =>
+          of.every((i) => known[i]!.sort === 'task' && !keys.includes(known[i]!.key)),
         );
         const text = whole.slice(start, end);
         if (keys.length)

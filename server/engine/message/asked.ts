@@ -104,7 +104,7 @@ export const askedOf = (
       keys,
       holds(s, 'finish|ends?|over|until when|how long (?!until)') ? { ends: true } : {},
     );
-  if (holds(s, 'due|deadlines?|(before|by) (the )?\\w+$')) return tell('due', [], day);
+  if (holds(s, 'due|urgent|deadlines?|(before|by) (the )?\\w+$')) return tell('due', [], day);
   if (
     !when.day &&
     !start &&

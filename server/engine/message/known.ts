@@ -188,7 +188,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const late = hour?.sure || when.till || far < 600 ? 0 : 720;
   const at = said === undefined ? said : clockText((said + late) % 1440);
   // "The lecture ends at 11:30", "at work until four"
-  const over = attended && !ends && holds(s, '(ends?|finish(es)?|over|until)( at)? (\\d|half|quarter|noon)');
+  const over = attended && !ends && holds(s, '(ends?|finish(es)?|over|until)( at)? (\\d+|half|quarter|noon)');
   const start = !at ? {} : over ? { till: at } : { start: at, ...(ends && { till: clockText(ends % 1440) }) };
   const dated = !!(when.day || at);
   const keys = named ? c.names.flatMap((one) => keysOf(one.of)) : [];

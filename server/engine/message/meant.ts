@@ -60,7 +60,9 @@ export function meant(
   m: Moment,
   line: Line,
 ): KnownOp[] | null {
-  const { s, when, size } = c;
+  const { s, when } = c;
+  const hours = /\b(?:another|extra|one more) (half )?(?:an )?hour\b/.exec(s);
+  const size = c.size ?? (hours ? (hours[1] ? 30 : 60) : undefined);
   const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
   const first = known[things[0]?.[0] ?? -1];
   const attended = first?.sort === 'event' || first?.sort === 'week';
@@ -115,7 +117,7 @@ export function meant(
         attended &&
         !when.till &&
         at &&
-        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d|half|quarter|noon)');
+        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d+|half|quarter|noon)');
       const start = !at ? {} : over ? { till: at } : { start: at, ...(to && { till: clockText(to % 1440) }) };
       const ever = c.weekly || holds(line.s, EVER);
       if (ever && /week|goal/.test(first!.sort) && day && when.named)
@@ -175,6 +177,16 @@ export function meant(
       return list ? [{ ...one, keys: [list.key] }] : null;
     }
     case 'away':
+      if (when.till) return null;
+      // "Working till 8", "leaving at one": a part of the day
+      if (at) {
+        const then = dayText(day ?? m.today);
+        const early = holds(s, 'until|till?|before');
+        const op = early
+          ? { action: 'dayStart', day: then, start: at }
+          : { action: 'dayEnd', day: then, end: at };
+        return [op as unknown as KnownOp];
+      }
       return [{ action: 'dayOff', keys: [], day: dayText(day ?? m.today), last: dayText(last ?? m.today) }];
     case 'less':
       if (/\bweek/.test(s) && !when.day) return null; // of several days none is meant

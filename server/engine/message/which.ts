@@ -6,7 +6,7 @@ import { KNOWN, singular, verbAt } from '../intent/phrases.ts';
 import { distance, type Token } from '../intent/tokens.ts';
 import { DOING } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
-import { max } from '../values.ts';
+import { max, min } from '../values.ts';
 import type { When } from './clause.ts';
 
 const SMALL =
@@ -104,7 +104,7 @@ export function whichOf(t: readonly Token[], known: readonly Known[], when: When
     .sort((a, b) => b.score - a.score)) {
     if (![...one.at].some((i) => !taken.has(i)) && one.at.size) continue;
     // A second thing has to be named as plainly as the first
-    if ([...one.at].some((i) => taken.has(i)) || one.score < MORE * best) continue;
+    if ([...one.at].some((i) => taken.has(i)) || one.score < min(MORE * best, 1.15)) continue;
     const equal = scored.filter(
       (other) =>
         other !== one && Math.abs(other.score - one.score) < 0.05 && [...other.at].some((i) => one.at.has(i)),
