@@ -269,7 +269,10 @@ export const RHYTHMS: readonly Rule[] = [
           p.follows('minutes|hours?') ||
           p.behind('\\S*\\d\\S* \\S+ - \\S+'));
       // "Baby swim Wed 11:15 for 6 weeks"
-      const weeks = f.attended && !f.acts && p.sees('.*for (the next )?{n} weeks');
+      const weeks =
+        (f.attended && !f.acts && p.sees('.*for (the next )?{n} weeks')) ||
+        // "water the plants Monday and Thursday until Christmas"
+        (days.length > 1 && p.sees('.*(for {n} weeks|until (?!\\d|half)|starting|while)'));
       if ((!many && !nights && !stretch && !weeks) || (thingAt(p) && p.behind('(before|by|for) \\S+')))
         return false;
       if (p.eat('(?<part>morning|afternoon|evening|night)s'))

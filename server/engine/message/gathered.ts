@@ -26,7 +26,10 @@ const isThing = (title: string): boolean => {
 const isDated = ({ startDate, deadline, recurrence, windows }: Intent): boolean =>
   !!(startDate || deadline || recurrence || windows);
 /** What one has along for something, or asks there. */
-const ALONG = /^(?:bring|wear|be|keep|don'?t|ask (?:if|for|about|him|her|them|whether))\b/i;
+const ALONG =
+  /^(?:bring|wear|take|park|be|keep|don'?t|no|not|free|max|say|some|ask (?:if|for|about|him|her|them|whether))\b/i;
+/** "Babysitter for the 30th, ask Megan" */
+const WHOM = /^(?:ask|try|ring|text|call) \w+(?: first)?$/i;
 /** "Answer by Friday", "text him", "put it in": done with what was named before. */
 const POINTS = /^[a-z]+(?: (?:it|them|him|her|that|one|some|up|out|off|back|in|down|for|again|first|by))*$/i;
 /** "First one 3 November" says when the thing before it begins. */
@@ -47,6 +50,9 @@ const listOf = (item: Item): string[] | undefined => {
     !ELSE.some((table) => phraseIn(table, said));
   return isBare ? [work.title] : undefined;
 };
+
+const NEEDED =
+  /^\W*(?:(?:and|so|but|also|oh|then|i|we|i'll|ill) )*(?:need|must|have to|gotta|got to|should|also)\b/i;
 
 /** The things of one piece, each with what else is said of it. */
 export function gathered(items: readonly Item[]): Item[] {
@@ -81,12 +87,17 @@ export function gathered(items: readonly Item[]): Item[] {
       !ONE.test(work.title);
     const along =
       (thing?.kind === 'event' && ALONG.test(work.title)) ||
+      (WHOM.test(work.title) && !!thing && !isDoing(wordsOf(thing.title))) ||
       (POINTS.test(work.title) && isDoing(said) && !phraseIn(CHORES, said) && !!thing && !tells(thing.title));
-    if (!main || !thing || own || (isThing(work.title) && !along)) {
+    const { text } = item.evidence;
+    const also = /^\W*(and|also|plus|then|&)\b/i.test(text);
+    // "... and chase payroll", "need a card for it"
+    const anew =
+      !/ (?:it|them|him|her)\b/i.test(work.title) && (NEEDED.test(text) || (also && isDoing(said)));
+    if (!main || !thing || own || ((isThing(work.title) || anew) && !along)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads =
         thing && !isThing(thing.title) && !isDoing(wordsOf(thing.title)) && !isDated(thing) && !thing.at;
-      const also = /^\W*(and|also|plus|then|&)\b/i.test(item.evidence.text);
       if (main && leads && (!also || tells(thing.title))) {
         found.splice(found.indexOf(main), 1);
         work.note = `${main.evidence.text} ${work.note ?? ''}`.trim().slice(0, 400);
