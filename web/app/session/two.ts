@@ -56,7 +56,7 @@ function setAside(session: RunningSession, other: Began): number {
   const mine = sess;
   const task = findTask(session.taskId);
   setSess(session);
-  const alone = Math.max(0, Math.floor((beganAt(other) - beganAt(session)) / 60_000));
+  const alone = Math.max(0, Math.round((beganAt(other) - beganAt(session)) / 60_000));
   saidLength(Math.min(awakeMin(), alone));
   quietly(() => board.tellBuddiesFinished?.());
   const { mins } = bankForLater(task);
