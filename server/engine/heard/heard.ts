@@ -212,6 +212,8 @@ export function unpack(kept: string): Weights {
 const LEARNED: Record<string, string> = { de: DE, en: EN, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
 const learned = new Map<string, Weights>();
 const NOTHING = new Float32Array(COLUMNS);
+/** From here on a remark sounds like a bad day. */
+const KIND = -0.4;
 const sumOf = (values: ArrayLike<number>): number => {
   let most = values[0]!;
   for (let i = 1; i < values.length; i++) most = max(most, values[i]!);
@@ -285,8 +287,9 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
           0,
         ),
     );
-    const most = max(...sums);
-    return most > 0 ? MOODS[sums.indexOf(most)]! : 'talk';
+    // A kind word too many hurts nobody, and one too few may
+    const [low = 0, glad = 0] = sums;
+    return glad > max(low, 0) ? 'glad' : low > KIND ? 'low' : 'talk';
   };
   const pieces: Piece[] = [];
   let wish = best[n - 1]!.indexOf(max(...best[n - 1]!));

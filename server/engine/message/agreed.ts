@@ -128,12 +128,20 @@ export function agreed(
     const clause = clauseAt(line, a, b, names, m);
     const keys = thingsOf(a, b, clause).map((of) => of.map((i) => known[i]!.key));
     const other = keys.length > 0 && !keys.flat().some((key) => op.keys.includes(key));
-    const changed = { ...op, ...(other && { keys: keys[0]! }) } as KnownOp;
+    // "Friday's shift", of three that are called so
+    const one = keys[0]?.filter((key) => op.keys.includes(key)) ?? [];
+    const narrow = one.length > 0 && one.length < op.keys.length && !('swap' in op);
+    const changed = { ...op, ...(other ? { keys: keys[0]! } : narrow && { keys: one }) } as KnownOp;
     if (changed.action !== 'put' || changed.by || changed.days) return { ...item, op: changed };
     // A day or an hour that the rules passed over
     const things = [known.flatMap(({ key }, i) => (changed.keys.includes(key) ? [i] : []))];
     const [more] = meant('put', clause, things, known, m, line) ?? [];
-    const { date, start, till } = more?.action === 'put' ? more : {};
+    const { on, date, start, till } = more?.action === 'put' ? more : {};
+    // "On Saturday night": a night shift keeps its hour
+    const stays = /event|week/.test(known[things[0]![0]!]?.sort ?? '');
+    if (stays && changed.after && more?.action === 'put' && !more.after) delete changed.after;
+    // From one day to another
+    if (on && date && !changed.date) Object.assign(changed, { on, date });
     // "Only till 12": there it ends
     if (till && !start && 'start' in changed && changed.start === till) delete changed.start;
     const stands = known[things[0]![0]!]?.day;
@@ -184,7 +192,12 @@ export function agreed(
       for (const item of wish === 'new' ? gathered(read) : read) {
         const { op } = item;
         const sounds = wish in SOUNDS && SOUNDS[wish as keyof typeof SOUNDS];
-        if (sounds && op?.action === 'tell' && /talk|glad/.test(op.about)) op.about = sounds;
+        if (
+          sounds &&
+          op?.action === 'tell' &&
+          (wish === 'talk' || sure < 0.4 ? /talk|glad/ : /talk|glad|left/).test(op.about)
+        )
+          op.about = sounds;
         out.add(item);
       }
     } else {

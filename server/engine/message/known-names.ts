@@ -117,6 +117,8 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
   for (let i = 0; i < t.length; i++) {
     // "Shift Friday's gym to Sunday"
     if (t[i]!.w === 'shift' && (is(t[i + 1]?.w, 'the|my') || isDay(t[i + 1]?.w ?? ''))) continue;
+    // "Tomorrow night" names no night shift
+    if (is(t[i]!.w, '(morning|afternoon|evening|night)s?') && isDay(t[i - 1]?.w ?? '')) continue;
     const said = new Map<number, number>();
     const strong = new Set<number>();
     let to = i;

@@ -49,6 +49,9 @@ function bareIn({ from, to }: Clause, line: Line): Time | undefined {
 const MORE = /\b(another|extra|add)\b|\b(hours?|minutes?|half) (more|extra|longer)\b/;
 /** How a remark is answered. */
 export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
+/** What is in the evening anyway stays at its hour. */
+const within = (at: string | undefined, [from, to]: readonly [string, string]): boolean =>
+  !!at && at >= from && at <= to;
 const EVER = 'from now on|any ?more|for good|every week|now on|permanently';
 
 /** The changes that a piece asks for. Null when it doesn't say enough, and its words stay with the person. */
@@ -113,6 +116,9 @@ export function meant(
     }
     case 'put': {
       if (!things.length || (c.sizes > 1 && !when.time)) return null; // "2 hours today, 3 tomorrow"
+      // "Can't face it tomorrow morning"
+      if (!attended && !at && part && (c.says.has('cant') || c.says.has('not')) && !when.on)
+        return each({ action: 'away', ...on });
       const over =
         attended &&
         !when.till &&
@@ -129,7 +135,7 @@ export function meant(
         ...(when.on && { on: dayText(when.on) }),
         ...(day && !open && { date: dayText(day) }),
         ...start,
-        ...(!at && part && PARTS[part] && { after: PARTS[part][0] }),
+        ...(!at && part && PARTS[part] && !within(first?.at, PARTS[part]) && { after: PARTS[part][0] }),
         ...(ever && { all: true }),
       });
     }

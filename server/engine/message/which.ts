@@ -49,6 +49,9 @@ const fits = (said: string, word: string, isWord: boolean): number => {
     : 0;
 };
 
+const PART = /^(?:morning|afternoon|evening|night)s?$/;
+const DAYS = /^(?:today|tomorrow|yesterday|this|last|every|all|\w+day)$/;
+
 /** What follows stands beside what it is about: "put off the slides until the essay is done". */
 const BESIDE = /^(?:until|til|till|once|because|after|before|than|instead|unless|when|if)$/;
 
@@ -69,7 +72,10 @@ export function whichOf(t: readonly Token[], known: readonly Known[], when: When
   const shared = new Map<string, number>();
   for (const name of names)
     for (const word of new Set(name.map((one) => one.word))) shared.set(word, (shared.get(word) ?? 0) + 1);
-  const said = t.map((x) => (SMALL.test(x.w) ? '' : stemOf(x.w)));
+  // "Tomorrow night" names no night shift
+  const said = t.map((x, i) =>
+    SMALL.test(x.w) || (PART.test(x.w) && DAYS.test(t[i - 1]?.w ?? '')) ? '' : stemOf(x.w),
+  );
   const scored = names.map((name, of) => {
     const at = new Set<number>();
     let score = 0;

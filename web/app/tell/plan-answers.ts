@@ -6,9 +6,11 @@ import { fmtHm } from '../base/lengths.ts';
 import { nameList, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { nothingFits } from '../now/pick.ts';
+import { nextPiece } from '../tasks/day-plan.ts';
 import { isTimed, planDay, taskMin } from '../tasks/measures.ts';
 import { aheadLine, blockingEdge, nextTask, queued, rankedQueue } from '../tasks/queue.ts';
 import { dayWord } from '../tasks/when.ts';
@@ -71,8 +73,10 @@ export function fixedOn(day: Day): Fixed[] {
 
 const workOn = (days: readonly Day[]): Thing[] =>
   thingsOfPlan().filter(({ tasks }) =>
-    tasks.some((task) => !isTimed(task) && days.some((day) => isOn(task, day))),
+    tasks.some((task) => !isTimed(task) && days.some((day) => isOn(task, day) || isLaid(task, day))),
   );
+/** What today's plan has laid there, without a day of its own. */
+const isLaid = (task: TaskRecord, day: Day): boolean => day === todayStr() && !!nextPiece(String(task.id));
 
 const daysTo = (day: Day, last: Day = day): Day[] =>
   Array.from({ length: Math.min(31, dayDiffStr(day, last) + 1) }, (_, i) => addDayStr(day, i));

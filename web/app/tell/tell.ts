@@ -209,7 +209,7 @@ export function finish(decision: Decision): Told {
       void learned(false, ['all']);
     };
     offerUndo(t('v2.plan.undoPlan'), offered);
-    mayTakeBack(offered);
+    if (!msg.items.some(({ op }) => op?.action === 'undo')) mayTakeBack(offered);
   } else {
     settle();
     if (opts.quiet && info.via === 'model') void learned(null, []);

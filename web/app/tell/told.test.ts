@@ -988,7 +988,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'burnt a whole tray of croissants ugh',
-    'I left this as it is, and it is still in the box: "burnt a whole tray of croissants ugh".',
+    'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   ],
   [
     'quote for the bathroom in mill lane has to go out thurs',
