@@ -34,13 +34,9 @@ antes [del|de] [el |]${day}: before ${english}
 hasta el ${day}: until ${english}
 del ${day}: for ${english}
 al ${day}: to ${english}
-${day} {n} de la [tarde|noche]: ${english} at {n} pm
-${day} {n} de la mañana: ${english} at {n} am
 a partir del ${day}, desde el ${day}: from ${english}
-{n} horas antes del ${day}: {n} hours, before ${english}
 [el |]${day} [día |]{n}: ${english} {n}
 [el |]${day} {h} hs: ${english} at {h}:00
-[el |]${day} {n} horas: ${english} for {n} hours
 [el |]${day} {n} [minutos|min]: ${english} for {n} minutes`;
   })
   .join('');
@@ -164,9 +160,7 @@ cada, [todos|todas] [los|las]: every
 el [uno|primero|día primero]: on the 1st
 para el [día |]{n}, pal {n}: by the {n}th
 [máximo|como máximo] el [día |]{n}: by the {n}th
-para el 1: by the 1st
 antes del [día |]{n}: before the {n}th
-antes del 1: before the 1st
 hasta el {n}: until the {n}th
 al {n}: to the {n}th
 {n} y cuarto: {n}:15
@@ -183,7 +177,7 @@ este año: this year
 [este |el |]fin de semana, [este |el |]finde: this weekend
 el [fin de semana|finde] que viene, el próximo [fin de semana|finde]: next weekend
 [a finales de|al final de la] semana: end of the week
-antes del [finde|fin de semana], para esta semana: by the end of the week
+[para el|pal|antes del] [finde|fin de semana], para esta semana: by the end of the week
 [a |]fin de mes, [a finales|final] de mes: end of the month
 antes de [fin|final] de mes, para [fin|finales] de mes, antes de que acabe el mes: by the end of the month
 [para|pa|antes de] mañana: by tomorrow
@@ -211,7 +205,6 @@ de {n} y media a {n}: from {n}:30 to {n}:00
 [de |]las {n} a las {n}, de {n} a {n}, desde las {n} hasta las {n}, entre [las |]{n} y [las |]{n}, de {n} a {n} h: from {n}:00 to {n}:00
 a partir [de|desde] las {n}h: from {n}
 hasta las {n}h: until {n}
-antes de las {n}h: before {n}
 después de las {n}h: after {n}
 [a|al] mediodía: at noon
 media [hora|horita]: 30 minutes
@@ -230,7 +223,6 @@ noche: evening
 horas: hours
 hora: hour
 minutos, minutitos: minutes
-minuto: minute
 días: days
 día: day
 semanas: weeks
@@ -242,9 +234,7 @@ diari[o|a][s|]: a day
 {n}h de: {n}h of
 durante: for
 más o menos, aproximadamente: about
-una vez al día: once a day
 una vez [a la|por] semana: once a week
-una vez al mes: once a month
 una vez: once
 {n} x: {n} times
 [al|por] día: a day
@@ -284,7 +274,7 @@ hacer la cama: make the bed
 [hacer|preparar] la [cena|comida], cocinar, cocina un, cocino: cook
 [hacer|preparar] la maleta, hacer [las maletas|la mochila]: pack
 [empezar|empiezo|empieza][ con|], comenzar, ponerme con: start
-recoger la [casa|habitación], recoger el cuarto: tidy
+recoger [la casa|la habitación|el cuarto|la cocina]: tidy the kitchen
 pasar [la aspiradora|el aspirador], aspirar: do the vacuuming
 [lavar|fregar] los platos, lavar los trastes, poner el lavavajillas: do the dishes
 [sacar|bajar|tirar|saca] la basura: take out the bins
@@ -294,7 +284,6 @@ estudiar para: study for
 pasar la itv: do the car inspection
 ir a ver a: visit
 ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
-[trabajar|currar] en: work on
 trabajar, currar: work
 pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
 dar de baja, darme de baja de[|l]: unsubscribe from
@@ -315,14 +304,11 @@ ir, irme: go
 salir a andar, caminar, andar, pasear: walk
 nadar, ir a nadar: swim
 tocar[ el| la|], jugar[ al|]: play
-entrenar, practicar, ensayar: practise
 estirar, estiramientos: stretch
-dormir, acostarme: sleep
 levantarme: get up
 ducharme: shower
 dar de comer a[l|]: feed
 [pasear|sacar|bajar|sacar a pasear] al perro: walk the dog
-beber: drink
 [comer|comida|almuerzo|como] con: lunch with
 cenar con: dinner with
 desayunar con: breakfast with
@@ -332,7 +318,6 @@ comer: eat
 apuntarme a[l|], inscribirme en, matricularme[ en|]: register for
 solicitar: apply for
 cuidar [a|de]: look after
-pensar[ en|]: think about
 recojo: pick up
 dar[|le|les], dale: give
 hago, haz: do
@@ -401,7 +386,7 @@ pero: but
 con: with
 para cenar: for dinner
 para comer: for lunch
-,tiene [hora|cita|turno]: -
+,[tiene|tengo] [hora|cita|turno]: -
 y luego a las {n}: and at {n}
 cuánto tiempo libre: how much free time
 para desayunar: for breakfast
@@ -418,7 +403,6 @@ hasta, tengo hasta: until
 porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen]: because
 que no queda[|n]: because we are out
 que mañana: because tomorrow
-[content*|feliz|orgullos*|ilusionad*], con [pilas|energía|ganas de todo], [genial|animada|animado]: happy
 que hoy: because today
 no: not
 ningún, ninguna: no
@@ -486,14 +470,17 @@ qué [hay|tengo] en: what is on
 qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
 estoy [libre|ocupad*], puedo quedar, tengo libre, tengo [un |]hueco: am i free
 cuándo tengo libre, cuándo tengo [un |]hueco: when am i free
-qué [me |]queda, qué me falta[ por hacer|], qué tengo pendiente, cómo voy: what is left
+qué [me |]queda[ por hacer|], qué me falta[ por hacer|], qué tengo pendiente, cómo voy: what is left
 [cuánto|cuánta|cuántos|cuántas]: how many
 cuánto rato, cuánto[ tiempo|]: how long
 qué puedo: what can i
 qué tal[ pinta| va|]: what about
 [muy |]lleno: full
 puedo: can i
-tengo la [tarde|mañana] libre: am i free
+tengo la tarde libre: am i free this afternoon
+tengo la mañana libre: am i free this morning
+que hay: because there is
+que cumple[| años]: , their birthday is
 [hoy |]estoy, sigo: i am
 [hoy |]me [siento|encuentro]: i feel
 me duele[n|], no me concentro, llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
@@ -536,7 +523,6 @@ de la lista: from the list
 solo: just
 cosas: things
 [solo |]tengo {n} minutos, me quedan {n} minutos: i have {n} minutes
-[solo |]tengo una hora: i have 1 hour
 tengo media hora[ libre|], solo tengo media hora: i have 30 minutes
 [hoy |]quiero descansar, necesito descansar: i need a rest
 me da tiempo a[ hacer|]: do i have time for
@@ -570,7 +556,6 @@ presentación, exposición: presentation
 informe: report
 diapositivas, diapos, slides: slides
 apuntes: notes
-repaso: revision
 ejercicio*: exercises
 capítulos: chapters
 página[s|], págs, pág: pages
@@ -614,8 +599,6 @@ paseo: walk
 fútbol: football
 partido: match
 pádel, tenis: tennis
-turno de mañana: morning shift
-turno de tarde: evening shift
 turno de noche: night shift
 turno: shift
 la compra, las compras: the shopping
@@ -642,7 +625,7 @@ abuelo: grandpa
   verb: /^(?:|[^\p{L}]|y|e|o|que|luego|hoy|mañana|tarde|noche|lunes|martes|miércoles|jueves|viernes|sábado|domingo) (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
   toWhom: /^al?$/i,
   many: /s$/,
-  alike: 'mnn manana|q que|k que|x por|pa para|xq porque|pq porque|horitas horas|horita hora|hrs h',
+  alike: 'mnn manana|q que|x por|pa para|xq porque|pq porque|horitas horas|horita hora|hrs h',
   numbers:
     '- - dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciséis diecisiete dieciocho diecinueve veinte',
   say: {

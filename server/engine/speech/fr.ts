@@ -9,6 +9,7 @@ ${short} [soir|soirée]: ${en} evening
 ${short} [am|après-midi]: ${en} afternoon
 [|le ]${short} {n}: ${en} the {n}th
 ${short} {n}h: ${en} at {n}
+${short} {n}h - {n}h: ${en} from {n} to {n}
 ${day} [prochain|pro|qui vient], [|le ]prochain ${day}: next ${en}
 ${day} [en huit|d'après], [dans|d'] une semaine ${day}: ${en} week
 ${day} dernier: last ${en}
@@ -65,7 +66,7 @@ export const FR: Speech = {
   numbers:
     '- - deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize - - - vingt',
   alike:
-    "pis et|trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
+    "pis et|vendr vendredi|trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
   verb: /(?:[^i]|[fp]i|pli)er$|[rtnhl]ir$|(?:[eio]nd|oud|erd|[^l]ett|uiv)re$/,
   when: `${days}
 ${months}
@@ -170,7 +171,7 @@ toutes les {n}h: every {q} hours
 [de |entre |][{n}h|{n}] [à|et|-] {n}h: from {n} to {n}
 [de |entre |]{n}h [à|et] midi: from {n} to 12:00
 [de |entre |]midi [à|et] {n}h: from 12:00 to {n}
-[de |]{n}h à minuit: from {n} to 24:00
+[de |]{n}h [à |]minuit: from {n} to 24:00
 {h}h {h}h: from {n} to {n}
 [de {h} à|entre {n} et] {n}: from {n}:00 to {n}:00
 puis [de |]{n}h [à|-] {n}h: and from {n} to {n}
@@ -190,6 +191,7 @@ midi: noon
 vers: around
 [une |1 |une petite |]demi-heure, 1/2 h, 1/2h: 30 minutes
 [un |petit |]quart d'heure, 1/4 d'heure: 15 minutes
+une [bonne |]demi-journée: 4 hours
 3 quarts d'heure, 3/4 d'heure: 45 minutes
 une heure [et demie|30]: 90 minutes
 {n}h et demie: {q} and a half hours
@@ -437,13 +439,12 @@ hier: -
 c'était: it was
 [on est|c'est] quel jour: what day is it
 [j'ai |]combien de temps libre: how much free time do i have
-[suis|trop|hyper|si] [content*|heureu*|fier*|ravi*], en [pleine |]forme, bonne nouvelle: happy
 il pleut: it is raining
 bonne [nuit|journée|soirée]: good night
 trop de: it is all too much
 j'arrive pas à: i can't
 combien de temps: how long
-mon prochain [truc|rdv|rendez-vous] $: my next thing
+[c'est |][à quelle heure |quand |][est |]mon prochain [truc|rdv|rendez-vous] $: what is my next appointment
 [je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], je en [peux|peut] plus, [j'ai |][plus|pas|aucune] [de |la |le |][énergie|force|batterie|courage|moral]: i am exhausted
 [je suis |][débordé|dépassé][|e], je suis sous l'eau, [c'est|c|ça fait] trop, [j'ai |]trop de [choses|trucs|travail] [à faire|], je sais [pas|plus] [par où commencer|quoi faire], je m'en sors pas: i am overwhelmed
 j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivation, pas motivé[|e], [j'ai |][plus |pas |]envie de rien [faire|], j'arrive à rien: i don't want to do anything

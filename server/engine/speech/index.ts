@@ -3,9 +3,9 @@
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens } from '../intent/tokens.ts';
-import { toldOf, withoutEcho } from '../message/talk.ts';
+import { withoutEcho } from '../message/talk.ts';
 import { whichOf } from '../message/which.ts';
-import type { Context, Message } from '../types.ts';
+import type { Context, Intent, Item, Message } from '../types.ts';
 import { type Loose, list, record, text } from '../values.ts';
 import { DE } from './de.ts';
 import { ES } from './es.ts';
@@ -93,6 +93,15 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
 }
 
 type Read = (given: unknown, context: unknown) => Message;
+/** How sure it has to be that something is only told, though a day or an hour stands in it. */
+const PLAIN = 0.7;
+const FEELS = /\bi (?:am|feel)\b|\bi'm\b/;
+/** Whether new work is to buy, or has its hour, its rhythm or another day than today. */
+function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
+  const { at, recurrence, startDate, deadline } = { ...intent } as Partial<Intent>;
+  const { today } = context as Context;
+  return !!(bought || at || recurrence || (startDate ?? deadline ?? today) !== today);
+}
 /**
  * A message beside a plan, in any language: what its pieces want is heard in the language itself, and then each is read as
  * that. New things that follow each other are read together, for a day said first holds for all of them.
@@ -146,14 +155,16 @@ export function inPieces(read: Read): Read {
       const keys = named.length ? named : last;
       last = wish === 'new' ? [] : keys;
       const of = said.slice(part ? t[from]!.from : 0, t[to]?.from);
-      const answer = inEnglish(of, { ...(context as Context), heard: { wish, sure, keys } });
-      // "Hoy me levanté con pilas" is no complaint
-      for (const item of answer.items)
-        if (item.op?.action === 'tell' && item.op.about === 'talk')
-          Object.assign(
-            item.op,
-            toldOf({ ...item, evidence: { text: plainly(hear(of, speech)?.text ?? of) } }, 'talk').op,
-          );
+      const as = (heard: string): Message =>
+        inEnglish(of, { ...(context as Context), heard: { wish: heard, sure, keys } });
+      // Nothing is put anywhere that isn't there yet, and a remark is seldom for the 23rd, at 8 or every Friday
+      const remark = /^(?:talk|low|glad)$/.test(wish) || (wish === 'keep' && !keys.length);
+      const anew = remark ? sure < PLAIN : wish === 'put' && !keys.length;
+      const made = anew ? as('new') : undefined;
+      const isWork = remark
+        ? made?.items.some((item) => isPlanned(item, context)) && !FEELS.test(hear(of, speech)?.text ?? of)
+        : made?.items.length;
+      const answer = made && isWork ? made : as(wish);
       const own = (ref: string): string => `p${part}${ref}`;
       return {
         ...answer,

@@ -21,7 +21,7 @@ entro [il |la |]${it}: by ${en}
 entro ${it} prossim[o|a]: by next ${en}
 entro ${it} sera: by ${en} evening
 per [il|la] ${it}: for ${en}
-[dal|da|dalla] ${it}: from ${en}
+[dal|da|dalla] ${it}[| in poi]: from ${en}
 fino a ${it}: until ${en}
 [il|ogni] primo ${it} del mese: every first ${en} of the month
 l'ultimo ${it} del mese: every last ${en} of the month`,
@@ -64,7 +64,7 @@ export const IT: Speech = {
     '- - due tre quattro cinque sei sette otto nove dieci undici dodici tredici quattordici quindici sedici - - - venti',
   alike:
     'mart martedi|merc mercoledi|giov giovedi|trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|dv devo|fra tra|dmn domani|domai domani|xke perche',
-  verb: / \p{L}{2,}(?:a|(?<!i)e|i)r(?:e|l[aeio]|[cmstv]i)$/u,
+  verb: / \p{L}{2,}(?:a|(?<!i)e|i|[ou]r)r(?:e|l[aeio]|[cmstv]i)$/u,
   when: `${days}
 ${months}
 alle {n}: at {n}
@@ -95,6 +95,7 @@ entro [la |questa |fine |la fine della ]settimana: by the end of the week
 entro [la prossima settimana|la settimana prossima]: by the end of next week
 [nel |questo |]fine settimana, [nel |questo |]weekend: this weekend
 [prossimo weekend|weekend prossimo|prossimo fine settimana]: next weekend
+weekend del {n}: weekend of the {n}th
 [ogni|tutti i|nei] weekend: every weekend
 un weekend sì e uno no: every other weekend
 [a |]inizio settimana: early next week
@@ -178,7 +179,6 @@ e dopo pranzo con: then lunch with
 dopo [il|la|l'|lo]: after the
 prima di pranzo: before lunch
 prima di cena: before dinner
-prima [del lavoro|di andare al lavoro|di andare in ufficio]: before work
 prima di [dormire|andare a letto|andare a dormire]: before bed
 in pausa pranzo: in my lunch break
 entro domani: by tomorrow
@@ -273,7 +273,7 @@ andare a [letto|dormire]: go to bed
 andare, vado: go
 [buttare|portare fuori|portare giu] [la spazzatura|l'immondizia|il pattume]: take out the bins
 portare [fuori|a spasso|giu] il cane: walk the dog
-passare l'aspirapolvere: vacuum
+passare l'aspirapolvere: vacuum the floor
 lavare i piatti: do the dishes
 lava[rsi|re|rmi] i denti: brush my teeth
 [fare |faccio |][la lavatrice|una lavatrice|il bucato], fare lavatrice: do the laundry
@@ -323,9 +323,7 @@ riparare, aggiustare: fix
 rispondere=rispost: reply
 annullare, disdire=disdett, cancellare: cancel
 spostare, rimandare, posticipare, rinviare, anticipare: move
-provare*: practise
 incontrare, vedere*=vist: meet=met
-visitare*: visit
 stampare*: print
 rinnovare: renew
 firmare*: sign
@@ -336,7 +334,6 @@ chiedere=chiest: ask
 parlare, discutere=discuss: talk
 cercare: look for
 svuotare: empty
-caricare: charge
 cambiare, sostituire+: change
 montare, costruire+: build=did
 tagliare: cut=did
@@ -364,10 +361,7 @@ superare, passare*=-: pass
 correre*=-: run
 camminare, passeggiare=-: walk
 nuotare*: swim
-impacchettare, incartare: wrap
-contattare: contact
 avvisare, dire*=dett: tell
-decidere=decis, scegliere=scelt: choose
 programmare*: plan
 accompagnare: drive
 partecipare: attend
@@ -391,14 +385,12 @@ ieri: yesterday
 [mi dici|fammi vedere]: what do i have
 quant[e|i]: how many
 quanto tempo libero ho: how much free time do i have
-mi sento caric*, [content*|felic*|orgoglios*|fier*], [benissimo|pien* di energia|di buon umore|che bello]: happy
 puntata, episodio: episode
 a che ora: when do i
 posso: can i
 [ho |]mangiato troppo, ho dimenticato tutto: i feel so bad
 ho passato: i passed
 non riesco a: i can't
-ho dimenticato qualcosa: did i forget anything
 e, ed, &: and
 è: is
 o, oppure: or
@@ -443,9 +435,11 @@ quando [è|c'è|ho|sono|inizia|comincia|scade], quand'è, a che ora [è|ho|c'è]
 quando devo: when do i have to
 [a che ora|quando] [finisco|stacco|esco]: when do i finish
 [quanto tempo|quanto] ho [prima del|prima della|prima di|fino al|fino a]: how much time do i have before
-[il |]prossimo impegno: my next thing
+[quando è |qual è ][il |]prossimo impegno: what is my next appointment
 [come sono|come siamo] mess[o|a|i], [com'è|come va|come si presenta]: what do i have
 [riesco|ce la faccio] a [fare |]: can i fit in
+che programma [abbiamo|ho|c'è]: what do i have
+[quand'è che ho|quando ho] il primo buco libero: when am i free
 cosa, che cosa: what
 dove: where
 come: how
@@ -488,7 +482,6 @@ non [riesco a fare|ce la faccio a fare|faccio in tempo a fare|posso fare|faccio]
 non [vado|posso andare|riesco ad andare|ce la faccio ad andare] [a |al |alla |all'|dal |dalla |in |]: skip
 non lavoro: i'm off
 in [ferie|vacanza]: on holiday
-[resto|rimango|sto] a casa: staying home
 invece [di|che], al posto [di|del|della]: instead of
 invece, piuttosto: instead
 per prim[o|a] [cosa |], prima: first
@@ -585,7 +578,6 @@ bolletta: bill
 bollette: bills
 fattura: invoice
 fatture [di |]: invoices for
-candidatura: application
 curriculum, cv: cv
 affitto: rent
 tasse, dichiarazione dei redditi, f24, 730: taxes
@@ -626,6 +618,7 @@ passeggiata, camminata: walk
 corsa: run
 doccia: shower
 aggiungi: add
+padel: tennis
 palestra: gym
 allenamento: training
 piscina, nuoto: swimming

@@ -43,6 +43,13 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['it', 'regali di Natale entro l’8 dicembre', 'Regali di Natale | by 2026-12-08 | -m'],
   ['fr', 'virement loyer 620 le 1er de chaque mois', 'Virement loyer 620 | monthly | -m'],
   ['fr', 'réunion 18h 20h', 'Réunion | 2026-10-14 | 18:00 | 120m'],
+  ['es', 'hacerme la cama y ventilar', 'Hacerme la cama | -m', 'Ventilar | -m'],
+  [
+    'es',
+    'llamar a Leo y a las 13:30 comida con Elena',
+    'Llamar a Leo | 15m',
+    'Comida con Elena | 2026-10-14 | 13:30 | 60m',
+  ],
   ['de-DE', 'Zahnarzt Dienstag 15 Uhr', 'Zahnarzt | 2026-10-20 | 15:00 | 60m'],
   ['de', 'Müll rausbringen Oma anrufen', 'Müll rausbringen | -m', 'Oma anrufen | 15m'],
   ['de', 'Milch, Eier und Käse kaufen', 'Einkaufen | Milch+Eier+Käse | -m'],
@@ -410,6 +417,17 @@ test('a deadline or a length of nothing that is known is of something new', () =
     expect(items.map(({ op, intent }) => op?.action ?? intent?.title)).toHaveLength(1);
     expect(items[0]!.op).toBeUndefined();
   }
+});
+
+// What has a day, an hour or a rhythm of its own is seldom a remark, and nothing is moved that isn't there.
+test.each([
+  ['fr', 'livraison du canapé le 23 dans la matinée', 'Livraison du canapé'],
+  ['it', 'il lunedì e il giovedì smart working', 'Smart working'],
+  ['es', 'mañana tengo que ir a urgencias a las 10', 'Ir a urgencias'],
+])('new work beside a plan: %s: %s', (locale, text, name) => {
+  const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
+  const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+  expect(items.map(({ op, intent }) => [op?.action, intent?.title])).toEqual([[undefined, name]]);
 });
 
 test.each(SAID)('%s: %s', (locale, text, ...things) => {

@@ -490,20 +490,6 @@ function days(pieces: Piece[]): void {
   }
 }
 
-/** "Jestem głodna i zła": what goes on after "and" is no other thing. */
-function moods(pieces: readonly Piece[]): void {
-  const is = pieces.findIndex((_, i) => !isWhen(pieces, i));
-  if (!/^i (?:am|feel)$/.test(pieces[is]?.means ?? '')) return;
-  const and = pieces.findIndex(({ means }) => ENDS.test(means));
-  const more = pieces.slice(and + 1);
-  if (
-    /^(?:and|,)$/.test(pieces[and]?.means ?? '') &&
-    more.length < 4 &&
-    more.every(({ part, means }) => !part && !/[\d.]/.test(means))
-  )
-    pieces[and]!.means = '';
-}
-
 /** What a comma parts: a place ("um 19:30, Raum 204") belongs to what stands before, a thing with its own day doesn't. */
 function commas(pieces: readonly Piece[]): void {
   // "1. Steuer 2. Wäsche"
@@ -841,17 +827,6 @@ function feelings(pieces: readonly Piece[]): void {
   }
 }
 
-/** "La réunion est à quelle heure ?": what asks for it comes first. */
-function questionsFirst(pieces: Piece[]): void {
-  for (const [i, piece] of pieces.entries()) {
-    const asks = /^(?:what (?:do i have|is next|day is)|am i free|how many)$/.test(piece.means);
-    if (!asks && !/^(?:when|where|how long) is$/.test(piece.means)) continue;
-    const next = pieces.slice(i + 1).find(({ means }) => means)?.means ?? '.';
-    const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
-    if ((asks || SIGN.test(next)) && from < i) pieces.splice(from, 0, ...pieces.splice(i, 1));
-  }
-}
-
 /** "¿Mañana madrugo?" asks by its sign alone. */
 function asksAloud(pieces: Piece[], acts: (piece: Piece) => boolean): void {
   for (let i = pieces.length - 1; i > 0; i--) {
@@ -929,6 +904,21 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     const led = pieces.slice(i + 1, next).findLast(({ part }) => part === 'lead');
     if (piece.means === 'and' && pieces[i + 1]?.part === 'when' && /^i have\b/.test(led?.means ?? ''))
       piece.means = ',';
+    // "... y a las 13:30 comida con Elena"
+    const is = pieces[next];
+    if (
+      piece.means === 'and' &&
+      is?.part &&
+      next > i + 1 &&
+      /^at \d/.test(pieces[i + 1]!.means) &&
+      !ENDS.test(is.means) &&
+      !GOES_ON.test(is.means) &&
+      pieces.slice(from, i).some((_, k) => !isWhen(pieces, from + k))
+    )
+      piece.means = ',';
+    // "Hacerme la cama y ventilar": the rules take a bare verb for more of the same
+    if (last && ENDS.test(last.means) && piece.means === ACT.means && (!behind || ENDS.test(behind.means)))
+      piece.means = 'mend things';
   }
 }
 
@@ -984,7 +974,9 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   let english = 0;
   const isAlone = (i: number): boolean => {
     const next = words[i + 1];
-    return next === undefined || SIGN.test(next) || entryAt(table, words, i + 1)?.[0].part === 'when';
+    if (next === undefined || SIGN.test(next)) return true;
+    const { part, means = '' } = entryAt(table, words, i + 1)?.[0] ?? {};
+    return part === 'when' && !/^(?:minutes?|hours?|days?|times?)\b/.test(means);
   };
   for (let i = 0; i < found.length; ) {
     const word = words[i]!;
@@ -1056,12 +1048,13 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     if (isBought(piece.means)) things.add(piece.means);
     const next = pieces[i + 1];
     const last = pieces[i - 1];
-    // "Lui rendre son plat": what is given stands behind
+    // "Lui rendre son plat", "llevarlos al parque": what is done with it makes a thing of its own
     if (
       piece.part === 'verbs' &&
       / it$/.test(piece.means) &&
-      next &&
-      /^(?:the|an?|my|their|your|our)$/.test(next.means)
+      next?.means &&
+      next.part !== 'when' &&
+      !ENDS.test(next.means)
     )
       piece.means = piece.means.slice(0, -3);
     if (
@@ -1129,8 +1122,6 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   bothDays(pieces);
   untilThen(pieces);
   feelings(pieces);
-  questionsFirst(pieces);
-  moods(pieces);
   commas(pieces);
   // "Freitag den 23. frei", "fällig am 22.": a dot would end the sentence
   for (const [i, piece] of pieces.entries())
