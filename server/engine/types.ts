@@ -126,6 +126,7 @@ export interface Requirement {
   period?: Period;
   minutesPerOccurrence?: number;
   occurrencesPerPeriod?: number;
+  apart?: number; // so many minutes from one to the next, also through the night
   targetOccurrences?: number;
   quantity?: number;
   unit?: string;

@@ -35,6 +35,7 @@ export interface Facts extends Calendar {
   rhythm?: Recurrence;
   per?: { period: Period; every: number; at: number }; // at: where it was said
   times?: number;
+  apart?: number; // minutes from one of them to the next: "every 6 hours"
   run?: number;
   copies?: number;
   length?: number;

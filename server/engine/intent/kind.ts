@@ -173,6 +173,7 @@ export const rateOf = (f: Facts, kind: Kind): { recurrence: Recurrence; requirem
     period,
     ...(kind === 'recurring_time' && f.length ? { minutesPerOccurrence: f.length } : {}),
     occurrencesPerPeriod: max(1, round(times)),
+    ...(f.apart && { apart: f.apart }),
     ...(f.counted && !f.times && kind !== 'recurring_time' ? { unit: f.counted.unit } : {}),
   };
   return { recurrence, requirement };

@@ -184,6 +184,7 @@ export const RHYTHMS: readonly Rule[] = [
       const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) || ordinalOf(g['n']) : 1;
       if (g['unit'] === 'hour') {
         f.times = max(1, round(24 / n));
+        f.apart = n * 60;
         f.per = { period: 'day', every: 1, at: p.start };
         return true;
       }

@@ -164,7 +164,7 @@ export function agreed(
     const fitting = here.filter(({ item }) => fits(wish, item));
     const unread = here.every(({ item }) => /left|unknown/.test(readAs(item)));
     // A day is not given away on a guess
-    const guess = sure < SURE || (/less|away/.test(wish) && sure < PLAIN);
+    const guess = sure < SURE || (sure < PLAIN && (wish === 'less' || (wish === 'away' && !unread)));
     // What the rules left lying beside a new thing was heard to belong to it
     const partly = wish === 'new' && !guess && here.some(({ item }) => /left|talk/.test(readAs(item)));
     if ((fitting.length && !partly) || (guess && (!unread || /less|away/.test(wish)) && here.length)) {

@@ -3,7 +3,7 @@
 
 import { HORIZON_DAYS, KINDS } from '../constants.ts';
 import type { Ready } from '../context.ts';
-import { dayNumber, daysFrom, dayText, localNow, mondayOf } from '../days.ts';
+import { clockMinute, clockText, dayNumber, daysFrom, dayText, localNow, mondayOf } from '../days.ts';
 import type { TaskOut } from '../types.ts';
 import {
   ceil,
@@ -230,6 +230,9 @@ const rowsOf = (c: Commitment): Row[] => {
   return onNamedDays(c, daysOf(rhythm, c.begun, max(c.today, c.begun), c.last));
 };
 
+/** When the first of a day is taken that comes every few hours. */
+const FIRST = 480;
+
 /** New work of a commitment for the fortnight ahead. */
 export const topUp = (owner: unknown, tasks: unknown[], context: Ready): TaskOut[] => {
   const c = readCommitment(owner, tasks, context);
@@ -244,7 +247,10 @@ export const topUp = (owner: unknown, tasks: unknown[], context: Ready): TaskOut
     const id = `${c.id}-${dayText(day).replaceAll('-', '')}${n > 1 ? `-${n}` : ''}`;
     if (known.has(id)) return [];
     const minutes = max(5, round(row.minutes));
-    const task = taskOf(intent, context, { id, name, kind: c.kind, minutes, day });
+    const { apart } = c.requirement;
+    const at = apart ? clockText(((clockMinute(intent.at) ?? FIRST) + (n - 1) * apart) % 1440) : intent.at;
+    if (apart && day === c.today && at! < (context.nowHhmm ?? '')) return [];
+    const task = taskOf({ ...intent, ...(at && { at }) }, context, { id, name, kind: c.kind, minutes, day });
     const long = task.at === undefined && sittingsOf(minutes, context.sessionLen) > 1;
     return [
       {

@@ -59,6 +59,7 @@ export const readRequirement = (value: unknown): Requirement | null => {
     period: oneOf(r.period, PERIODS),
     minutesPerOccurrence: amount(r.minutesPerOccurrence, 1440),
     occurrencesPerPeriod: amount(r.occurrencesPerPeriod, MOST_THINGS),
+    apart: amount(r.apart, 1440),
     targetOccurrences: amount(r.targetOccurrences, 10_000),
     quantity: amount(r.quantity, MOST_THINGS),
     unit: text(r.unit, 60),

@@ -195,7 +195,8 @@ async function add(
   // What comes again and again is one thing: how often it has been laid out so far says nothing.
   now.added += intent.recurrence ? names.length : work.length + timetable.length || names.length;
   for (const name of names) if (!now.names.includes(name)) now.names.push(name);
-  for (const { name, day, at } of work)
+  // What comes several times a day meets something nearly every day
+  for (const { name, day, at } of intent.requirement?.apart ? [] : work)
     if (day && typeof at === 'string') now.lines.push(...clashLine(day, name));
   for (const { name, date } of timetable) if (date) now.lines.push(...clashLine(date, name));
   const week = calendarNote(planned, now.msg.items.length === 1);

@@ -1023,6 +1023,13 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Swimming w leo (Sat 10:00). It is in your week.',
     '+ [week] Swimming w leo: every Sat 10:00-11:00 from Mon 19 Oct',
   ],
+  // Medicine keeps its hours apart
+  [
+    'antibiotics every 8 hours for 2 days',
+    'Added: Antibiotics (3 times a day).',
+    '+ Antibiotics: Wed 14 Oct 16:00 10m; Thu 15 Oct 08:00 10m; Thu 15 Oct 16:00 10m; Thu 15 Oct 00:00 10m',
+    '+ [goal] Antibiotics: active 2026-10-15 0min 0',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
