@@ -139,12 +139,14 @@ silvester: new year's eve
 [so |punkt |]um, punkt: at
 gegen, [um |]ca[| .] um, so gegen: at about
 ab: from
+geht ab: starting
 auf {n} uhr: to {n}:00
 auf morgen: to tomorrow
 um {n} raus: get up at {n}:00
 auf [|den ]{d}: to the {d}th
 auf [|den ]{x}: to {x}
-{n}h [bis|-] {n}h, von {n}h bis {n}h, [|von ]{n} bis {n}: {n} to {n}
+{n}h [bis|-] {n}h, von {n}h bis {n}h, {n} bis {n}: {n} to {n}
+von {n} bis {n}: from {n} to {n}
 um {n}h: at {n}
 alle {n} [stunden|std]: every {n} hours
 auf {t}[| uhr]: to {t}
@@ -219,7 +221,7 @@ stunde[|n], std[| .], h: hours
 zweieinhalb stunden: 150 minutes
 [|eine ]dreiviertelstunde: 45 minutes
 [|eine ]viertelstunde: 15 minutes
-[|einen |den ]ganzen tag: 8 hours
+[|einen |den ]ganzen tag, ganztägig: 8 hours
 dauert {n} wochen: takes {n} weeks
 [|dauert |brauch |geht ][ca|ca .|etwa|ungefähr|bestimmt], schätze, [dauert|brauch|geht] so, dauert: about
 tag: day
@@ -255,6 +257,7 @@ dreimal die woche: three times a week
 {n} stunden die woche: {n} hours a week
 pro tag, am tag: a day
 [pro|im] monat: a month
+[pro|im] jahr: a year
 mindestens, mind[| .]: at least
 höchstens, maximal, nicht mehr als: at most
 max[| .] {n}: at most {n}
@@ -282,15 +285,15 @@ erinnerung[| an]: reminder
 nicht vergessen[| ,], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran], an … denken: don't forget to
 bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
-bevor[|s]: before
-bis [er|sie|es|ich|wir|die|der|das], bevor [er|sie|es|ich|wir]: before he
+bevor: before
+bis [er|sie|es|ich|wir|die|der|das], bevors, bevor [er|sie|es|ich|wir]: before he
 weil, sonst, solange, da kommt, um … zu, was für ein: because
 wenn[|s], falls, ob: if
 eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, am liebsten, sein, und dann feierabend: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, reicht, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, reicht, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, wie immer, aber erst, laune: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
@@ -496,6 +499,7 @@ wann hab ich zeit: when do i have time
 wann hab ich: when do i have
 wann muss ich: when do i have to
 wann muss: when is
+wie voll [ist|wird]: what do i have
 auf die liste: on the shopping list
 optiker: optician
 [kann|darf] ich: can i
@@ -642,7 +646,7 @@ chef[|in]: boss
 wecker: alarm
 {n} [kg|g|l|liter|dose|dosen|packung|packungen|flasche|flaschen|becher|tüte|kasten|bund|x]: {n}
 `,
-  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, [feta|mozzarella], butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, knoblauch, ingwer, ~paste, möhre*, paprika*, mais, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], quark, sahne, hack*, hähnchen*, fleisch, wurst, schinken, fisch, tofu, haferflocken, müsli, honig, marmelade, schoko*, kekse, chips, eis, was süßes, saft, ~saft, bier, wein, cola, tee, kaffeefilter, filter, windeln, feuchttücher, taschentücher, küchenrolle, müllbeutel, spüli, schwämme, waschmittel, ~tabs, shampoo, duschgel, seife, deo, zahnpasta, zahnbürste, tampons, binden, batterien, glühbirne*, kerzen, katzenfutter, hundefutter, katzenstreu, ~patrone, pflaster, ibu*, nasenspray, ladekabel',
+  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, [feta|mozzarella], butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, schnittlauch, ingwer, ~paste, möhre*, paprika*, mais, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], quark, sahne, hack*, hähnchen*, fleisch, wurst, schinken, fisch, tofu, haferflocken, müsli, honig, marmelade, schoko*, kekse, chips, eis, was süßes, saft, ~saft, bier, wein, cola, tee, kaffeefilter, filter, windeln, feuchttücher, taschentücher, küchenrolle, müllbeutel, spüli, schwämme, waschmittel, ~tabs, shampoo, duschgel, seife, deo, zahnpasta, zahnbürste, tampons, binden, batterien, glühbirne*, kerzen, katzenfutter, hundefutter, katzenstreu, ~patrone, pflaster, ibu*, nasenspray, ladekabel',
   say: {
     of: 'von',
     Waiting: 'Warten',

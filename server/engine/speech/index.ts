@@ -92,6 +92,11 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
   return means && (more.length || !inEnglish) ? said : (means ?? '');
 }
 
+/** Less than this says nothing of what a piece wants. */
+const GUESS = 0.3;
+/** "Nocka dziś 22-6": from when to when. What is moved is given one hour, and who is away says so. */
+const SPAN = /\d (?:to|until) \d/;
+
 type Read = (given: unknown, context: unknown) => Message;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
 const PLAIN = 0.7;
@@ -139,12 +144,20 @@ export function inPieces(read: Read): Read {
     const parts: Piece[] = [];
     for (const piece of pieces) {
       const last = parts.at(-1);
-      // "Btw-aangifte moet voor eind oktober", "brief schrijven, duurt 2 uur": when nothing known is named, that is new
+      const { wish, sure } = piece;
+      const inWords = hear(said.slice(t[piece.from]!.from, t[piece.to]?.from), speech)?.text ?? '';
+      // "Btw-aangifte moet voor eind oktober": what changes nothing known is new
+      const isOpen = last
+        ? sure < GUESS || /^(?:due|size)$/.test(wish)
+        : /^(?:due|size)$/.test(wish) && sure < PLAIN;
       const isNew =
-        piece.wish === 'new' ||
-        (/^(?:due|size)$/.test(piece.wish) &&
-          (last ? last.wish === 'new' : piece.sure < 0.7) &&
-          !keysOf(piece).length);
+        wish === 'new' ||
+        ((!last || last.wish === 'new') &&
+          ((isOpen && !keysOf(piece).some((of) => of.length === 1)) ||
+            (/^(?:put|away|talk|low)$/.test(wish) &&
+              sure < 0.8 &&
+              SPAN.test(inWords) &&
+              !FEELS.test(inWords))));
       if (last?.wish === 'new' && isNew) last.to = piece.to;
       else parts.push({ ...piece, ...(isNew && { wish: 'new' }) });
     }

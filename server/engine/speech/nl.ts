@@ -205,8 +205,11 @@ voor volgende week: by next week
 uiterlijk[| op], kan [t/m|tot]: by
 deadline is, inleverdatum, [|moet ]af voor, moet [af|klaar] zijn voor, moet af, af op, sluit: due
 vanaf: from
+kan vanaf: starting
 {n} t/m {n}: {n} to {n}
 tot en met, t/m, tot: until
+tot een uur of {n}: until {n}
+uurtje of {n}: {n} hours
 over {n} dagen: in {n} days
 binnen {n} dagen, heb {n} dagen: within {n} days
 over {n} weken: in {n} weeks
@@ -233,7 +236,7 @@ rond[| een uur of]: around
 [|van |tussen ]{t} [tot|en|-] {t}[| uur]: from {t} to {t}
 van {t} tot {n}[| uur]: from {t} to {n}
 van {n}[| uur] tot {t}: from {n} to {t}
-[|van |tussen ]{n} tot half {n}: from {n} to {n-1}:30
+[|van |tussen ]{n}[| u| uur] tot half {n}: from {n} to {n-1}:30
 [|van ]half {n} tot {n}: from {n-1}:30 to {n}
 van {r}, [|van ]{r} [uur|u]: {r}h
 [blz|pagina] {r}: pages {r}

@@ -23,7 +23,6 @@ na [przyszł*|następn*] ${on}: for next ${day}
 do ${of}, najpóźniej [w|we] ${on}: by ${day}
 do [przyszł*|następn*] ${of}: by next ${day}
 przed ${before}: before ${day}
-[oprócz|poza] ${of}: except ${day}
 [w |w każd* |]pierwsz* ${on} miesiąca: the first ${day} of every month
 [w |]ostatni* ${on} miesiąca: the last ${day} of every month
 od ${of}: from ${day}
@@ -52,7 +51,9 @@ do ${of}: by ${month}
 do końca ${of}: by the end of ${month}
 [pod |]koniec ${of}: the end of ${month}
 przed końcem ${of}: before the end of ${month}
-przed {n} ${of}: before {n} ${month}`,
+przed {n} ${of}: before {n} ${month}
+przed ${of.slice(0, -1)}em: before ${month}
+{n} i {n} ${of}: {n} ${month} and {n} ${month}`,
 );
 
 /** Days of a month as one says them: "do piętnastego", "15-go". */
@@ -183,13 +184,14 @@ po weekendzie: next monday
 [do końca dnia|do wieczora]: by today
 [w |][przyszły|następny] weekend: next weekend
 w tym tyg*, ten tydzień: this week
+od [przyszłego|następnego] tyg*: from next week
 w [przyszłym|następnym] tyg*, [przyszły|następny] tydzień: next week
 na następny tydzień: for next week
 w tym miesiącu: this month
 w [przyszłym|następnym] miesiącu: next month
 w tym roku: this year
 w przyszłym roku: next year
-do końca tygodnia: by the end of the week
+do końca tyg*: by the end of the week
 [pod |]koniec tygodnia: the end of the week
 do końca miesiąca: by the end of the month
 [pod |]koniec miesiąca: the end of the month
@@ -225,13 +227,13 @@ za 5 {o}: at {n-1}:55
 o {o} trzydzieści: at {n}:30
 [koło|około|ok .|ok] [{h}|{t}], [o |][{h}|{t}]-ej: around {n}
 od {n} do [{n}|{t}], od {t} do [{t}|{n}]: from {n} to {n}
-między [{n} a {n}|{t} a {t}]: from {n} to {n}
+o {o} [potrwa |trwa |]do [{n}|{t}], między [{n}|{t}] a [{n}|{t}]: from {n} to {n}
 od [{n}|{t}]: from {n}
 dziś* do [{n}|{t}]: by {n} today
 do {n} $: by the {n}th
+do {n} tej: by {n}:00
 [praca|pracuję|pracować|popracować] do {n}: work until {n}:00
 [zajęcia|wykład|lekcje|lab] do {n}: class until {n}:00
-posiedzieć do {n}: until {n}:00
 uczyć się do {n}: study until {n}:00
 [czynn*|otwart*] do {n}: closes at {n}:00
 czynn*, otwart*: is open
@@ -306,7 +308,7 @@ potrzebuję, potrzebujemy, potrzebne: i need
 przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|]: remind me to
 [pamiętać|pamiętaj][ żeby| o|], nie [zapomnieć|zapomnij][ o|]: don't forget to
 proszę, poproszę, [czy |]możesz: please
-przełożon[y|a|e], przesunięt[y|a|e], przesunęli, przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+przełożon[y|a|e], przesunięt[y|a|e], przesunęli, przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych, roboty: -
 `,
   verbs: `
 ${verbs(
@@ -492,8 +494,8 @@ od czego [mam |]zacząć, co najpierw: what should i do first
 [na |]kiedy mam, o której[ mam| jest|], na kiedy jest: when is
 co mam, co [jest|mam] w planie,  co jest, jakie mam plany, jaki [mam|jest] plan: what do i have
 co jest na, co mam [na|oddać]: what is due
-[jaki mam plan|jaki jest plan|co mam|jakie mam plany] na dziś*, co dziś* $: what do i have today
-[jaki mam plan|jaki jest plan|co mam|jakie mam plany] na jutro, co jutro $: what do i have tomorrow
+co dziś* $: what do i have today
+co jutro $: what do i have tomorrow
 kiedy mam [wolne|czas], kiedy jestem woln*: when am i free
 czy mam czas, czy jestem woln*: am i free
 czy mam coś: do i have anything

@@ -98,6 +98,14 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ],
   ['nl', 'kaart voor papa schrijven, hij is de 19e jarig', 'Kaart voor papa schrijven | by 2026-10-19 | -m'],
   ['nl', 'elke vrijdag 15.30 kids ophalen', 'Kids ophalen | 15:30 | weekly 5 | -m'],
+  ['de', 'Skat bei Heinz Donnerstag wie immer um 19 Uhr', 'Skat bei Heinz | 2026-10-15 | 19:00 | 60m'],
+  [
+    'pl',
+    'warsztaty 7 i 8 listopada od 10',
+    'Warsztaty | 2026-11-07 | 10:00 | 60m',
+    'Warsztaty | 2026-11-08 | 10:00 | 60m',
+  ],
+  ['pl', 'wymaz u pediatry jutro między 7:30 a 9', 'Wymaz u pediatry | 2026-10-15 | 07:30 | 90m'],
   ['pl', 'czw 19 bieganie z grupą', 'Bieganie z grupą | 2026-10-15 | 19:00 | 30m'],
   ['pl', 'wizyta w banku 20 o dziesiątej', 'Wizyta w banku | 2026-10-20 | 10:00 | 60m'],
   ['de', 'Kündigung Fitnessstudio muss bis 31.10. raus', 'Kündigung Fitnessstudio | by 2026-10-31 | 60m'],
@@ -407,10 +415,12 @@ test.each([
   expect([...new Set(items.flatMap(({ op }) => (op && 'keys' in op ? op.keys : [])))]).toEqual(meant);
 });
 
-test('a deadline or a length of nothing that is known is of something new', () => {
+test('a deadline, a length or a stretch of time of nothing that is known is of something new', () => {
   for (const [locale, text] of [
     ['nl', 'btw aangifte moet voor eind oktober'],
     ['nl', 'vandaag sollicitatiebrief schrijven, duurt zeker 2 uur'],
+    ['pl', 'nocka dziś 22-6'],
+    ['de', 'morgen von 9 bis 12 lernen'],
   ]) {
     const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
     const { items } = ('value' in result ? result.value : { items: [] }) as Message;
