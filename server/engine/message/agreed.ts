@@ -121,7 +121,7 @@ export function agreed(
   const isAhead = (one: (typeof placed)[number]): boolean =>
     (clauseAt(line, ...wordsOf(one), names, m).when.day ?? 0) > m.today;
   /** The rules' change, of the thing that its words name best. */
-  const about = (item: Item, a: number, b: number): Item => {
+  const about = (item: Item, wish: Wish, a: number, b: number): Item => {
     const { op } = item;
     if (!op || !('keys' in op) || !op.keys.length || op.action === 'got' || op.action === 'lighten')
       return item;
@@ -132,6 +132,10 @@ export function agreed(
     const one = keys[0]?.filter((key) => op.keys.includes(key)) ?? [];
     const narrow = one.length > 0 && one.length < op.keys.length && !('swap' in op);
     const changed = { ...op, ...(other ? { keys: keys[0]! } : narrow && { keys: one }) } as KnownOp;
+    // "Can't face the dentist tomorrow": somebody waits there, so another time is asked for
+    const event = known.find(({ key }) => changed.keys[0] === key)?.sort === 'event';
+    if (wish === 'notnow' && changed.action === 'miss' && event)
+      return { ...item, op: { action: 'put', keys: changed.keys } };
     if (changed.action !== 'put' || changed.by || changed.days) return { ...item, op: changed };
     // A day or an hour that the rules passed over
     const things = [known.flatMap(({ key }, i) => (changed.keys.includes(key) ? [i] : []))];
@@ -176,7 +180,7 @@ export function agreed(
           alone(one),
       );
       const read = kept.map((one) =>
-        kept.length > 1 ? about(one.item, ...wordsOf(one)) : about(one.item, from, to),
+        about(one.item, wish, ...(kept.length > 1 ? wordsOf(one) : ([from, to] as const))),
       );
       // "The forms are sent off and the cards are written": both
       if (wish === 'done' && !given && sure >= SURE) {

@@ -230,8 +230,8 @@ const rowsOf = (c: Commitment): Row[] => {
   return onNamedDays(c, daysOf(rhythm, c.begun, max(c.today, c.begun), c.last));
 };
 
-/** When the first of a day is taken that comes every few hours. */
-const FIRST = 480;
+/** When the first of a day is due that comes several times, and over how many minutes they are spread. */
+const [FIRST, DAY] = [480, 780];
 
 /** New work of a commitment for the fortnight ahead. */
 export const topUp = (owner: unknown, tasks: unknown[], context: Ready): TaskOut[] => {
@@ -247,10 +247,18 @@ export const topUp = (owner: unknown, tasks: unknown[], context: Ready): TaskOut
     const id = `${c.id}-${dayText(day).replaceAll('-', '')}${n > 1 ? `-${n}` : ''}`;
     if (known.has(id)) return [];
     const minutes = max(5, round(row.minutes));
-    const { apart } = c.requirement;
-    const at = apart ? clockText(((clockMinute(intent.at) ?? FIRST) + (n - 1) * apart) % 1440) : intent.at;
-    if (apart && day === c.today && at! < (context.nowHhmm ?? '')) return [];
-    const task = taskOf({ ...intent, ...(at && { at }) }, context, { id, name, kind: c.kind, minutes, day });
+    const { apart, occurrencesPerPeriod: times = 1, period } = c.requirement;
+    const now = day === c.today ? (context.nowHhmm ?? '') : '';
+    const said = { ...intent };
+    if (apart) said.at = clockText(((clockMinute(intent.at) ?? FIRST) + (n - 1) * apart) % 1440);
+    // "Three times a day": over the day, and not one after the other
+    else if (period === 'day' && times > 1 && !unit && !intent.at && !intent.windows) {
+      const [from, to] = [n - 1, n].map((i) => clockText(FIRST + round((i * DAY) / times)));
+      said.windows = [{ from: from!, to: to!, hard: true }];
+    }
+    if ((apart && said.at! < now) || (said.windows !== intent.windows && said.windows![0]!.to <= now))
+      return [];
+    const task = taskOf(said, context, { id, name, kind: c.kind, minutes, day });
     const long = task.at === undefined && sittingsOf(minutes, context.sessionLen) > 1;
     return [
       {
