@@ -1,14 +1,17 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest';
+import { board } from '../base/board.ts';
 import type { BreakRecord } from '../core/records/break.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { setState } from '../core/store.ts';
 import { openPanel } from '../frame/sheets.ts';
+import { abandon } from '../session/finish.ts';
+import { pollLive } from '../session/live.ts';
 import { startSession } from '../session/start.ts';
 import { breakIdeaSet, breakIdeasHTML } from './ideas.ts';
 import { askBreak, followOffer, takeBreakNow } from './offer.ts';
-import { followRunning } from './run.ts';
+import { followRunning, leaveBreak, startBreakMode } from './run.ts';
 import { breakClock } from './screen.ts';
 
 it.each([
@@ -83,4 +86,23 @@ it('what runs follows the news of another tab, and a break left open for a day i
   S.activeSess = null;
   followRunning();
   expect(sess).toBeNull();
+});
+
+it.each([
+  [60_000, 'is over'],
+  [-60_000, 'goes on'],
+])('work that began on another device %i ms after a break: it %s', async (after, is) => {
+  abandon();
+  document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
+  localStorage.setItem('tolvek.token', 'x');
+  setState({ tasks: [{ id: 'a', name: 'Essay', status: 'queued' }] });
+  board.leaveBreak = leaveBreak;
+  startBreakMode(5, 'after_task_completion', null, false);
+  const startTs = Date.now() + after;
+  const live = { startTs, taskId: 'a', ahead: 0, devices: [{ id: 'laptop', label: 'Laptop' }] };
+  vi.stubGlobal('fetch', async () => Response.json({ live }));
+  await pollLive();
+  expect(S.activeBreak ? 'goes on' : 'is over').toBe(is);
+  vi.unstubAllGlobals();
+  localStorage.clear();
 });

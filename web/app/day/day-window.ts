@@ -9,7 +9,7 @@ import { S } from '../core/state.ts';
 import { wb, wbPriority } from '../core/wellbeing.ts';
 import { type DayWindow, lightClamp } from './light-days.ts';
 import { bedMin, planWakeMin } from './sleep-plan.ts';
-import { classMinutesOn, phaseFactor } from './timetable.ts';
+import { classMinutesOn, freeDay, phaseFactor } from './timetable.ts';
 import { todayDay } from './waking-day.ts';
 
 export type { DayWindow } from './light-days.ts';
@@ -52,7 +52,9 @@ const chosenDays = (): number[] | null =>
 
 export const workDayOn = (weekday: number): boolean => chosenDays()?.includes(weekday) ?? true;
 
-export const workDay = (day?: Day | null): boolean => !day || !scheduleOn() || workDayOn(weekdayOf(day));
+/** Not on the weekdays without work, and not on a day that is kept free. */
+export const workDay = (day?: Day | null): boolean =>
+  !day || !scheduleOn() || (workDayOn(weekdayOf(day)) && !freeDay(day));
 
 /** The first working day after a day. */
 export function nextWorkDay(day: Day): Day {

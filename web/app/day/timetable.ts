@@ -190,6 +190,10 @@ export function unionMinutes(spans: readonly Span[]): number {
   return sum;
 }
 
+/** All of the day is kept free. */
+export const freeDay = (day: Day): boolean =>
+  S.timetable.some(keptFree) && classSpans(day, keptFree).some(({ from, to }) => from === 0 && to === 1440);
+
 export const classMinutesOn = (day: Day): number => unionMinutes(classSpans(day));
 
 export function fixedLabel(e: Pick<TimetableEntry, 'name' | 'location'> | null | undefined): string {

@@ -2,15 +2,19 @@
 
 import type { Span } from '../../../server/engine/types.ts';
 import { nowMin } from '../base/clock.ts';
-import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
+import { addDayStr, dayDiffStr, dayStr, todayStr } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
 import { agreedPlansOn } from '../buddies/agreed.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import type { TaskRecord } from '../core/task.ts';
-import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
+import { standsAside, type TaskRecord } from '../core/task.ts';
+import { wb } from '../core/wellbeing.ts';
+import { wokeMin } from '../day/day-window.ts';
+import { type ShownEntry, wholeMin } from '../day/shown.ts';
+import { attendanceFor, classesOnDay, classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
-import { planDay, taskMin, timedMin } from '../tasks/measures.ts';
+import { planDay, sittingMin, taskMin, timedMin } from '../tasks/measures.ts';
 import { minutesOn } from '../tasks/shares.ts';
 
 const DAY_MIN = 1440;
@@ -61,11 +65,43 @@ export function liveBlock(): Span | null {
   return to > 0 ? { from: Math.max(0, from), to } : null;
 }
 
+/** Whoever is on until then has worked through the night. */
+const NIGHT_MIN = 180;
+const NIGHT_MOST = 960;
+
+/** Appointments that go on through the night, ticked off or not, with the minute of the next day at which they end. */
+const nightTasks = oncePerPaint(() =>
+  S.tasks.flatMap((task) => {
+    const from = standsAside(task) ? null : timedMin(task);
+    const to = (from ?? 0) + sittingMin(task) - DAY_MIN;
+    return from !== null && to >= NIGHT_MIN ? [{ from, to, day: planDay(task) }] : [];
+  }),
+);
+
+/** After a night of work comes sleep, as long as somebody wants to sleep, or until they said that they were up. */
+function sleepOn(day: Day): Span[] {
+  const before = addDayStr(day, -1);
+  const went = (e: ShownEntry) => (attendanceFor(e, day)?.status ?? 'attended') === 'attended';
+  const shifts = classesOnDay(day).filter((e) => e.since === before && !keptFree(e) && went(e));
+  const nights = [
+    ...shifts.map((e) => ({ to: e.to, length: wholeMin(e) })),
+    ...nightTasks().flatMap(({ from, to, day: on }) =>
+      on === before ? [{ to, length: to + DAY_MIN - from }] : [],
+    ),
+  ].filter(({ to, length }) => to >= NIGHT_MIN && length <= NIGHT_MOST);
+  const up = day === todayStr() ? wokeMin() : null;
+  return nights.map(({ to }) => {
+    const rested = Math.min(DAY_MIN, to + wb().sleepH * 60);
+    return { from: to, to: up !== null && up > to ? Math.min(up, rested) : rested };
+  });
+}
+
 /** What work is placed around. */
 export function busyOn(day: Day): Span[] {
   const spans: Span[] = commitmentsOn(day)
     .filter((c) => !c.over)
     .map(({ from, to }) => ({ from, to }));
+  spans.push(...sleepOn(day));
   const live = day === todayStr() ? liveBlock() : null;
   return live ? [...spans, live] : spans;
 }

@@ -312,3 +312,42 @@ test('what a gone day leaves behind is on today, once', () => {
   expect(S.tasks.filter((t) => t.rolledOver).map((t) => t.id)).toEqual(['planned', 'stale', 'due']);
   expect([find('stale').snoozeUntil, find('due').deadline]).toEqual([null, '2026-11-16']);
 });
+
+describe('days and hours without work', () => {
+  const kept = {
+    id: 'off',
+    name: 'Day off',
+    day: 4,
+    start: '00:00',
+    end: '24:00',
+    kind: 'protected',
+  } as const;
+
+  test('long work goes around days that are kept free, and begins on the day it was given', () => {
+    S.timetable = ['2026-11-19', '2026-11-20'].map((date) => ({ ...kept, id: date, date }));
+    S.tasks = [task('essay', 50, { sessionsLeft: 15, deadline: '2026-11-30', created: 1 })];
+    const daysOf = () =>
+      Array.from({ length: 14 }, (_, i) => 17 + i).filter((d) => minutesOn(find('essay'), `2026-11-${d}`));
+    expect(daysOf()).toEqual([17, 18, 21, 22, 23]);
+    expect(planFor('2026-11-19')).toMatchObject({ window: { start: 0, end: 0 }, blocks: [], unplaced: [] });
+    Object.assign(find('essay'), { snoozeUntil: '2026-11-23', day: '2026-11-23' });
+    expect(daysOf()).toEqual([23, 24, 25, 26, 27]);
+  });
+
+  test('after a night shift somebody sleeps first', () => {
+    const shift = { id: 'n', name: 'Ward', day: 2, start: '21:00', end: '24:00', past: 420 };
+    S.tasks = [task('a', 50, { snoozeUntil: '2026-11-18' })];
+    const first = () => zhm(planFor('2026-11-18').blocks[0]?.from ?? 0);
+    expect(first()).toBe('08:00');
+    S.timetable = [shift];
+    expect(first()).toBe('15:05');
+    // Ticked off or not, it was a night.
+    S.timetable = [];
+    const night = { at: '21:00', day: '2026-11-17', kind: 'event' } as const;
+    S.tasks.push(task('ward', 600, night));
+    expect(first()).toBe('15:05');
+    at('2026-11-18T07:40');
+    Object.assign(find('ward'), { status: 'done', sessionsLeft: 0 });
+    expect(zhm(todayPlan().blocks[0]?.from ?? 0)).toBe('15:05');
+  });
+});

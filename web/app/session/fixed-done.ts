@@ -1,6 +1,7 @@
 // "Did you do this?", of something fixed: a lecture that no session timed is counted as one sitting.
 import { board } from '../base/board.ts';
-import { todayStr } from '../base/days.ts';
+import { hhmmToMin } from '../base/clock.ts';
+import { dayAt, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -57,11 +58,22 @@ export function doFixedDone(id: string, day: Day | ''): void {
   board.haptic?.(14);
 }
 
-/** A session on it ended, which has paid already. The day it was for, unless that was done before. */
+/**
+ * Whether the fixed thing that a session is on is still to come: it was started early and left before that began. Who sat
+ * its whole length has done it ahead of its day.
+ */
+export function stillToCome({ fixedKey, fixedStart, len }: TaskRecord, mins: number): boolean {
+  const day = fixedKey?.split('|')[0];
+  const begins = day && dayAt(day, 0, hhmmToMin(fixedStart) ?? 0).getTime();
+  return !!begins && begins > Date.now() && mins < (len ?? 0);
+}
+
+/** A session on it ended, which has paid already. The day it was for, unless that was done before or is still to come. */
 export function fixedSessionDone(task: TaskRecord, mins: number): Day | null {
   const key = task.fixedKey ?? '';
   const [day, ...id] = key.split('|');
-  if (!day || !id.length || S.attendance.some((a) => a.status === 'attended' && a.key === key)) return null;
+  if (!day || !id.length || stillToCome(task, mins)) return null;
+  if (S.attendance.some((a) => a.status === 'attended' && a.key === key)) return null;
   noteAttendance({
     key,
     classId: id.join('|'),

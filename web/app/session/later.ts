@@ -22,7 +22,7 @@ import { removeTasks } from '../tasks/remove.ts';
 import { endedAfter, satElsewhere, sessionMin } from './awake.ts';
 import { closeSession, saveBooked } from './close.ts';
 import { bookedElsewhere } from './elsewhere.ts';
-import { fixedSessionDone } from './fixed-done.ts';
+import { fixedSessionDone, stillToCome } from './fixed-done.ts';
 import { askHowLong } from './how-long.ts';
 import { laterRest, restOf } from './rest.ts';
 import { bookSitting } from './sitting.ts';
@@ -32,9 +32,12 @@ import { standDown } from './stand.ts';
 /** A shorter rest of a fixed session is its end. */
 const WORTH_PLANNING_MIN = 5;
 
-/** A fixed session stays where it is in the timetable: what is left of it becomes work of its own. */
-function restOfFixed(task: TaskRecord, left: number): number {
-  if (left < WORTH_PLANNING_MIN) return 0;
+/**
+ * A fixed session stays where it is in the timetable: what is left of it becomes work of its own. Nothing is left of one
+ * that hasn't begun.
+ */
+function restOfFixed(task: TaskRecord, mins: number, left: number): number {
+  if (left < WORTH_PLANNING_MIN || stillToCome(task, mins)) return 0;
   const now = Date.now();
   S.tasks.push({
     id: uid(),
@@ -89,7 +92,7 @@ export function bankForLater(task: TaskRecord | undefined): Banked {
   }
   if (!task || isVoyage(task)) return { mins, pay, rest: 0 };
   if (mins >= 1) fixedSessionDone(task, mins);
-  const rest = task.fixedKey ? restOfFixed(task, left) : restOfPlanned(task, mins, left);
+  const rest = task.fixedKey ? restOfFixed(task, mins, left) : restOfPlanned(task, mins, left);
   return { mins, pay, rest };
 }
 

@@ -30,6 +30,7 @@ import {
   messages,
   noteReplaced,
   noteShared,
+  othersOn,
   publishStart,
   sameRuns,
   sessionApi,
@@ -98,6 +99,12 @@ function recordArrived(startTs: number): boolean {
   return false;
 }
 
+/** Whoever began to work on another device since has had the break that this one still counts. */
+function followToWork(): void {
+  if (sess || !live || live.paused || !othersOn().length || !S.activeBreak) return;
+  if (live.startTs - clockAhead(live.ahead) > S.activeBreak.startTs) quietly(() => board.leaveBreak?.());
+}
+
 export async function pollLive(): Promise<void> {
   if (!token()) return;
   const [before, asked] = [live, messages];
@@ -129,6 +136,7 @@ export async function pollLive(): Promise<void> {
     if (task && !sess.paused) quietly(() => board.armSessionPings?.(task, minutesLeft(), 'back'));
   }
   if (live?.startTs !== before?.startTs) {
+    followToWork();
     render();
     if (sess?.paused && document.getElementById('sessroot')) renderSession();
   } else if (sess && live?.devices.length !== before?.devices.length) renderSession();

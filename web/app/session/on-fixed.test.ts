@@ -79,6 +79,14 @@ test('a day is done once, by a session or by saying so', () => {
   expect([S.coins > coins, S.log.length]).toEqual([true, 1]);
 });
 
+test('a lecture that was started early and left before it began is still to come', () => {
+  const task = { ...voyageTask(315, false), fixedKey: `${TODAY}|k`, fixedStart: '14:15' };
+  at('14:00');
+  expect([fixedSessionDone(task, 10), S.attendance]).toEqual([null, []]);
+  at('14:20');
+  expect(fixedSessionDone(task, 30)).toBe(TODAY);
+});
+
 test('what is on now, from half an hour before', () => {
   S.timetable = [
     kept('08:00', '12:00', { id: 'free', kind: 'protected' }),

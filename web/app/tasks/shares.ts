@@ -4,7 +4,7 @@ import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { workDay } from '../day/day-window.ts';
+import { dailyCapacityFor, workDay } from '../day/day-window.ts';
 import { doneToday } from './day-plan.ts';
 import { howLong, isOpen, lastDay, movesFreely, planDay, timedMin } from './measures.ts';
 
@@ -15,9 +15,13 @@ const SHARE_MIN = 120;
 const MOST_DAYS = 60;
 const DAY_MIN = 1440;
 
-/** What somebody gave a day stays on it whole. */
-const isLong = (task: TaskRecord, left: number): boolean =>
-  left > LONG_MIN && movesFreely(task) && !task.blockMin && !task.whole && !task.day;
+/** What somebody gave a day stays on it whole, if any day can hold so much. Else it begins there. */
+const isLong = (task: TaskRecord, left: number, first: Day): boolean =>
+  left > LONG_MIN &&
+  movesFreely(task) &&
+  !task.blockMin &&
+  !task.whole &&
+  (!task.day || left > (dailyCapacityFor(first) || left));
 
 /** The days from one on that can hold work before it is due. The day it is due on is for what went wrong. */
 function daysFrom(first: Day, last: Day | null): Day[] {
@@ -38,7 +42,7 @@ function dealt(task: TaskRecord, first: Day): Map<Day, number> {
       [first, left - past],
       [addDayStr(first, 1), past],
     ]);
-  if (!isLong(task, left)) return new Map([[first, left]]);
+  if (!isLong(task, left, first)) return new Map([[first, left]]);
   const days = daysFrom(first, lastDay(task));
   // What was done this morning was part of today's share.
   const done = first === todayStr() ? doneToday(task.id) : 0;

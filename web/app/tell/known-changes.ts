@@ -23,6 +23,7 @@ import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
 import { daysWithRoom } from '../tasks/room.ts';
 import { endRound } from '../tasks/rounds.ts';
+import { sharesOf } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
@@ -119,7 +120,8 @@ function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day[] {
   return tasks.map((task) => {
     const to = date ?? roomFor(task, day);
     moveTaskTo(task, to);
-    if (!task.day) task.day = to;
+    // What takes several days begins on that one, and isn't all done on it.
+    if (!task.day && sharesOf(task).size < 2) task.day = to;
     return to;
   });
 }
