@@ -3,6 +3,7 @@
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens } from '../intent/tokens.ts';
+import { PAST } from '../intent/words.en.ts';
 import { withoutEcho } from '../message/talk.ts';
 import { whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Message } from '../types.ts';
@@ -154,12 +155,26 @@ export function inPieces(read: Read): Read {
         wish === 'new' ||
         ((!last || last.wish === 'new') &&
           ((isOpen && !keysOf(piece).some((of) => of.length === 1)) ||
+            // "40 min hardlopen" is to be done, "40 min hardgelopen" is done
+            (wish === 'some' &&
+              sure < 0.8 &&
+              /^\D*\d+ (?:minutes|hours)$/.test(inWords) &&
+              !tokens(inWords).some(({ w }) => PAST.has(w) || /ed$/.test(w))) ||
             (/^(?:put|away|talk|low)$/.test(wish) &&
               sure < 0.8 &&
               SPAN.test(inWords) &&
               !FEELS.test(inWords))));
       if (last?.wish === 'new' && isNew) last.to = piece.to;
-      else parts.push({ ...piece, ...(isNew && { wish: 'new' }) });
+      else if (isNew) parts.push({ ...piece, wish: 'new' });
+      // "Zo trots op mezelf": a good mood is no complaint
+      else
+        parts.push({
+          ...piece,
+          wish:
+            /^(?:low|talk)$/.test(wish) && /^(?!.*\bnot?\b).*\b(?:happy|great|proud)\b/.test(inWords)
+              ? 'glad'
+              : wish,
+        });
     }
     let last: string[][] = []; // "El acta la tengo a medias, la acabo el sábado"
     const answers = parts.map((piece, part) => {

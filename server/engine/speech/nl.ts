@@ -18,6 +18,7 @@ ${short} {r}[| u]: ${en} {r}h
 ${day} {n} uur lang: ${en} {n} hours
 van ${day} [tot|t/m|tot en met]: from ${en} to
 ma[| ,| en| +] ${short}: monday and ${en}
+ma [tot|t/m|-] ${short}: monday to ${en}
 volgende ${day}: next ${en}
 om de ${day}: every other ${en}
 [|elke |de ]eerste ${day} van de maand: every first ${en} of the month
@@ -284,6 +285,7 @@ een keer: once
 per dag: a day
 per week, in de week: a week
 per maand: a month
+per jaar: a year
 minstens, minimaal: at least
 {n} [avonden|dagen|ochtenden] per week: {n} times a week
 hooguit, maximaal: at most

@@ -292,6 +292,7 @@ raz: once
 dziennie: a day
 tygodniowo, na tydzień, w tygodniu: a week
 miesięcznie, na miesiąc: a month
+w roku: a year
 najwyżej, maksymalnie, max, maks: at most
 [co najmniej|przynajmniej|min .|minimum]: at least
 [do|termin] oddania, termin, deadline: due

@@ -106,6 +106,9 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Warsztaty | 2026-11-08 | 10:00 | 60m',
   ],
   ['pl', 'wymaz u pediatry jutro między 7:30 a 9', 'Wymaz u pediatry | 2026-10-15 | 07:30 | 90m'],
+  ['de', 'Prüfung in BWL am 12.11.', 'Prüfung BWL | by 2026-11-12 | -m'],
+  ['pl', 'w niedziele zawsze brunch o 10', 'Brunch | 10:00 | weekly 0 | 60m'],
+  ['pl', 'w piątek do 15 wysłać ofertę', 'Wysłać ofertę | by 2026-10-16 | -m'],
   ['pl', 'czw 19 bieganie z grupą', 'Bieganie z grupą | 2026-10-15 | 19:00 | 30m'],
   ['pl', 'wizyta w banku 20 o dziesiątej', 'Wizyta w banku | 2026-10-20 | 10:00 | 60m'],
   ['de', 'Kündigung Fitnessstudio muss bis 31.10. raus', 'Kündigung Fitnessstudio | by 2026-10-31 | 60m'],
@@ -395,6 +398,7 @@ test.each([
   ['it', 'domani è pieno?'],
   ['de', 'und morgen?'],
   ['nl', 'ik stel alles uit'],
+  ['nl', 'zo trots op mezelf vandaag'],
 ])('how somebody is, and what they ask, is no work (%s: %s)', (locale, text) => {
   const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
   const { items } = ('value' in result ? result.value : { items: [] }) as Message;

@@ -455,7 +455,7 @@ function days(pieces: Piece[]): void {
   // "Montags bis donnerstags", "do t/m za"
   for (const [i, to] of pieces.entries()) {
     const [first, last] = [pieces[i - 1]?.means ?? '', pieces[i + 1]];
-    if (!/^(?:by|until)$/.test(to.means) || !ANY_DAY.test(first) || !ANY_DAY.test(last?.means ?? ''))
+    if (!/^(?:by|until|-)$/.test(to.means) || !ANY_DAY.test(first) || !ANY_DAY.test(last?.means ?? ''))
       continue;
     to.means = 'to';
     last!.means = last!.means.replace(/^\w+ /, '');
@@ -463,8 +463,10 @@ function days(pieces: Piece[]): void {
   // "Samstags immer", but "abends immer"
   for (const [i, piece] of pieces.entries()) {
     if (piece.means === 'always') {
-      const day = [pieces[i - 1], pieces[i + 1]].find((one) => DAY.test(one?.means ?? ''));
-      if (day) day.means = `every ${day.means}`;
+      const day = [pieces[i - 1], pieces[i + 1]].find(
+        (one) => /^(?!every)/.test(one?.means ?? '') && ANY_DAY.test(one?.means ?? ''),
+      );
+      if (day) day.means = `every ${day.means.replace('on ', '')}`;
       piece.means = pieces.some(({ means }) => /^every/.test(means)) ? '' : 'every day';
     }
     // "Lea hat Mittwoch Schwimmen"
@@ -1076,6 +1078,14 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     if (next && !next.part && !SIGN.test(next.means))
       piece.means = piece.means.replace(/^at (?:1[3-9]|2[0-3])$/, '$&:00');
     const said = /^\d+$/.test(piece.means) && i > 0 && isWhen(pieces, i - 1);
+    // "Do 18 wysłać raport", but "do 18 pracować"
+    if (
+      speech.many &&
+      next?.part === 'verbs' &&
+      !/^(?:work|study)/.test(next.means) &&
+      !/\d$/.test(last?.means ?? '')
+    )
+      piece.means = piece.means.replace(/^until (\d+)$/, 'by $1:00');
     // "Czw 19 bieganie", but "pt 10 jajek"
     if (said && next && speech.many && DAY.test(pieces[i - 1]!.means) && fits(piece.means, '{h}'))
       if (
@@ -1166,10 +1176,15 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     // The place where its words stand closest together.
     let best: Piece[] = [];
     let span = Number.POSITIVE_INFINITY;
-    for (const start of stands.get(asked[0]!)?.slice(0, 50) ?? []) {
+    // "Prüfung in BWL" is the "Bwl exam"
+    const order =
+      /^(?:exam|test)$/.test(asked.at(-1)!) && after(asked.at(-1)!, stands.get(asked[0]!)?.at(-1) ?? 0) < 0
+        ? [asked.at(-1)!, ...asked.slice(0, -1)]
+        : asked;
+    for (const start of stands.get(order[0]!)?.slice(0, 50) ?? []) {
       if (best.length === asked.length && span < asked.length) break;
       const places = [start];
-      for (const word of asked.slice(1)) {
+      for (const word of order.slice(1)) {
         const next = after(word, places.at(-1)!);
         if (next >= 0) places.push(next);
       }
