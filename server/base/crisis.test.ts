@@ -21,7 +21,10 @@ test.each(['de', 'es', 'fr', 'it', 'nl', 'pl'])('%s: what Tolvek offers to be to
   const lighter = /[„“«"](.{6,}?)[”“»"]/.exec(v2.answer.talkAlone)?.[1];
   expect(lighter).toBeTruthy();
   const steps = Object.values(v2.routineTpl).flatMap((each) => Object.values(each as object));
-  const offered = [lighter, ...Object.values(v2.plan.ex), ...steps];
+  const written = [v2.rescue, ...Object.values(v2.convo)].flatMap(
+    ({ seed, seedDue = [] }) => seed && [seed, seedDue].flat(),
+  );
+  const offered = [lighter, ...Object.values(v2.plan.ex), ...steps, ...written];
   expect(offered.filter((said) => crisisKind(said))).toEqual([]);
 });
 

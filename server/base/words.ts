@@ -72,7 +72,11 @@ export class Words {
 
   say(language: Language, key: WordKey, values: Record<string, string> = {}): string {
     const words = at(this.catalogue(language), key) ?? at(ENGLISH, key) ?? key;
-    return words.replace(/\{(\w+)\}/g, (whole, name) => values[name] ?? whole);
+    // A shortened month brings its own full stop, and a sentence ends with one.
+    return words.replace(/\{(\w+)\}(\.(?!\.))?/g, (whole, name, stop = '') => {
+      const value = values[name];
+      return value === undefined ? whole : value.endsWith('.') ? value : value + stop;
+    });
   }
 
   /** The same with a number in it. */

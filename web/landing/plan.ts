@@ -21,22 +21,24 @@ const minutesOf = (at: string): number => {
 };
 
 /** What is shown of each thing that was said: first what is fixed in the week, then its work. */
-export const rowsOf = (items: readonly Item[]): Row[] =>
-  items
-    .flatMap(({ entries, tasks }) => [
-      ...entries.map(
-        ({ name, date, weekday, start, end }): Row => ({
-          name,
-          ...(date ? { day: date } : { weekday }),
-          at: start,
-          minutes: Math.max(0, minutesOf(end) - minutesOf(start)),
-        }),
-      ),
-      ...tasks.map(
-        ({ name, day, deadline, at, minutes }): Row => ({ name, day, due: deadline, at, minutes }),
-      ),
-    ])
-    .slice(0, MOST_ROWS);
+const shownOf = ({ entries, tasks }: Item): Row[] => [
+  ...entries.map(
+    ({ name, date, weekday, start, end }): Row => ({
+      name,
+      ...(date ? { day: date } : { weekday }),
+      at: start,
+      minutes: Math.max(0, minutesOf(end) - minutesOf(start)),
+    }),
+  ),
+  ...tasks.map(({ name, day, deadline, at, minutes }): Row => ({ name, day, due: deadline, at, minutes })),
+];
+
+/** Of long work the first pieces are enough: nothing that was said is missing for it. */
+export function rowsOf(items: readonly Item[]): Row[] {
+  const all = items.flatMap((item) => shownOf(item).map((row, piece) => ({ row, piece })));
+  const shown = new Set([...all].sort((a, b) => a.piece - b.piece).slice(0, MOST_ROWS));
+  return all.filter((each) => shown.has(each)).map(({ row }) => row);
+}
 
 const DAY = /^\d{4}-\d\d-\d\d$/;
 

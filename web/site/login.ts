@@ -294,10 +294,11 @@ function foldConsents(): void {
     text.dataset['long'] = 'yes';
     text.classList.add('folded');
     const more = make('button', { type: 'button', className: 'btn btn--tertiary btn--small' });
+    // The page's words may still be on their way, and change with its language.
     const label = () => {
-      more.textContent = t(
-        text.classList.contains('folded') ? 'v2.site.login.readAll' : 'v2.site.login.readLess',
-      );
+      const key = text.classList.contains('folded') ? 'v2.site.login.readAll' : 'v2.site.login.readLess';
+      more.dataset['i18n'] = key;
+      more.textContent = t(key);
     };
     more.addEventListener('click', () => {
       text.classList.toggle('folded');

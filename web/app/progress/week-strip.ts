@@ -24,7 +24,7 @@ function todayLine(): string {
   const planned = blocks.reduce((sum, block) => sum + Math.max(0, block.to - block.from), 0);
   const total = workOn().reduce((sum, task) => sum + minutesOn(task), done);
   if (total > done && planned > 0 && Math.abs(total - planned) <= SAME_MIN)
-    return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(planned) });
+    return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(total) });
   return done > 0 ? t('v2.now.doneTodayOnly', { done: fmtHm(done) }) : '';
 }
 

@@ -15,7 +15,7 @@ import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.
 import { attKey, classesOnDay } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
-import { nextPiece } from '../tasks/day-plan.ts';
+import { nextPiece, planOfToday } from '../tasks/day-plan.ts';
 import { addListItems } from '../tasks/lists.ts';
 import { isOpen, isTimed, planDay, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
@@ -402,10 +402,12 @@ function daysOff(now: PendingMessage, from: Day, last: Day): void {
       end: '24:00',
     } as const;
     S.timetable.push({ ...kept, id: uid(), kind: 'protected' });
+    // Work without a day is there, too, where today's plan has laid it.
+    const laid = day === todayStr() ? (planOfToday()?.blocks ?? []).filter((b) => !b.is) : [];
     const there = S.tasks.filter(
       (task) =>
         isOpen(task) &&
-        isOn(task, day) &&
+        (isOn(task, day) || laid.some((b) => b.id === String(task.id))) &&
         !isTimed(task) &&
         !(task.deadline && task.deadline >= day && task.deadline <= last),
     );

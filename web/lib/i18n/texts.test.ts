@@ -7,6 +7,7 @@ const { t, tHtml, tIn } = texts;
 beforeAll(() => {
   texts.register('en', {
     hello: 'Hello {name}, welcome to Tolvek.',
+    until: 'Until {day}.',
     bold: '<b>{name}</b> &amp; {site}',
     only: 'Only in English, in Tolvek',
     site: { hero: { 'cta-start': 'Start' }, impressum: { who: 'Example Operator' } },
@@ -46,6 +47,10 @@ describe('placeholders', () => {
     expect(t('hello', { name: '{brand}' })).toBe('Hello {brand}, welcome to Tolvek.');
     expect(t('brand')).toBe('Tolvek {no-such} {missing}');
     expect(t('brand', { brand: 'mine', missing: 0 })).toBe('mine {no-such} 0');
+  });
+  it('don’t end a sentence twice', () => {
+    expect(t('until', { day: '25. Jan.' })).toBe('Until 25. Jan.');
+    expect(t('until', { day: 'Monday' })).toBe('Until Monday.');
   });
   it('are escaped where the text is markup', () => {
     expect(tHtml('bold', { name: '<img src=x>' })).toBe('<b>&lt;img src=x&gt;</b> &amp; tolvek.example');

@@ -108,6 +108,10 @@ function prepare(key: string, text: string): Ready {
   return pieces.length > 1 ? pieces : branded;
 }
 
+/** A shortened month brings its own full stop, and a sentence ends with one. */
+const joined = (said: string, rest: string): string =>
+  said + (said.endsWith('.') && /^\.(?!\.)/.test(rest) ? rest.slice(1) : rest);
+
 function fill(
   pieces: readonly string[],
   values: TextValues | undefined,
@@ -119,7 +123,7 @@ function fill(
     const value = values && Object.hasOwn(values, name) ? values[name] : brandValues[name];
     if (value === undefined) out += `{${name}}`;
     else out += safe ? safe(String(value)) : value;
-    out += pieces[i + 1];
+    out = joined(out, pieces[i + 1] as string);
   }
   return out;
 }
