@@ -1,8 +1,9 @@
 // What is said in another language goes through its table on the way in and on the way out.
 
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
+import { isDoing } from '../intent/facts.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
-import { tokens } from '../intent/tokens.ts';
+import { tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
 import { withoutEcho } from '../message/talk.ts';
 import { whichOf } from '../message/which.ts';
@@ -94,13 +95,17 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
 }
 
 /** Less than this says nothing of what a piece wants. */
-const GUESS = 0.3;
+const VAGUE = 0.3;
 /** "Nocka dziś 22-6": from when to when. What is moved is given one hour, and who is away says so. */
 const SPAN = /\d (?:to|until) \d/;
 
 type Read = (given: unknown, context: unknown) => Message;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
 const PLAIN = 0.7;
+/** Less sure than this, it is anything, also something new. */
+const GUESS = 0.5;
+const ASKS = /^(?:what|when is|am i|how)\b/;
+const FEELS_SO = /^(?:but )?(?:i (?:feel|can't|am (?!going))|i'm (?!on|off))\b[^,]*$/;
 const FEELS = /\bi (?:am|feel)\b|\bi'm\b/;
 /** Whether new work is to buy, or has its hour, its rhythm or another day than today. */
 function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
@@ -149,7 +154,7 @@ export function inPieces(read: Read): Read {
       const inWords = hear(said.slice(t[piece.from]!.from, t[piece.to]?.from), speech)?.text ?? '';
       // "Btw-aangifte moet voor eind oktober": what changes nothing known is new
       const isOpen = last
-        ? sure < GUESS || /^(?:due|size)$/.test(wish)
+        ? sure < VAGUE || /^(?:due|size)$/.test(wish)
         : /^(?:due|size)$/.test(wish) && sure < PLAIN;
       const isNew =
         wish === 'new' ||
@@ -186,13 +191,20 @@ export function inPieces(read: Read): Read {
       const as = (heard: string): Message =>
         inEnglish(of, { ...(context as Context), heard: { wish: heard, sure, keys } });
       // Nothing is put anywhere that isn't there yet, and a remark is seldom for the 23rd, at 8 or every Friday
-      const remark = /^(?:talk|low|glad)$/.test(wish) || (wish === 'keep' && !keys.length);
-      const anew = remark ? sure < PLAIN : wish === 'put' && !keys.length;
-      const made = anew ? as('new') : undefined;
-      const isWork = remark
-        ? made?.items.some((item) => isPlanned(item, context)) && !FEELS.test(hear(of, speech)?.text ?? of)
-        : made?.items.length;
-      const answer = made && isWork ? made : as(wish);
+      const english = hear(of, speech)?.text ?? of;
+      const isRemark = /^(?:talk|low|glad)$/.test(wish) || (wish === 'keep' && !keys.length);
+      const isGuess = wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?');
+      const isMissing = wish === 'put' && !keys.length;
+      const made = isGuess || isMissing ? as('new') : undefined;
+      const isWork =
+        isMissing ||
+        (!FEELS.test(english) &&
+          ((isDoing(wordsOf(english)) && !/^have\b/.test(english)) ||
+            made?.items.some((item) => isPlanned(item, context))));
+      // "Tengo la cabeza como un bombo", "montre-moi demain"
+      const isTold = wish === 'new' && sure < PLAIN;
+      const told = isTold && (ASKS.test(english) ? 'ask' : FEELS_SO.test(english) ? 'low' : undefined);
+      const answer = made?.items.length && isWork ? made : as(told || wish);
       const own = (ref: string): string => `p${part}${ref}`;
       return {
         ...answer,

@@ -340,6 +340,7 @@ tagliare: cut=did
 eliminare: delete
 togliere=tolt: take out
 piegare: fold
+confermare: confirm
 raccogliere=raccolt: collect
 spegnere=spent: turn off
 aggiornare: update

@@ -399,6 +399,8 @@ test.each([
   ['de', 'und morgen?'],
   ['nl', 'ik stel alles uit'],
   ['nl', 'zo trots op mezelf vandaag'],
+  ['es', 'tengo la cabeza como un bombo'],
+  ['fr', 'montre-moi demain matin'],
 ])('how somebody is, and what they ask, is no work (%s: %s)', (locale, text) => {
   const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
   const { items } = ('value' in result ? result.value : { items: [] }) as Message;
@@ -438,6 +440,7 @@ test.each([
   ['fr', 'livraison du canapé le 23 dans la matinée', 'Livraison du canapé'],
   ['it', 'il lunedì e il giovedì smart working', 'Smart working'],
   ['es', 'mañana tengo que ir a urgencias a las 10', 'Ir a urgencias'],
+  ['fr', 'Vérifier si mon passeport est encore valable', 'Vérifier si mon passeport est encore valable'],
 ])('new work beside a plan: %s: %s', (locale, text, name) => {
   const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
   const { items } = ('value' in result ? result.value : { items: [] }) as Message;

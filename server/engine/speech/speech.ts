@@ -919,8 +919,10 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     )
       piece.means = ',';
     // "Hacerme la cama y ventilar": the rules take a bare verb for more of the same
-    if (last && ENDS.test(last.means) && piece.means === ACT.means && (!behind || ENDS.test(behind.means)))
-      piece.means = 'mend things';
+    const alone = last && ENDS.test(last.means) && (!behind || ENDS.test(behind.means));
+    const another = piece.means === ACT.means || pieces.slice(0, i).some(({ part }) => part === 'verbs');
+    if (alone && piece.part === 'verbs' && another && /^\w+$/.test(piece.means) && isInfinitive(piece))
+      piece.means += ' things';
   }
 }
 
