@@ -144,6 +144,15 @@ export const RHYTHMS: readonly Rule[] = [
       return n > 0 && n < 51;
     },
   ],
+  // "drops after every meal"
+  [
+    '(before|after|with) (every|each) meal',
+    (p, f) => {
+      f.per = { period: 'day', every: 1, at: p.start };
+      f.times = 3;
+      return 'keep';
+    },
+  ],
   // "pills morning and night"
   [
     '(?<! ({wd}|today|tomorrow) )((every|each|in the) )?(mornings?|evenings?) and ((at|every|each|in the) )?(night|evening|bedtime|morning)s?',
@@ -163,7 +172,7 @@ export const RHYTHMS: readonly Rule[] = [
         f.said.includes('monthly') ||
         /every|each/.test(p.groups['of'] ?? '') ||
         // "garden club second Tuesday of the month"
-        (!!p.groups['of'] && f.attended && !mentions(f, 'dentist|doctor|interview|flight|party|wedding'));
+        (!!p.groups['of'] && !f.acts && !mentions(f, 'dentist|doctor|interview|flight|party|wedding'));
       const nth = p.groups['nth'] === 'last' ? -1 : ordinalOf(p.groups['nth']!);
       const days = [DAYS.get(p.groups['wd']!)!];
       if (nth === 2 && !p.groups['of']) return repeats && every(p, f, weekly(days, 2)); // every other
@@ -171,7 +180,7 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    '(on )?(the )?(end|last (working )?day|(?<a>{ord})( day)?) (of )?(every|each|a) month|every (?<c>{ord})(?= ($|[,.]|at))',
+    '(on )?(the )?(end|last (working )?day|(?<a>{ord})( day)?) (of )?(every|each|a) month|every (?<c>{ord})(?! {wd})( of the month)?(?= ($|[,.]|at|_|[a-z]+))',
     (p, f) => {
       const { a, b, c } = p.groups;
       return every(p, f, { freq: 'monthly', monthDay: ordinalOf(a ?? b ?? c ?? '') || -1 });

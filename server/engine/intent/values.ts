@@ -478,7 +478,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<the>the )?(?<d>\\d{1,2}(st|nd|rd|th)|(?<=the ){ord}(?= ($|[,.;:!?)]|_|and|at|to|for)))( day)?{not {month}|{counted}|of}',
+    '(?<the>the )?(?<d>\\d{1,2}(st|nd|rd|th)|(?<=(on|by|until) the )\\d\\d?(?= ($|[,.;]|at|and))|(?<=the ){ord}(?= ($|[,.;:!?)]|_|and|at|to|for)))( day)?{not {month}|{counted}|of}',
     (g, c) => one(nextDate(c.today, dateIn(g)), g['the'] ? 'date' : 'short'),
   ],
 ];
