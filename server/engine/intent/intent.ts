@@ -31,7 +31,12 @@ export const dayOfTime = (f: Facts): number => {
 /** "Lecture Mon 10-12", said on a Monday at eight */
 export const comesToday = (f: Facts): boolean => {
   const hour = f.at ? minuteOf(f.at, f, true) : f.part ? WINDOWS[f.part][0] : mentions(f, 'night') ? 1439 : 0;
-  return f.day?.from === f.today + 7 && mentions(f, '{wd}') && is(f.day.form, 'name|short') && hour > (f.now ?? 1440);
+  return (
+    f.day?.from === f.today + 7 &&
+    mentions(f, '{wd}') &&
+    is(f.day.form, 'name|short') &&
+    hour > (f.now ?? 1440)
+  );
 };
 
 /** A day nobody named: today for a clock time, the day of "tonight". */

@@ -3,7 +3,7 @@
 import { dayNumber, dayText } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment } from '../intent/interpret.ts';
-import { is, phraseIn } from '../intent/phrases.ts';
+import { phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { isTold } from '../intent/telling.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
@@ -15,7 +15,6 @@ import { workOf } from './records.ts';
 /** "Sean's mum wants a list" */
 const tells = (title: string): boolean =>
   isTold(wordsOf(title), false) || / (?:wants?|needs?|has|have|asked|promised)\b/i.test(title);
-const ELSE = [ATTENDED, CHORES, CALLABLE];
 const isThing = (title: string): boolean => {
   const words = wordsOf(title);
   return (
@@ -28,8 +27,6 @@ const isDated = ({ startDate, deadline, recurrence, windows }: Intent): boolean 
 /** What one has along for something, or asks there. */
 const ALONG =
   /^(?:bring|wear|take|park|be|keep|don'?t|no|not|free|max|say|some|ask (?:if|for|about|him|her|them|whether))\b/i;
-/** "Babysitter for the 30th, ask Megan" */
-const WHOM = /^(?:ask|try|ring|text|call) \w+(?: first)?$/i;
 /** "Answer by Friday", "text him", "put it in": done with what was named before. */
 const POINTS = /^[a-z]+(?: (?:it|them|him|her|that|one|some|up|out|off|back|in|down|for|again|first|by))*$/i;
 /** "First one 3 November" says when the thing before it begins. */
@@ -44,15 +41,11 @@ const listOf = (item: Item): string[] | undefined => {
     !isDated(work) &&
     !item.checklist &&
     said.length < 5 &&
-    !said.some((word) => is(word, '{to}|story|money')) &&
     !tells(work.title) &&
     !isDoing(said) &&
-    !ELSE.some((table) => phraseIn(table, said));
+    ![ATTENDED, CHORES, CALLABLE].some((table) => phraseIn(table, said)); // "gym, milk"
   return isBare ? [work.title] : undefined;
 };
-
-const NEEDED =
-  /^\W*(?:(?:and|so|but|also|oh|then|i|we|i'll|ill) )*(?:need|must|have to|gotta|got to|should|also)\b/i;
 
 /** The things of one piece, each with what else is said of it. */
 export function gathered(items: readonly Item[]): Item[] {
@@ -63,7 +56,7 @@ export function gathered(items: readonly Item[]): Item[] {
     const last = found.at(-1);
     // "Nappies, coffee, a new kettle": what is bought is one list
     const [bought, more] = last ? [listOf(last), listOf(item)] : [];
-    if (last && bought && more && [...bought, ...more].some(isFood)) {
+    if (last && bought && more && !(work && isDated(work)) && [...bought, ...more].some(isFood)) {
       last.list = [...bought, ...more];
       last.intent = { ...last.intent!, title: 'Shopping' };
       last.evidence = { text: `${last.evidence.text} ${item.evidence.text}` };
@@ -87,13 +80,11 @@ export function gathered(items: readonly Item[]): Item[] {
       !ONE.test(work.title);
     const along =
       (thing?.kind === 'event' && ALONG.test(work.title)) ||
-      (WHOM.test(work.title) && !!thing && !isDoing(wordsOf(thing.title))) ||
       (POINTS.test(work.title) && isDoing(said) && !phraseIn(CHORES, said) && !!thing && !tells(thing.title));
     const { text } = item.evidence;
     const also = /^\W*(and|also|plus|then|&)\b/i.test(text);
     // "... and chase payroll", "need a card for it"
-    const anew =
-      !/ (?:it|them|him|her)\b/i.test(work.title) && (NEEDED.test(text) || (also && isDoing(said)));
+    const anew = !/ (?:it|them|him|her)\b/i.test(work.title) && also && isDoing(said);
     if (!main || !thing || own || ((isThing(work.title) || anew) && !along)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads =
@@ -109,7 +100,8 @@ export function gathered(items: readonly Item[]): Item[] {
     if (thing.recurrence && day && ONE.test(work.title)) thing.startDate = day;
     else if (!isDated(thing) && day) {
       // "A present for Lukas, his birthday is on Sunday": by then
-      if (told && thing.kind !== 'event') Object.assign(thing, { deadline: day, ...(dueAt && { dueAt }) });
+      if (told && !at && thing.kind !== 'event')
+        Object.assign(thing, { deadline: day, ...(dueAt && { dueAt }) });
       else Object.assign(thing, { startDate, deadline, dueAt, onDay });
     }
     if (!thing.at && at && (thing.kind === 'event' || thing.startDate === day))
