@@ -18,6 +18,7 @@ ${de}s, [jeden|immer|immer am] [${de}|${de}s|${short}]: every ${en}
 [nächsten|nächster|nächste woche] [${de}|${short}], [${de}|${short}] nächste woche: next ${en}
 bis nächste[|n] [|woche ][${de}|${short}]: by next ${en}
 kommenden ${de}: this coming ${en}
+muss ${de} früh fertig sein: due ${en} morning
 von ${de}: from ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
 [${de}|${short}] fertig[| sein], hab bis ${de} zeit: due ${en}
@@ -129,6 +130,7 @@ in {n} wochen: in {n} weeks
 in {n} monaten: in {n} months
 in einer woche: in a week
 in einem monat: in a month
+in einem halben jahr: in 6 months
 in einer stunde: in an hour
 in einer halben stunde: in half an hour
 in {n} min[|uten]: in {n} minutes

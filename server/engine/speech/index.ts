@@ -163,7 +163,7 @@ export function inPieces(read: Read): Read {
             // "40 min hardlopen" is to be done, "40 min hardgelopen" is done
             (wish === 'some' &&
               sure < 0.8 &&
-              /^\D*\d+ (?:minutes|hours)$/.test(inWords) &&
+              /^(?!.*\b(?:left|more|half)\b).*\d (?:minutes|hours)\b/.test(inWords) &&
               !tokens(inWords).some(({ w }) => PAST.has(w) || /ed$/.test(w))) ||
             (/^(?:put|away|talk|low)$/.test(wish) &&
               sure < 0.8 &&

@@ -40,6 +40,7 @@ elke ${day}avond: every ${en} evening
 [voor|tegen|uiterlijk|uiterlijk op] [|a.s. |aanstaande |komende ][${day}|${short}]: by ${en}
 [|moet ]${day} [af|klaar][| zijn], moet voor ${day} af[| zijn], deadline ${day}, af [|voor ]${day}, klaar voor ${day}: due ${en}
 moet volgende ${day} [af|klaar][| zijn]: due next ${en}
+moet ${day}ochtend [af|klaar][| zijn]: due ${en} morning
 ${day} {n} [uur|u]: ${en} at {n} o'clock
 ${day} {n} uur [leren|studeren]: ${en} study for {n} hours
 ${day} {n} uur werken aan: ${en} for {n} hours work on
@@ -132,8 +133,7 @@ ${months}
 [|om ]kwart voor een: at 12:45
 [|om ]kwart over een: at 1:15
 om een: at 1
-[voor|tegen] vijven: by 17:00
-voor middernacht: by midnight
+over een half jaar: in 6 months
 vandaag, straks: today
 morgen: tomorrow
 overmorgen: the day after tomorrow
@@ -227,7 +227,6 @@ morgen {n} uur [leren|studeren]: tomorrow study for {n} hours
 [om |]{n} [u|uur] op $: get up at {n}:00
 vanmiddag {n} uur: this afternoon at {n}
 vanavond [|om ]{n}[| uur]: tonight at {n}
-morgenavond {n} uur: tomorrow evening at {n}
 [|om |rond |tegen ]{h} [uur|u]: at {h}:00
 [om|rond|rond een uur of|tegen] [{n}|{d}][| uur| u]: at {n}
 [|om ]{n} [u|uur] {i}: at {n}:{n}
@@ -557,6 +556,7 @@ ben, lig, haat, heb zin in: i am
 ~pijn, koorts, rustig aan, gestresst: headache
 ^[het gaat|gaat]: it is going
 voel me: i feel
+super: great
 zie [het niet meer zitten|er tegenop], snap het niet meer: i feel awful
 krijg [niks|niets] gedaan, ik stel alles uit, niks uit mijn handen: i feel useless
 iets kleins[| om te doen]: something small to do

@@ -11,7 +11,7 @@ const days = lines(DAYS, ([day = '', name = '', on = '', of = '', before = '', a
 [${name}|${ons}] {h} $: ${day} at {h}:00
 [w |we ][${ons}][ .|]: on ${day}
 [w |we |na ][${ons}] {h} $: on ${day} at {h}:00
-[${ons}] do [{n}|{t}]: by ${day} at {n}:00
+[w |we |][${ons}] do [{n}|{t}]: by ${day} at {n}:00
 do ${of} do [{n}|{t}]: by ${day} at {n}:00
 [w |]${all} {h} $: every ${day} at {h}:00
 na [najbliższ* |][${ons}]: for ${day}
@@ -26,7 +26,6 @@ przed ${before}: before ${day}
 [w |w każd* |]pierwsz* ${on} miesiąca: the first ${day} of every month
 [w |]ostatni* ${on} miesiąca: the last ${day} of every month
 od ${of}: from ${day}
-z ${of}: of ${day}
 [co|każd*|w każd*|zawsze w] ${on}, [w |we |]${all}: every ${day}
 [w |][co|każd*] drug* ${on}: every other ${day}
 [w |we |][${ons}] [rano|z rana]: ${day} morning
@@ -122,13 +121,11 @@ dziś*: today
 {x}: on {x}
 {x} wiecz*: on {x} in the evening
 {x} rano: on {x} in the morning
-w sprawie: about
 {x} [godz*|g .|godz .] {h}: on {x} at {h}:00
 {x} godz* [. |]{t}: on {x} at {t}
 [do|na|najpóźniej] {x}[ $|]: by {x}
 od {x} do {x}: from {x} to {x}
 od jutra: from tomorrow
-{n} tys .: {n}000
 jutro, jutrzejsz*: tomorrow
 na jutro: for tomorrow
 na [dziś*|wieczór]: for today
@@ -278,6 +275,9 @@ godzin*: 1 hour
 [na|dla] {n} os*: for {n} people
 dojazd {n} min*, {n} min* [drogi|dojazdu|na dojazd]: leave {n} minutes to get there
 przez: for
+przez tydzień: for a week
+za pół roku: in 6 months
+musi być [gotow* |][na|w|do]: due
 około, ok ., mniej więcej: about
 raz dziennie: once a day
 raz [w|na] ty*: once a week
@@ -442,8 +442,9 @@ nic [mi |]nie wychodzi: i feel low
 zapomniał*[ o|]: i forgot
 pokaż [mi |]plan: what do i have
 termin [w|u]: appointment at
-ma [imieniny|urodziny] {n}: their birthday is on the {n}th
-ma [imieniny|urodziny]: their birthday is
+,ma [imieniny|urodziny] {n}: , their birthday is on the {n}th
+,ma [imieniny|urodziny]: , their birthday is
+ma [imieniny|urodziny]: birthday
 jeśli, jak: if
 [,|]żeby: to
 z, ze: with

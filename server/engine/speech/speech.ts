@@ -870,8 +870,6 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     // "Paul um 4 vom Fußball abholen"
     if (/^(?:at )?\d/.test(last?.means ?? '') && isWhen(pieces, i - 1))
       piece.means = piece.means.replace(/^of\b/, 'from');
-    // "Mama ma imieniny w czwartek"
-    if (piece.means === 'their birthday is' && !opens) piece.means = 'birthday';
     // "Vokabeln lernen, 15 Minuten pro Tag bis zum Test am Freitag"
     if (/^(?:by|to)$/.test(piece.means) && /^(?:test|exam)$/.test(pieces[i + 1]?.means ?? ''))
       if (pieces.slice(0, i).some(({ means }) => /^every| a day$/.test(means))) piece.means = 'until';
