@@ -47,7 +47,7 @@ const [danger = [], ordinary = []] = readFileSync(`${base}/crisis-said.txt`, 'ut
  * it offers to be sent or done (`offered`) comes back word for word.
  */
 const OF_DANGER = /crisis|sos|concern|safe|report/i;
-const OFFERED = /routineTpl|challenge|convo|example|\.ex\.|talkAlone/;
+const OFFERED = /seed|routineTpl|challenge|convo|example|\.ex\.|talkAlone/;
 const QUOTED = /[„“«"]([^„“”«»"]{6,})[”“»"]/g;
 const SHORT = 80;
 
@@ -60,7 +60,7 @@ function listen(words: unknown, key = ''): void {
   }
   if (OF_DANGER.test(key)) return;
   const texts = [...words.matchAll(QUOTED)].map((found) => found[1] as string);
-  if (words.length <= SHORT) texts.push(words);
+  if (words.length <= SHORT || OFFERED.test(key)) texts.push(words);
   for (const text of texts) if (!text.includes('{')) (OFFERED.test(key) ? offered : told).add(text);
 }
 const locales = resolve(import.meta.dirname, '../web/locales');

@@ -44,6 +44,7 @@ const knownOf = (given: unknown[]): Known[] =>
     key: text(one.key, 200),
     name: text(one.name, 120),
     sort: oneOf(one.sort, SORTS) ?? 'task',
+    ...(one.lately === true && { lately: true as const }),
     ...(dayNumber(one.day) !== null && { day: text(one.day) }),
     ...(clockMinute(one.at) !== null && { at: text(one.at) }),
     ...(dayNumber(one.due) !== null && { due: text(one.due) }),

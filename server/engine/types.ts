@@ -43,6 +43,8 @@ export interface Known {
   due?: Day;
   /** What is on its list. */
   items?: string[];
+  /** The last message was about it. */
+  lately?: true;
 }
 
 // ranking

@@ -13,6 +13,7 @@ import { TELLING, WHO } from '../intent/words.en.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { agreed } from './agreed.ts';
 import { type Change, changesOf } from './changes.ts';
+import { corrected } from './corrected.ts';
 import { gathered } from './gathered.ts';
 import { knownIn } from './known.ts';
 import { DAY, indexOf, namesIn } from './known-names.ts';
@@ -32,6 +33,12 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   m.far = /\bnext week\b/i.test(whole) || whole.split(NAMED).length > 2;
   const known = (context as Context | null)?.known;
   if (!known) return readWork(whole, m, context);
+  const again = corrected(whole, known);
+  if (again) {
+    const read = fromParse(again[0], { ...(context as Context), known: [again[1]] });
+    for (const item of read.items) item.evidence.text = whole;
+    if (read.items.length === 1 && read.items[0]!.op) return { ...read, text: whole };
+  }
   const heard = (context as Context).heard;
   const readNew = (text: string): Item[] => {
     const read = readWork(text, m, context).items.filter(

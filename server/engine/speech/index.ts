@@ -5,6 +5,7 @@ import { isDoing } from '../intent/facts.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
+import { corrected } from '../message/corrected.ts';
 import { withoutEcho } from '../message/talk.ts';
 import { whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Message } from '../types.ts';
@@ -124,7 +125,8 @@ export function inPieces(read: Read): Read {
     const language = text(locale, 20).slice(0, 2).toLowerCase();
     const said = text(given, 4000);
     const speech = speechOf(locale);
-    const t = speech && known.length ? tokens(said) : [];
+    const better = speech && corrected(hear(said, speech)?.text ?? said, known);
+    const t = speech && known.length && !better ? tokens(said) : [];
     const words = t.map(({ raw }) => plainly(raw));
     const pieces = t.length ? piecesOf(wordsSpoken(t, known), words, language) : [];
     if (!speech || !pieces.length) return inEnglish(given, context);

@@ -96,8 +96,19 @@ export function thingsOfPlan(): Thing[] {
   return [...things.values()].slice(0, MOST);
 }
 
+/** What the last message was about, by the ids of its work and the keys of what it named. */
+let lately: ReadonlySet<string> = new Set();
+let latelyAt = 0;
+/** Whoever corrects themselves does it soon. */
+const SOON = 15 * 60_000;
+
+export function toldLately(about: Iterable<string>): void {
+  lately = new Set(about);
+  latelyAt = Date.now();
+}
+
 export const knownThings = (): Known[] =>
-  thingsOfPlan().map(({ key, name, sort, day, at, due, items }) => ({
+  thingsOfPlan().map(({ key, name, sort, day, at, due, items, tasks }) => ({
     key,
     name,
     sort,
@@ -105,4 +116,6 @@ export const knownThings = (): Known[] =>
     ...(at && { at }),
     ...(due && { due }),
     ...(items && { items }),
+    ...(Date.now() - latelyAt < SOON &&
+      (lately.has(key) || tasks.some(({ id }) => lately.has(id))) && { lately: true as const }),
   }));

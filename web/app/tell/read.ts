@@ -19,8 +19,8 @@ import { intentCtx } from '../tasks/planning.ts';
 import { knownThings } from './known.ts';
 import { joined, leftOver, sureOf, withQuestions } from './left-over.ts';
 import { quoted } from './links.ts';
+import { ownAdvice, ownReplan } from './own-words.ts';
 import type { ReadFailure, ReadInfo, TellOptions } from './pending.ts';
-import { rescueSeed } from './rescue-seed.ts';
 
 export type Reading =
   | { crisis: true }
@@ -85,11 +85,12 @@ export async function readMessage(text: string, opts: TellOptions): Promise<Read
   const { door, via, saidAt, quiet, untrusted } = opts;
   if (looksLikeCrisis(text)) return { crisis: true };
   const ctx = messageCtx(saidAt);
-  // The rules read English, and this sentence is the application's own.
-  const own = rescueSeed(text) ? (globalThis.TOLVEK_MESSAGE?.REPLAN_TEXT ?? text) : text;
+  // The rules read English, and these sentences are the application's own.
+  const own = ownReplan(text) ? (globalThis.TOLVEK_MESSAGE?.REPLAN_TEXT ?? text) : text;
+  const advice = ownAdvice(text);
   const mayAsk = modelThere() && modelReachable() && !demoOn();
   const parse = async (beside: EngineContext): Promise<Message> => {
-    const message = await engine<Message>('fromParse', [own, beside]);
+    const message = advice ?? (await engine<Message>('fromParse', [own, beside]));
     return mayAsk && !quiet && !untrusted ? withQuestions(message) : message;
   };
   let parsed: Message;

@@ -2,7 +2,9 @@
 // changed, by the same planner, movers and removers that the rest of the application uses.
 import type { Item, Message } from '../../../server/engine/types.ts';
 import { nameList, plural, t } from '../base/words.ts';
+import { openListTask } from '../tasks/lists.ts';
 import { offerUndo, UNDO_MS } from '../tasks/undo.ts';
+import { toldLately } from './known.ts';
 import { untrustedLink } from './links.ts';
 import { noteLearning } from './outcome.ts';
 import { type PendingMessage, pending, type Question, setPending, type TellOptions } from './pending.ts';
@@ -184,6 +186,13 @@ export function finish(decision: Decision): Told {
         }
       : null;
   setPending(null);
+  if (!opts.quiet && (added || changed))
+    toldLately([
+      ...ids,
+      ...msg.items.flatMap(({ op, list }) =>
+        op && 'keys' in op ? op.keys : list || op?.action === 'addItems' ? (openListTask()?.id ?? []) : [],
+      ),
+    ]);
   // Nobody waits for what is only counted.
   const summary = engine<unknown>('summary', [msg]).catch(() => null);
   const learned = async (accepted: boolean | null, fields: readonly string[]) =>

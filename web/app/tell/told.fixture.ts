@@ -18,6 +18,7 @@ import { addRoutine } from '../routines/records.ts';
 import { planDay, taskMin } from '../tasks/measures.ts';
 import { offerUndo, runUndo } from '../tasks/undo.ts';
 import { skipQuestions } from './answers.ts';
+import { toldLately } from './known.ts';
 import { pending, setPending } from './pending.ts';
 import { thingName } from './pieces.ts';
 import { askPlanner } from './planner.ts';
@@ -134,6 +135,7 @@ export async function openFullPlan(): Promise<void> {
   }
   replaceState(clone(laid));
   persistLocal();
+  toldLately([]);
   // What laid the plan can't be taken back any more.
   offerUndo('', () => {});
   at('10:15');

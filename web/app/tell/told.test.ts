@@ -1059,3 +1059,12 @@ const tried =
   };
 test.skipIf(file).each(SAID)('%s', tried());
 test.skipIf(file).each(OF_EXAM)('with an exam: %s', tried(EXAM));
+test.skipIf(file).each<[first: string, said: string, answer: string]>([
+  ['parents evening today 16:15', 'no wait its 4.30', 'Wednesday 14 October at 16:30.'],
+  ['tutoring sunday 8am-8pm', 'wait not sunday saturday', 'Saturday 17 October at 8:00.'],
+  ['vet tuesday 3pm', 'sorry i meant wednesday', 'Wednesday 21 October at 15:00.'],
+  ['report due monday', 'actually its due tuesday', 'Report (due Tuesday) is changed.'],
+  ['milk nappies bread', 'we need wipes too and calpol', '2 more on the list of Groceries.'],
+])('%s: %s', async (first, said, answer) => {
+  expect((await hear(said, first)).reply).toContain(answer);
+});
