@@ -44,6 +44,14 @@ describe('without a fixed zone of its own the platform is left alone', () => {
     });
     expect(run('String(Date)')).toContain('[native code]');
   });
+
+  it('and its zone follows the device on a journey', () => {
+    const run = page('Europe/Berlin');
+    expect(run('TOLVEK_CLOCK.zone')).toBe('Europe/Berlin');
+    process.env['TZ'] = 'America/New_York';
+    run('Date.now = () => new Date().getTime() + 60000');
+    expect(run('[TOLVEK_CLOCK.zone, TOLVEK_CLOCK.device].join()')).toBe('America/New_York,America/New_York');
+  });
 });
 
 // A wall clock on the nights clocks change: [zone, fields, what the clock then shows, minutes ahead of UTC].

@@ -189,26 +189,40 @@ function chosenZone(): string | undefined {
   }
 }
 
+/** The platform takes its time to name the zone. */
+const NAMED_MS = 10_000;
+let named = { at: Number.NEGATIVE_INFINITY, zone: '' };
+
+/** A page may stay open through a journey: the device's clock then moves under it. */
 function deviceZone(): string {
+  const at = Device.now();
+  if (Math.abs(at - named.at) < NAMED_MS) return named.zone;
   try {
-    return new Intl.DateTimeFormat().resolvedOptions().timeZone || '';
+    named = { at, zone: (DeviceFormat && new DeviceFormat().resolvedOptions().timeZone) || '' };
   } catch {
-    return '';
+    named = { at, zone: '' };
   }
+  return named.zone;
 }
 
 /** Reads the person's choice and moves the date type if it asks for that. Once for each page. */
 export function start(): ClockLibrary {
-  const device = deviceZone();
   const chosen = chosenZone();
   const patched =
-    chosen !== undefined && chosen !== device && DeviceFormat !== undefined && typeof Reflect === 'object';
+    chosen !== undefined &&
+    chosen !== deviceZone() &&
+    DeviceFormat !== undefined &&
+    typeof Reflect === 'object';
   const { getHours, getMinutes } = Device.prototype;
   if (patched) install(chosen);
   return {
     KEY,
-    device,
-    zone: chosen ?? device,
+    get device() {
+      return deviceZone();
+    },
+    get zone() {
+      return chosen ?? deviceZone();
+    },
     fixed: chosen !== undefined,
     patched,
     valid,

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { sess, setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { nowEdgeHTML } from '../session/edge.ts';
 import { wbDueHTML } from '../wellbeing/meals.ts';
 import { medTaken } from '../wellbeing/med-cards.ts';
 import { comebackDue, comebackHTML } from './comeback.ts';
@@ -60,6 +61,14 @@ test('a dose that is due stands on the welcome back', () => {
   medTaken('m', '2026-06-16', '09:30');
   expect(comebackHTML()).not.toContain('Iron');
   delete board.wbDueHTML;
+});
+
+test('what has its hour soon stands on the welcome back', () => {
+  Object.assign(board, { nowEdgeHTML });
+  S.startDays = ['2026-06-10'];
+  S.tasks = [{ id: 'f', name: 'Flight', status: 'queued', kind: 'event', day: '2026-06-16', at: '11:30' }];
+  expect(comebackHTML()).toContain('Flight');
+  delete board.nowEdgeHTML;
 });
 
 test('with a session running the offer only steps past, for as long as the page lasts', () => {

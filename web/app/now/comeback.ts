@@ -24,14 +24,14 @@ export const comebackAway = (): number | null => daysSinceStart();
 export const comebackDue = (): boolean =>
   comebackOn() && !comebackStepped && (comebackAway() ?? 0) >= COMEBACK_DAYS;
 
-/** The whole of Now while it is due, else nothing. A dose that is due waits for no welcome. */
+/** The whole of Now while it is due, else nothing. A dose that is due and what has its hour wait for no welcome. */
 export function comebackHTML(): Markup {
   if (!comebackDue()) return NONE;
   const picture = !rewardsHidden() && harbourScene({ crop: 'hero', force: true });
   return html`${picture}${board.offlineBanner?.()}
     <section class="comeback" data-alone><h1 class="screen-title">${esc(plural('v2.comeback.away', comebackAway() ?? 0))}</h1><p>${esc(voice('returnLine'))}</p>
     <p class="vh">${nowHeadline()}</p>${momentumOn() && html`<p class="vh">${momentumLine()}</p>`}</section>
-    ${board.wbDueHTML?.()}
+    ${board.nowEdgeHTML?.()}${board.wbDueHTML?.()}
     <section class="nowacts"><button type="button" class="btn btn--primary btn--full" ${press('comebackStart')}>${icon('play', { fill: true })}${esc(t('v2.comeback.ten'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('comebackStep')}>${esc(t('v2.comeback.rest'))}</button></section>`;
 }
 

@@ -9,6 +9,7 @@ import { abandon } from './finish.ts';
 import { pollLive } from './live.ts';
 import { togglePause } from './pause.ts';
 import { followSession, restoreSession } from './restore.ts';
+import { othersOn } from './shared.ts';
 import { startSession } from './start.ts';
 
 afterEach(async () => {
@@ -48,6 +49,21 @@ it('a session that the server let go because its clock was set on by a day goes 
   [live, ahead] = [null, 24 * 3_600_000];
   await pollLive();
   expect(sess).not.toBeNull();
+});
+
+it('a session elsewhere that nobody can ask about any more keeps nobody from working here', async () => {
+  document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
+  localStorage.setItem('tolvek.token', 'x');
+  const live = { startTs: Date.now(), taskId: 'b', devices: [{ id: 'laptop', label: 'Laptop' }] };
+  vi.stubGlobal('fetch', async () => Response.json({ live }));
+  await pollLive();
+  vi.stubGlobal('fetch', async () => Promise.reject(new TypeError('offline')));
+  await pollLive();
+  expect(othersOn()).toEqual(['Laptop']);
+  vi.setSystemTime(Date.now() + 120_000);
+  await pollLive();
+  expect(othersOn()).toEqual([]);
+  vi.useRealTimers();
 });
 
 it('a pause made in another tab holds against what this one had asked before', async () => {

@@ -26,6 +26,7 @@ import {
   endOrphanLive,
   isLive,
   isOver,
+  isStale,
   live,
   messages,
   noteReplaced,
@@ -113,6 +114,11 @@ export async function pollLive(): Promise<void> {
     if (asked !== messages) return;
     setLive(answer.live);
   } catch {
+    // Nobody can say any more that it still runs, and it is not to keep somebody from working here.
+    if (!sess && live && isStale()) {
+      setLive(null);
+      render();
+    }
     return;
   }
   if (isLive()) ahead = serverAhead() ?? 0;

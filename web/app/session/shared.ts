@@ -163,10 +163,10 @@ export const othersOn = (): string[] =>
 
 /** The server is asked once a minute at least: what it said before that may be over. */
 const FRESH_MS = 90_000;
+export const isStale = (): boolean => Date.now() - liveAt >= FRESH_MS;
 
 /** Other work goes on on another device, as far as is known. */
-export const otherWorkRuns = (): boolean =>
-  another() && !live?.paused && othersOn().length > 0 && Date.now() - liveAt < FRESH_MS;
+export const otherWorkRuns = (): boolean => another() && !live?.paused && othersOn().length > 0 && !isStale();
 
 /** Other work runs on another device, which knows nothing of the one that runs here. */
 export const twoRun = (): boolean =>

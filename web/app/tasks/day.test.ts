@@ -148,3 +148,10 @@ test('an appointment that has been is offered no more, and keeps no hour of a la
   expect(seen('2026-11-17T11:00')).toEqual([0, 1]);
   expect(seen('2026-11-18T09:00')).toEqual([0, 0]);
 });
+
+test('an exam whose hour nobody said is over with its day', () => {
+  S.tasks = [{ id: 'a', name: 'Exam', status: 'queued', kind: 'event', deadline: '2026-11-17' }];
+  expect(queued()).toHaveLength(1);
+  vi.setSystemTime(instant('2026-11-18T09:00'));
+  expect(queued()).toHaveLength(0);
+});

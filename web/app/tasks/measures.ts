@@ -26,9 +26,9 @@ export const isOpen = (t: TaskRecord): boolean => t.status === 'queued';
 /** Every task is asked for its day on every repaint. */
 const today = oncePerPaint(todayStr);
 
-/** The day of an appointment, when one was said. What comes round again has none of its own. */
+/** The day of an appointment, or of an exam whose hour nobody said. What comes round again has none of its own. */
 const attendedOn = (t: TaskRecord): Day | null => {
-  const day = whatIs(t) === 'appointment' && !t.recur ? t.day || t.deadline : null;
+  const day = (t.kind === 'event' || whatIs(t) === 'appointment') && !t.recur ? t.day || t.deadline : null;
   return validDay(day) ? day : null;
 };
 
