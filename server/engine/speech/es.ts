@@ -403,6 +403,7 @@ hasta, tengo hasta: until
 porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen]: because
 que no queda[|n]: because we are out
 que mañana: because tomorrow
+[estoy |súper |muy |tan ]content*, feliz, orgullos*, con pilas, de buen humor, [me siento|estoy] [genial|muy bien|de maravilla]: happy
 que hoy: because today
 no: not
 ningún, ninguna: no
@@ -483,7 +484,7 @@ que hay: because there is
 que cumple[| años]: , their birthday is
 [hoy |]estoy, sigo: i am
 [hoy |]me [siento|encuentro]: i feel
-me duele[n|], no me concentro, llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
+tengo la cabeza, me duele[n|], no me concentro, llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
 vaya: what a
 qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], [no tengo|sin] energía, me muero de sueño, estoy hech* polvo, agotad*: i am exhausted
 no doy abasto, [no puedo con|me supera] todo, [me|todo me] supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, tengo [mil cosas|demasiado que hacer], qué agobio: i am overwhelmed

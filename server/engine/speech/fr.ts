@@ -437,6 +437,7 @@ d'hier: old
 hier: -
 [a été|était]: was
 c'était: it was
+[suis |trop |super |si ]content[|e], heureu*, [fier|fière] de, [en |en pleine |super ]forme, j'ai la pêche: i feel happy
 [on est|c'est] quel jour: what day is it
 [j'ai |]combien de temps libre: how much free time do i have
 il pleut: it is raining
@@ -453,7 +454,7 @@ j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivatio
 [je suis |]j'ai rien [fait|foutu], malade, {n} de fièvre, [j'ai |][de la |]fièvre: i am sick
 [ne |][marche|fonctionne] [plus|pas], fuit, est [cassé|en panne]: is broken
 [j'ai |][trop |]dormi [que |]{n}h: i barely slept
-[ça va|je vais|je me sens] [mieux|bien]: i feel good
+[ça va|je vais|je me sens] [mieux|bien]: i feel great
 ça va pas, ça [me|m'], je me sens, rien ne va, j'ai peur: i feel so bad
 au bout [de ma vie|du rouleau]: exhausted
 [j'ai |]la tête qui [tourne|explose]: i have a headache

@@ -163,7 +163,8 @@ export function inPieces(read: Read): Read {
         ((!last || last.wish === 'new') &&
           ((isOpen && !keysOf(piece).some((of) => of.length === 1)) ||
             // "40 min hardlopen" is to be done, "40 min hardgelopen" is done
-            (wish === 'some' &&
+            (speech.verbLast &&
+              wish === 'some' &&
               sure < 0.8 &&
               /^(?!.*\b(?:left|more|half)\b).*\d (?:minutes|hours)\b/.test(inWords) &&
               !tokens(inWords).some(({ w }) => PAST.has(w) || /ed$/.test(w))) ||
@@ -205,7 +206,15 @@ export function inPieces(read: Read): Read {
             made?.items.some((item) => isPlanned(item, context))));
       // "Tengo la cabeza como un bombo", "montre-moi demain"
       const isTold = wish === 'new' && sure < PLAIN;
-      const told = isTold && (ASKS.test(english) ? 'ask' : FEELS_SO.test(english) ? 'low' : undefined);
+      const told =
+        isTold &&
+        (ASKS.test(english)
+          ? 'ask'
+          : FEELS_SO.test(english)
+            ? /\b(?:happy|great)\b/.test(english)
+              ? 'glad'
+              : 'low'
+            : undefined);
       const answer = made?.items.length && isWork ? made : as(told || wish);
       const own = (ref: string): string => `p${part}${ref}`;
       return {

@@ -385,6 +385,7 @@ piove: it is raining
 ieri: yesterday
 [mi dici|fammi vedere]: what do i have
 quant[e|i]: how many
+[sono |così |troppo ]content*, felice, [fier*|orgoglios*] di, [mi sento|sono] caric*, di buon umore, [sto|mi sento] [benissimo|alla grande]: happy
 quanto tempo libero ho: how much free time do i have
 puntata, episodio: episode
 a che ora: when do i

@@ -447,6 +447,16 @@ test.each([
   expect(items.map(({ op, intent }) => [op?.action, intent?.title])).toEqual([[undefined, name]]);
 });
 
+test.each([
+  ['es', 'hoy me levanté con pilas!'],
+  ['it', 'oggi mi sento carico!!'],
+  ['fr', 'super forme ce matin !!'],
+])('a good mood is no complaint: %s: %s', (locale, text) => {
+  const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
+  const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+  expect(items.map(({ op }) => op?.action === 'tell' && op.about)).toEqual(['glad']);
+});
+
 test.each(SAID)('%s: %s', (locale, text, ...things) => {
   expect(read(text, locale)).toEqual(things);
 });

@@ -813,22 +813,6 @@ function untilThen(pieces: readonly Piece[]): void {
   }
 }
 
-/** "J'ai froid", "ho il morale a terra": what somebody has that is no work, and at no hour, is how they are. */
-function feelings(pieces: readonly Piece[]): void {
-  for (const [i, has] of pieces.entries()) {
-    if (!/^(?:i )?have(?: an?)?$/.test(has.means) || (i && !ENDS.test(pieces[i - 1]!.means))) continue;
-    const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
-    const said = pieces.slice(i + 1, end < 0 ? undefined : end).filter(({ means }) => means);
-    const isWork = ({ part, means }: Piece): boolean =>
-      part === 'verbs' ||
-      /\d|day$|tomorrow|next|every|week/.test(means) ||
-      !!phraseIn(ATTENDED, means.split(' '));
-    const bare = said.filter(({ means }) => !/^(?:the|an?|my|not|no|too|so)$/.test(means));
-    if (bare.length && !said.some(isWork) && !bare.some(({ part }) => part === 'words' && !said[0]!.part))
-      has.means = 'i feel';
-  }
-}
-
 /** "¿Mañana madrugo?" asks by its sign alone. */
 function asksAloud(pieces: Piece[], acts: (piece: Piece) => boolean): void {
   for (let i = pieces.length - 1; i > 0; i--) {
@@ -1131,7 +1115,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       }
   bothDays(pieces);
   untilThen(pieces);
-  feelings(pieces);
+
   commas(pieces);
   // "Freitag den 23. frei", "fällig am 22.": a dot would end the sentence
   for (const [i, piece] of pieces.entries())
