@@ -602,7 +602,7 @@ function duties(pieces: readonly Piece[]): Piece[] {
 
 /** "Um 15 Uhr Kita, danach Spielplatz": a place that nobody's table knows is gone to. */
 function thenThere(pieces: Piece[]): void {
-  for (let i = pieces.length - 2; i >= 0; i--) {
+  for (let i = pieces.length; i--; ) {
     const last = pieces[i - 1];
     if (!/^(?:and )?then$/.test(pieces[i]!.means) || (last && !last.part && !ENDS.test(last.means))) continue;
     const [to, ...more] = pieces.slice(i + 1).filter(({ means }) => means);
@@ -1062,13 +1062,8 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     if (next && !next.part && !SIGN.test(next.means))
       piece.means = piece.means.replace(/^at (?:1[3-9]|2[0-3])$/, '$&:00');
     const said = /^\d+$/.test(piece.means) && i > 0 && isWhen(pieces, i - 1);
-    // "Do 18 wysłać raport", but "do 18 pracować"
-    if (
-      speech.many &&
-      next?.part === 'verbs' &&
-      !/^(?:work|study)/.test(next.means) &&
-      !/\d$/.test(last?.means ?? '')
-    )
+    // "Do 18 wysłać raport", but "14 do 16"
+    if (speech.many && next?.part === 'verbs' && !/\d$/.test(`${last?.means}`))
       piece.means = piece.means.replace(/^until (\d+)$/, 'by $1:00');
     // "Czw 19 bieganie", but "pt 10 jajek"
     if (said && next && speech.many && DAY.test(pieces[i - 1]!.means) && fits(piece.means, '{h}'))
