@@ -79,21 +79,15 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
   theirs: (p) => /^((his|her|their) \w+ (is|are)|(\S+ ){1,4}(closes|shuts)) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title),
   bought: (p) => starts(FOOD, p) && /^($|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
-  points: (p) =>
-    is(p.title.join(' '), '(\\S+ ){1,2}(it|them|one|some)( (up|out|in|on|off|down|back|away|round|over))?'), // "renew it"
-  clause: (p) => /^(\S+ ){1,3}(needs?|wants?|is|are|has)\b/.test(p.title.join(' ')),
   hangs,
   led: isLed,
-  with: (p) => p.title.includes('with'),
   for: (p) => p.title.at(-2) === 'for',
-  about: (p) => p.title.includes('about'),
   article: named,
   by: (p) => p.facts.due || p.facts.cutoff,
 };
 const JOINTS: Record<string, RegExp> = {
   comma: /,|^so$/,
   and: /^and$/,
-  dash: /^-$/,
   but: /\bbut\b/,
   next: /\b(?:then|also|oh|btw|so)\b/,
   so: /\bso\b/,
@@ -141,7 +135,6 @@ const MORE = (
       '!r.day',
     ],
     [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
-    [/^(?:\S+ ){0,2}ones?$/, '!r.does !r.when'], // "bins out, the green one"
     // "finish the CV and send to Jo": what is sent was named before.
     [
       /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,
@@ -159,9 +152,7 @@ const BEGINS = (
   [
     ['r.none/l.none', false],
     ['r.back', true],
-    ['r.tells', true],
     ['more', false],
-    ['l.remark', true], // "the washing machine is leaking, ring the repair man"
     ['r.change/r.strong', true],
     ['comma l.length !l.attended !l.list', true], // "revise 45 min, break"
     ['r.length l.length/comma l.length/r.does', true], // "outline 30 min, draft 3 hours"
@@ -174,17 +165,14 @@ const BEGINS = (
     ['r.verb l.goes !l.when !comma !but', false],
     ['r.verb and l.one r.one l.does', false],
     ['r.verb but/!l.one/l.when/listing/l.thing/comma but/!l.one/l.when/listing/l.thing/!l.does', true],
-    ['l.with/l.about !r.thing/r.article l.with/r.article !r.when', false], // "dinner with Anna, Ben"
     ['l.for !l.does r.named/r.called !r.thing !r.when !r.does', false], // "invoices for March, Anna and the landlord"
     ['l.asks comma !r.named r.by/r.length/listing', true],
     ['l.when r.when/r.thing r.when/divided/!r.article', true],
     // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
     ['l.does !l.one/l.thing r.thing divided !l.calls/!r.called', true], // "buy milk, laundry"
     ['l.does l.by comma !r.article !l.exam', true], // "pay the trip by Friday, new tights for Mia"
-    ['l.does l.one comma r.thing r.one', true], // "eat, shower"
     ['l.does comma r.at !l.at', true], // "order the part, plumber at 8"
     ['l.does comma r.short listing/l.one listing/l.thing', true],
-    ['and r.clause !l.clause', true], // "fees are due and the childminder wants paying"
     ['l.does', false],
     ['l.long/r.long !listing', false],
     ['divided', true],
