@@ -604,7 +604,7 @@ function duties(pieces: readonly Piece[]): Piece[] {
 function thenThere(pieces: Piece[]): void {
   for (let i = pieces.length; i--; ) {
     const last = pieces[i - 1];
-    if (!/^(?:and )?then$/.test(pieces[i]!.means) || (last && !last.part && !ENDS.test(last.means))) continue;
+    if (!/\bthen$/.test(pieces[i]!.means) || (last && !last.part && !ENDS.test(last.means))) continue;
     const [to, ...more] = pieces.slice(i + 1).filter(({ means }) => means);
     const there = /^(?:to|the|an?|my)$/.test(to?.means ?? '') ? more[0] : to;
     if (!to || !there || there.part || !/^\p{L}/u.test(there.means) || actsFrom(pieces, i + 1)) continue;
