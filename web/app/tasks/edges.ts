@@ -135,9 +135,9 @@ export const edgeList = oncePerPaint((): Edge[] => {
     .map(({ at, kind, name }) => ({ at, kind, mins: at - now, name }));
 });
 
-/** The nearest edge that is not the task itself. */
+/** The nearest edge that is not the task itself, nor what a session was started on early. */
 export function nextEdge(task: TaskRecord | null, edges: readonly Edge[] = edgeList()): Edge | null {
-  const own = task && whenIs(task).at;
+  const own = task && (whenIs(task).at ?? hhmmToMin(task.fixedStart));
   let next: Edge | null = null;
   for (const e of edges) {
     if (own !== null && e.at === own && e.name === task?.name) continue;

@@ -217,6 +217,8 @@ describe('what is offered', () => {
     ]);
     expect(nextEdge(null)?.name).toBe('Call');
     expect(nextEdge(call)?.name).toBe('Bus');
+    // A session on something fixed, started before its time.
+    expect(nextEdge(task({ name: 'Call', fixedStart: '09:10' }))?.name).toBe('Bus');
     expect(commitmentsOn('2026-11-18')).toEqual([]);
   });
 });

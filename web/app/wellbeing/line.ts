@@ -20,13 +20,14 @@ import { wbStartHTML } from './start-card.ts';
 
 const CARDS: readonly (() => Markup)[] = [
   medBannerHTML,
+  // That some run out is said for a week, and would hide it all the while.
+  medUnsaidHTML,
   medRefillBannerHTML,
   sleepCardHTML,
   bedHTML,
   sleepNightHTML,
   clashHTML,
   mealHTML,
-  medUnsaidHTML,
   moveBannerHTML,
   overloadHTML,
   energyHTML,

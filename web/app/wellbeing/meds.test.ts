@@ -10,6 +10,7 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { calmEnd, calmStart } from './calm.ts';
 import { medDaysLeft, medDue, medLow, medOnDay, medUnsaid } from './doses.ts';
+import { wellbeingBannerHTML } from './line.ts';
 import { wbHoldHTML } from './meals.ts';
 import { medLeave, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
 import { scheduleMeds } from './med-notes.ts';
@@ -88,6 +89,9 @@ test('a dose that nobody answered in time can still be noted, until the next one
   expect([medUnsaid(), S.meds?.[0]?.count]).toEqual([null, 8]);
   runUndo();
   expect(medUnsaid()?.time).toBe('08:00');
+  // It doesn't wait behind the word that few are left.
+  S.meds![0]!.count = 2;
+  expect([medLow()?.name, wellbeingBannerHTML().includes('08:00')]).toEqual(['Iron', true]);
   medLeave('m', '2026-07-06', '08:00');
   expect([asked(10, 1), asked(19, 59), asked(22)]).toEqual([undefined, undefined, '20:00']);
   // Doses from before it was noted were never anybody's to answer.
