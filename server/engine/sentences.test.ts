@@ -1388,7 +1388,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'task "Hoover the car" ; task "Jet wash the drive" ; task "Feed the birds"',
   ],
   // Days and hours that belong to the thing before or behind them
-  ['fri half day, finish at 1', 'task "Half day", on 11-20 ; dayEnd {day 11-20, end 13:00}'],
+  ['fri half day, finish at 1', 'dayEnd {day 11-20, end 13:00}'],
   ['world book day 4 march costume for Ada', 'task "World book day costume for Ada", on 2027-03-04'],
   ['kids tea at 5.30', 'event "Kids tea", on 11-17, at 17:30, 60m'],
   ['playgroup 9.30-11', 'event "Playgroup", on 11-17, at 09:30-11:00, 90m'],

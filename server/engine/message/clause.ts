@@ -76,6 +76,8 @@ export interface When {
   on?: number;
   day?: number;
   last?: number;
+  /** The last day that was said at all. */
+  ends?: number;
   /** A weekday, and no date. */
   named?: boolean;
   time?: Time;
@@ -103,16 +105,14 @@ export interface Clause {
   end: string;
   /** "Tuesdays" */
   weekly: boolean;
-  /** Nothing but when. */
-  pure: boolean;
-  /** Nothing else was said. */
-  alone?: boolean;
 }
 
 /** "I want it done this week" */
 const WISH = /\b(wants?|needs?|be|get|getting)\b/;
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
 const WAS = 'not|than|from';
+const NOT_THEN =
+  /\b(no|not|never|closed|shut|off|missed|swap|change|move|moved|actually|\w+n'?t|cannot|but|instead|was|were|from|wait)\b/;
 /** "Skip gym, my knee hurts": from here on it says why. */
 const WHY =
   "can'?t|cannot|my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol|while|when|with|before|after|even|thanks|i'll|we'll|on|at|in|during";
@@ -135,7 +135,6 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     when,
     joint: t[from - 1]?.w ?? '',
     end: t[to]?.w ?? '',
-    pure: true,
     // "Thursdays shift" is Thursday's
     weekly: t
       .slice(from, to)
@@ -146,11 +145,11 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     sizes: 0,
   };
   let why = false;
+  let dayFrom = from;
   let dayTo = -1; // behind the day that was read last: "tomorrow 4"
   for (let i = from; i < to; ) {
     const name = c.names.find((one) => one.from === i);
     if (name) {
-      c.pure = false;
       // "rang mum", "ch 4 read": the verb of its name, as it is said of what is done
       const last = t[name.to - 1]!.w;
       // Behind it, somebody else did: "mum called"
@@ -224,9 +223,16 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       } else if (until > day.from && when.on! < day.from && when.on! > day.from - 7) {
         when.on! += 7; // "my Thursday shift next week"
       } else if (![when.day, when.on].some((one) => one! >= day.from && one! <= until)) {
-        // Of two days the first is where it was: "can't do Friday, can we do it Monday"
-        if (when.day) when.on ??= when.day;
-        Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
+        // "Can't do Friday, can we do it Monday": the first is where it was. "Thursday this week, I'm off Friday" tells why.
+        const moved =
+          !when.day ||
+          when.last! > when.day ||
+          is(before, 'to|till?|until') ||
+          NOT_THEN.test(line.s.slice(line.at[from], line.at[dayFrom]));
+        if (!when.day) dayFrom = next;
+        if (when.day === when.last && when.day && moved) when.on ??= when.day;
+        if (moved) Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
+        when.ends = until;
       }
     } else if (
       hour &&
@@ -262,7 +268,6 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
           (!!(when.day ?? when.on) && (PAST.has(t[next]?.w ?? '') || TELLING.has(t[next]?.w ?? '')))) &&
         (c.says.size > 0 || !!when.day) &&
         c.names.some((one) => one.to <= i);
-      c.pure &&= is(w, 'maybe|perhaps|just|ok|or|then|like|say|about|around|actually');
       // "Watered the plants", "kitchen cleaned"
       const near = names.some(
         (one) => (one.from > i && one.from < i + 4) || one.to === i || one.to === i - 1,

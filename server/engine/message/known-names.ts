@@ -39,7 +39,7 @@ interface Word {
   /** It is what one does with the thing. */
   verb: boolean;
 }
-export type Index = Map<string, Word[]>;
+type Index = Map<string, Word[]>;
 
 export const indexOf = (known: readonly Known[]): Index => {
   const index: Index = new Map();

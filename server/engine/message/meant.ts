@@ -1,16 +1,19 @@
 // What is to become of known work, once it was heard what is wanted: the day, hour and length are read from the words, and
 // the things from what they name.
 
-import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
+import { clockMinute, clockText, dayNumber, dayText, weekday } from '../days.ts';
 import type { Wish } from '../heard/heard.ts';
 import { minuteOf, rangeOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { holds, is, singular } from '../intent/phrases.ts';
+import { saidBy } from '../intent/tokens.ts';
 import { type Time, time } from '../intent/values.ts';
+import { DAYS } from '../intent/words.en.ts';
 import type { Known, KnownOp } from '../types.ts';
-import { askedOf, PARTS, partOf } from './asked.ts';
+import { max, min } from '../values.ts';
+import { askedOf, PARTS, partOf, wholeDay } from './asked.ts';
 import type { Clause } from './clause.ts';
 
 /** "Don't cancel the dentist": it stays. */
@@ -46,32 +49,90 @@ function bareIn({ from, to }: Clause, line: Line): Time | undefined {
   return undefined;
 }
 /** "Another hour", "an hour more", but not "longer than I thought, make it two hours". */
-const MORE = /\b(another|extra|add)\b|\b(hours?|minutes?|half) (more|extra|longer)\b/;
+const MORE =
+  /\b(another|extra|add|on top)\b|\b(hours?|minutes?|half) (more|extra|longer)\b(?! like)|\bmore (hours?|minutes?)\b/;
 /** How a remark is answered. */
 export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
 /** What is in the evening anyway stays at its hour. */
 const within = (at: string | undefined, [from, to]: readonly [string, string]): boolean =>
   !!at && at >= from && at <= to;
-const EVER = 'from now on|any ?more|for good|every week|now on|permanently';
+/** For good, and not only the next time. */
+const EVER =
+  'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|permanently|rest of (the )?(term|semester|year)';
+/** It is to take place all the same. */
+const AGAIN = /\b(another|new|different) (day|date|time|slot)\b|\breschedule\b/;
+
+const LATER = "later|wait|postpone|put off|delay|shelve|back|leave|push|some ?time|another|not|\\w+n'?t";
+
+/** "Got milk and eggs, they had no bread": what of a list was bought. */
+const boughtOf = (s: string, items: readonly string[], all: boolean): string[] => {
+  const words = s.split(' ').map(singular);
+  return items.filter((item) => {
+    const at = words.findIndex((word) =>
+      item
+        .toLowerCase()
+        .split(' ')
+        .some((one) => one.length > 2 && singular(one) === word),
+    );
+    if (at < 0) return all;
+    const before = words.slice(0, at).join(' ');
+    const lacked = / (?:no|not|any|forgot|except|without|but|from|need|needed|out of)(?: (?:the|any|more))?$/;
+    return !lacked.test(` ${before}`) || /\bdon'?t need$/.test(before);
+  });
+};
+
+export interface Made {
+  op: KnownOp;
+  /** A new name. */
+  title?: string;
+}
 
 /** The changes that a piece asks for. Null when it doesn't say enough, and its words stay with the person. */
-export function meant(
+export function meant(...said: Parameters<typeof changesIn>): Made[] | null {
+  const [, { s }, things, known] = said;
+  // "It's chapter 5, not 4"
+  const renamed = /(\d+) not (\d+)/.exec(s);
+  const name = known[things[0]?.[0] ?? -1]?.name;
+  const old = renamed && name?.split(' ').find((word) => word.toLowerCase() === renamed[2]);
+  if (old)
+    return [
+      {
+        op: { action: 'call', keys: things[0]!.map((i) => known[i]!.key) },
+        title: name!.replace(old, renamed[1]!),
+      },
+    ];
+  return changesIn(...said)?.map((op) => ({ op })) ?? null;
+}
+
+function changesIn(
   wish: Wish,
   c: Clause,
   things: readonly (readonly number[])[],
   known: readonly Known[],
   m: Moment,
   line: Line,
+  /** What stands behind "after" or "before". */
+  anchor?: Known,
 ): KnownOp[] | null {
   const { s, when } = c;
-  const hours = /\b(?:another|extra|one more) (half )?(?:an )?hour\b/.exec(s);
-  const size = c.size ?? (hours ? (hours[1] ? 30 : 60) : undefined);
   const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
   const first = known[things[0]?.[0] ?? -1];
   const attended = first?.sort === 'event' || first?.sort === 'week';
   const facts = factsOf(line, m, m.now);
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
-  const day = when.day ?? (when.by ? stands + when.by : undefined);
+  // "Slides won't take 4 hours, more like 1"
+  const like = /more like (\d+)$/.exec(s)?.[1];
+  const hours = /\b(?:another|extra|one more) (half )?(?:an )?hour\b/.exec(s);
+  const size =
+    like && c.size && c.size > 59 ? +like * 60 : (c.size ?? (hours ? (hours[1] ? 30 : 60) : undefined));
+  // "Tuesday", said on one, with the hour still to come
+  const soon = when.time ? minuteOf(when.time, facts, true) : (clockMinute(PARTS[partOf(s) ?? '']?.[1]) ?? 0);
+  if (when.named && when.day === m.today + 7 && !m.far && soon > (m.now ?? 1440))
+    when.day = when.last = m.today;
+  // "Monday's interview to Wednesday": the one nearest to it
+  if (when.named && when.on && when.day! - when.on < -3 && !holds(s, 'missed')) when.last = when.day! += 7;
+  const day =
+    when.day ?? (when.by ? ((wish === 'due' && dayNumber(first?.due)) || stands) + when.by : undefined);
   const last = when.last && when.last > (day ?? 0) ? when.last : day;
   const isToday = (day ?? stands) === m.today;
   const hour = when.time ?? (/put|next/.test(wish) ? bareIn(c, line) : undefined);
@@ -92,97 +153,206 @@ export function meant(
         ? from + (far ? 720 : 0)
         : (from % 720) + half;
   const at = minute === undefined ? undefined : clockText(minute % 1440);
-  const each = (op: object | ((thing: Known) => object)): KnownOp[] =>
-    things.map(
-      (of) => ({ ...(typeof op === 'function' ? op(known[of[0]!]!) : op), keys: keysOf(of) }) as KnownOp,
-    );
-  const on = day ? { day: dayText(day) } : {};
-  const one: KnownOp = { action: 'stay', keys: [] };
-  if (DENIED.test(s) && /gone|put|notnow/.test(wish) && things.length) return each({ action: 'stay' });
+  const each = (
+    action: KnownOp['action'] | ((thing: Known) => KnownOp['action']),
+    more: object = {},
+  ): KnownOp[] | null =>
+    things.length
+      ? things.map(
+          (of) =>
+            ({
+              action: typeof action === 'string' ? action : action(known[of[0]!]!),
+              keys: keysOf(of),
+              ...more,
+            }) as KnownOp,
+        )
+      : null;
+  const onDay = day ?? when.on;
+  const on = onDay ? { day: dayText(onDay) } : {};
+  const ever = c.weekly || holds(line.s, EVER);
+  const all = holds(s, 'all|every|each|both') ? { all: true } : {};
+  if (DENIED.test(s) && /gone|put|notnow/.test(wish) && things.length) return each('stay');
+
+  if (/done|got/.test(wish)) {
+    const except = holds(s, 'except|apart from|but not|without|everything|it all');
+    const has = ({ items = [] }: Known): boolean => boughtOf(s, items, false).length > 0;
+    const list =
+      (except && first?.items?.length && first) ||
+      (wish === 'got' || !first
+        ? (known.find(has) ?? known.find(({ items = [] }) => except && items.length))
+        : undefined);
+    if (list) {
+      // "Oat milk, not milk. And coffee"
+      const [, wanted, old, more = ''] =
+        /^(.+) (?:not|instead of|rather than) (?:normal |regular |the )?(\w+)\b(.*)$/i.exec(
+          saidBy(line.t.slice(c.from, c.to)),
+        ) ?? [];
+      if (wanted && list.items!.some((item) => item.toLowerCase() === old?.toLowerCase()))
+        return [
+          {
+            action: 'got',
+            keys: [list.key],
+            items: [old!],
+            add: [wanted, ...more.split(/[.,]|\band\b/)]
+              .map((one) => one.trim().replace(/^(that|some|the|also) /i, ''))
+              .filter(Boolean),
+          },
+        ];
+      const items = boughtOf(s, list.items!, except);
+      return items.length
+        ? [{ action: 'got', keys: [list.key], items }]
+        : [{ action: 'stay', keys: [list.key] }];
+    }
+  }
+  // "Swap gym and football": each takes the other's place
+  if (things.length === 2 && holds(s, 'swap|switch') && !holds(s, 'to|with|on')) {
+    const [one, other] = things.map((of) => known[of[0]!]!) as [Known, Known];
+    if (one.day === other.day && !one.at && !other.at)
+      return [{ action: 'first', keys: [one.key, other.key], swap: true }];
+    const to = ({ key }: Known, { day, at }: Known): KnownOp => ({
+      action: 'put',
+      keys: [key],
+      ...(day && { date: day }),
+      ...(at && { start: at }),
+      swap: true,
+    });
+    return [to(one, other), to(other, one)];
+  }
+  if (!first && /gone|notnow|put/.test(wish)) {
+    const whole = wholeDay(c, [], m);
+    if (whole) return [whole];
+  }
   switch (wish) {
     case 'done':
       // "Took all my pills" is ticked nowhere
       if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle')) return null;
       // "Mum called": she did
-      return things.length && !/ (called|rang|phoned|texted)$/.test(s) ? each({ action: 'done' }) : null;
+      if (/ (called|rang|phoned|texted)$/.test(s)) return null;
+      // "Dropped the bike off, it's ready Tuesday"
+      return day! > m.today && !attended && first
+        ? [...each('done')!, { action: 'tell', about: 'left', keys: [] }]
+        : each('done');
     case 'some': {
       // "An hour on the essay", and nothing that says it was
-      if (size && !c.odd.length && !c.says.size && !when.day) return each({ action: 'first' });
+      if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
       const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
-      if (first?.sort !== 'task') return each({ action: 'stay' });
-      if (size && !holds(s, 'left|to go|more')) return each({ action: 'done', minutes: size });
-      return each(part > 0 && part < 1 ? { action: 'done', part } : { action: 'stay' });
+      if (/^(?:i'?m |all )?(?:done|finished) with [^\d]+$/.test(s)) return each('done');
+      if (first?.sort !== 'task') return each('stay');
+      if (size && !holds(s, 'left|to go|more')) return each('done', { minutes: size });
+      return part > 0 && part < 1 ? each('done', { part }) : each('stay');
     }
     case 'put': {
-      if (!things.length || (c.sizes > 1 && !when.time)) return null; // "2 hours today, 3 tomorrow"
+      if (c.sizes > 1 && !when.time) return null; // "2 hours today, 3 tomorrow"
+      // "Move it to Friday", and nothing was spoken of
+      if (!first)
+        return day && holds(s, 'it|that|this')
+          ? [{ action: 'put', keys: [], date: dayText(day), ...(at && { start: at }) }]
+          : null;
       // "Can't face it tomorrow morning"
       if (!attended && !at && part && (c.says.has('cant') || c.says.has('not')) && !when.on)
-        return each({ action: 'away', ...on });
+        return each('away', on);
+      if (day && !attended && holds(s, 'deadline')) return each('dueOn', { deadline: dayText(day) });
+      // "Ana can't do Friday": when else is asked
+      if (day === dayNumber(first.day) && !at && holds(s, "can'?t|cannot|not")) return each('put');
+      if (anchor?.at && anchor.day && !at) {
+        const after = clockText(min(1380, clockMinute(anchor.at)! + 60));
+        return each('put', {
+          date: dayText(day ?? dayNumber(anchor.day)!),
+          ...(holds(s, 'after') && { after }),
+        });
+      }
+      if (size && holds(s, 'later|back|earlier|forward|delayed'))
+        return each('put', {
+          ...(day && { date: dayText(day) }),
+          by: holds(s, 'earlier|forward') ? -size : size,
+        });
       const over =
         attended &&
         !when.till &&
         at &&
-        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d+|half|quarter|noon)');
+        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d|half|quarter|noon)');
       const start = !at ? {} : over ? { till: at } : { start: at, ...(to && { till: clockText(to % 1440) }) };
-      const ever = c.weekly || holds(line.s, EVER);
-      if (ever && /week|goal/.test(first!.sort) && day && when.named)
-        return each({ action: 'put', days: [dayText(day)], ...start });
-      const open = attended && last !== day;
-      if (!day && !at && !part) return attended ? each({ action: 'put' }) : each({ action: 'away' });
-      return each({
-        action: 'put',
+      // "Gym only Monday and Friday now", "yoga is on Wednesdays now"
+      const named = line.t.slice(c.from, c.to).filter(({ w }) => DAYS.has(w));
+      const both = line.t.some(
+        ({ w }, i) =>
+          i > c.from &&
+          i < c.to &&
+          /^(and|n|&|,)$/.test(w) &&
+          [i - 1, i + 1].every((at) => DAYS.has(line.t[at]?.w ?? '')),
+      );
+      if (/week|goal/.test(first.sort) && named.length && day && (ever || both)) {
+        const days = named.map(({ w }) => dayText(m.today + ((DAYS.get(w)! - weekday(m.today) + 7) % 7)));
+        return each('put', { days, ...start });
+      }
+      if (!day && !at && !part) {
+        if (attended) return each('put');
+        // "Papers first, then food": what stands there today stays
+        return each(holds(s, LATER) ? 'away' : ({ day }) => (day === dayText(m.today) ? 'stay' : 'first'));
+      }
+      const again = holds(s, 'missed') && when.on;
+      return each('put', {
+        ...(attended && holds(s, 'this (week|time)') && first.day && { on: first.day }),
         ...(when.on && { on: dayText(when.on) }),
-        ...(day && !open && { date: dayText(day) }),
+        ...(day && !(attended && last !== day) && { date: dayText(day) }),
         ...start,
-        ...(!at && part && PARTS[part] && !within(first?.at, PARTS[part]) && { after: PARTS[part][0] }),
+        ...(!at && part && PARTS[part] && !within(first.at, PARTS[part]) && { after: PARTS[part][0] }),
         ...(ever && { all: true }),
+        ...(again && { again: true }),
       });
     }
     case 'notnow':
-      return things.length
-        ? each(({ sort }) =>
-            /task|goal/.test(sort)
-              ? { action: 'away', ...(when.on && { day: dayText(when.on) }) }
-              : { action: sort === 'event' ? 'put' : 'miss', ...(sort !== 'event' && on) },
-          )
-        : null;
-    case 'gone':
-      return things.length
-        ? each(({ sort }) => ({
-            action: /event|week|routine/.test(sort) ? 'miss' : 'remove',
-            ...on,
-            ...(last !== day && { last: dayText(last!) }),
-          }))
-        : null;
+      return (
+        (things.length &&
+          things.flatMap((of) => {
+            const { sort } = known[of[0]!]!;
+            const keys = keysOf(of);
+            return /task|goal/.test(sort)
+              ? { action: 'away' as const, keys, ...on }
+              : sort === 'event'
+                ? { action: 'put' as const, keys }
+                : { action: 'miss' as const, keys, ...on };
+          })) ||
+        null
+      );
+    case 'gone': {
+      if (first?.sort === 'event' && AGAIN.test(s)) return each('put');
+      // "Football is cancelled until November"
+      const back = attended && day! > m.today && /\b(un)?till?\b/.test(s);
+      const days = back
+        ? { day: dayText(m.today), last: dayText(day! - 1) }
+        : { ...on, ...(last !== day && { last: dayText(last!) }) };
+      return each(
+        ({ sort }) =>
+          /event|week|routine/.test(sort) && !((ever || c.says.has('bin')) && !onDay && sort !== 'event')
+            ? 'miss'
+            : sort === 'task' && onDay
+              ? 'away'
+              : 'remove',
+        { ...days, ...all },
+      );
+    }
     case 'due':
       // "Kant on the 11th of February" may well be another thing
       if (last && last > stands + 30 && !c.says.has('due') && !holds(s, 'by|until|till?|before')) return null;
-      return things.length && last && !attended ? each({ action: 'dueOn', deadline: dayText(last) }) : null;
-    case 'size':
-      return things.length && size
-        ? each({
-            action: 'size',
-            total: size,
-            ...(MORE.test(s) && { more: true }),
+      return last && !attended ? each('dueOn', { deadline: dayText(last) }) : null;
+    case 'size': {
+      const off = c.says.has('off') || holds(s, 'less|shorter');
+      const more = off || MORE.test(s);
+      return size
+        ? each('size', {
+            total: off ? -size : size,
+            ...(more && { more: true }),
+            ...(c.sitting && { sitting: c.sitting }),
           })
         : null;
-    case 'next':
-      return things.length ? each(attended ? { action: 'stay' } : { action: 'first' }) : null;
-    case 'got': {
-      const said = (item: string): boolean =>
-        item
-          .toLowerCase()
-          .split(' ')
-          .some(
-            (word) => word.length > 2 && s.split(' ').some((other) => singular(other) === singular(word)),
-          );
-      const list = known.find(({ items = [] }) => items.some(said));
-      if (list && !holds(s, 'no|out of|forgot|need|sold'))
-        return [{ action: 'got', keys: [list.key], items: list.items!.filter(said) }];
-      return list ? [{ ...one, keys: [list.key] }] : null;
     }
-    case 'away':
+    case 'next':
+      return each(attended ? 'stay' : 'first');
+    case 'got':
+      return null;
+    case 'away': {
       if (when.till) return null;
       // "Working till 8", "leaving at one": a part of the day
       if (at) {
@@ -193,12 +363,30 @@ export function meant(
           : { action: 'dayEnd', day: then, end: at };
         return [op as unknown as KnownOp];
       }
-      return [{ action: 'dayOff', keys: [], day: dayText(day ?? m.today), last: dayText(last ?? m.today) }];
-    case 'less':
+      // "Home Friday to Monday", "in bed till Saturday", "two weeks from Saturday"
+      const days = [when.on, day, last, when.ends].filter((one) => one !== undefined);
+      const ends = max(m.today, ...days);
+      const starts =
+        days.length && (min(...days) < ends || !/\b(un)?till?\b/.test(s)) ? min(...days) : m.today;
+      return [
+        {
+          action: 'dayOff',
+          keys: [],
+          day: dayText(starts),
+          last: dayText(when.by ? starts + when.by - 1 : ends),
+        },
+      ];
+    }
+    case 'less': {
+      const whole = wholeDay(c, things.flatMap(keysOf), m);
+      if (whole) return [whole];
       if (/\bweek/.test(s) && !when.day) return null; // of several days none is meant
       return [{ action: 'lighten', keys: things.flatMap(keysOf), day: dayText(day ?? m.today) }];
+    }
     case 'idea':
-      return [{ action: 'tell', about: 'now', keys: [], ...(size && { minutes: size }) }];
+      return [
+        askedOf(c, [], at) ?? { action: 'tell', about: 'now', keys: [], ...(size && { minutes: size }) },
+      ];
     case 'ask':
       return [
         askedOf({ ...c, end: '?' }, things.flatMap(keysOf), at, first) ??
@@ -210,11 +398,15 @@ export function meant(
           } as KnownOp),
       ];
     case 'keep':
-      return things.length ? each({ action: 'stay' }) : [{ action: 'tell', about: 'talk', keys: [] }];
+      return each('stay') ?? [{ action: 'tell', about: 'talk', keys: [] }];
     case 'talk':
     case 'low':
     case 'glad':
       return [{ action: 'tell', about: SOUNDS[wish], keys: [] }];
+    case 'other':
+      return holds(s, 'undo|go back|put (it|that) back|wrong (one|button)')
+        ? [{ action: 'undo', keys: [] }]
+        : null;
     default:
       return null;
   }

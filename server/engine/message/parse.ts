@@ -3,24 +3,22 @@
 import { dayText } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
-import { is } from '../intent/phrases.ts';
 import { eachNamed, writtenOut } from '../intent/rewritten.ts';
 import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
 import { isPast, onlyTells } from '../intent/telling.ts';
-import { clean, tokens, wordsOf } from '../intent/tokens.ts';
+import { clean, wordsOf } from '../intent/tokens.ts';
 import { TELLING, WHO } from '../intent/words.en.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
-import { agreed } from './agreed.ts';
 import { type Change, changesOf } from './changes.ts';
 import { corrected } from './corrected.ts';
 import { gathered } from './gathered.ts';
-import { knownIn } from './known.ts';
-import { DAY, indexOf, namesIn } from './known-names.ts';
+import { DAY } from './known-names.ts';
 import { workOf } from './records.ts';
 import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
-import { GLAD, isTalk, isUnproven, THANKS, talkOf, toldOf, withoutEcho } from './talk.ts';
-import { BARE, IT, joins, newWork } from './work.ts';
+import { withoutEcho } from './talk.ts';
+import { toldIn } from './told.ts';
+import { IT, joins, newWork } from './work.ts';
 
 type Reason = Message['coverage']['reasons'][number];
 const MOST_ITEMS = 60;
@@ -56,101 +54,13 @@ export const fromParse = (given: unknown, context: unknown): Message => {
       issues: [],
       coverage: { needsModel: false, reasons: [] },
     };
-  const { found, rest, carry } = knownIn(whole, known, m);
-  m.carry ??= carry;
-  const message: Message = rest
-    ? readWork(rest, m, context)
-    : { v: 1, text: whole, items: [], issues: [], coverage: { needsModel: false, reasons: [] } };
-  const changed = found.map(
-    ({ op, title, work, said }, i): Item => ({
-      ref: `k${i + 1}`,
-      copies: 1,
-      evidence: { text: said },
-      ...(work ? { intent: work } : { intent: { title: title ?? said }, op }),
-    }),
-  );
-  let index: ReturnType<typeof indexOf> | undefined;
-  // "Dinner with Ana her place": named first, and no verb before it, it is about what is known
-  const isKnown = (item: Item): boolean => {
-    const t = tokens(item.intent?.title ?? '');
-    const work = workOf(item);
-    const owed = work?.kind !== 'event' && (work?.deadline || work?.endDate); // "essay soz psych due Friday"
-    index ??= indexOf(known);
-    return namesIn(t.slice(0, 4), known, index).some(
-      ({ from, to }) =>
-        !from &&
-        !(owed && to < t.length) &&
-        (to < t.length
-          ? !(
-              t[to + 1] &&
-              (is(t[to]!.w, 'on|about|for|of') ||
-                (t[to]!.w === ':' && isDoing(t.slice(to + 1).map((x) => x.w))))
-            )
-          : found.length > 0),
-    );
-  };
-  const place = ({ evidence }: Item): number => whole.indexOf(evidence.text);
-  // "Bike dropped off, pick it up on Tuesday": what comes next for a thing that is done
-  for (const item of message.items) {
-    const work = workOf(item);
-    const last = found.findLast(({ said }) => whole.indexOf(said) < place(item));
-    if (work && last?.name && last.op.action === 'done')
-      work.title = work.title.replace(BARE, '$& it').replace(IT, last.name);
-  }
-  const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown) ?? item);
-  // Beside what is only told, a name alone is told as well: "that's the whole course", "genius"
-  const lines = whole.includes('\n');
-  const isProse = found.length > 0 || items.some(isLeft);
-  items.forEach((item, i) => {
-    if (isProse && !lines && !item.op && isUnproven(item)) items[i] = toldOf(item, 'left');
-  });
-  if (items.length && !found.length && items.every((item) => isLeft(item) || isTalk(item))) {
-    if (
-      (OWN.test(whole) || GLAD.test(whole)) &&
-      items.every((item) => onlyTells(item.evidence.text.replace(/\btoday\b/gi, '')))
-    )
-      items.splice(
-        0,
-        items.length,
-        toldOf({ ...items[0]!, evidence: { text: whole } }, THANKS.test(whole) ? 'thanks' : 'talk'),
-      );
-  }
-  // "Cinema tonight? Yes, cinema tonight 20:15"
-  const works = items.map(workOf);
-  const once = items.filter((_, i) => {
-    const one = works[i];
-    return (
-      !one ||
-      one.at ||
-      !works.some((other) => other?.at && other.title === one.title && other.startDate === one.startDate)
-    );
-  });
-  items.splice(0, items.length, ...once);
-  // Each change where it was said.
-  for (const item of changed) {
-    const behind = items.findIndex((other) => place(other) > place(item));
-    items.splice(behind < 0 ? items.length : behind, 0, item);
-  }
+  const message = readWork(whole, m, context);
+  const items = toldIn(message.items, whole, known, m, readNew, heard);
   const coverage =
-    items.length && !message.items.length ? { needsModel: false, reasons: [] } : message.coverage;
-  const both = agreed(
-    leftWhole(explained(withoutEcho(items), whole), whole),
-    whole,
-    known,
-    m,
-    readNew,
-    heard,
-  );
-  return {
-    ...message,
-    text: whole,
-    items: leftWhole(explained(withoutEcho(both), whole), whole),
-    coverage,
-  };
+    !message.items.length && !items.every(isLeft) ? { needsModel: false, reasons: [] } : message.coverage;
+  return { ...message, text: whole, items: leftWhole(explained(withoutEcho(items), whole), whole), coverage };
 };
 
-/** Of somebody's own day. */
-const OWN = /\b(i|i'?m|i'?ve|my|me|we|us|hurts?)\b/i;
 const isLeft = ({ op }: Item): boolean => op?.action === 'tell' && op.about === 'left';
 /** What explains a change in its own sentence goes with it. */
 const explained = (items: Item[], whole: string): Item[] =>

@@ -10,7 +10,7 @@ import { isDoable } from './doable.ts';
 import { workOf } from './records.ts';
 import { askedIn, DONE, GREETS } from './requests.ts';
 
-export const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
+const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
 const HELLO =
   /^(hello|hi|hey|yo|(good )?(morning|evening|afternoon|night)|ok|okay|cool|great|good|nice|lol|haha+|wow|ya+y+|ye+s+|bye|never ?mind|nvm)\b/i;
 /** Asked for beside how somebody is: then it is no talk. */
@@ -24,7 +24,7 @@ const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];
 const REASON =
   /,? (?:(?:or|but|so|because|which|cos) )(?=(?:it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
 /** Something good was told. */
-export const GLAD =
+const GLAD =
   /\b(lovely|great|good|nice|happy|glad|proud|excited|amazing|brilliant|fun|loved?|enjoyed|won|passed|baby|married|engaged|better|fine|ok(ay)?|yay|best|done for (today|now|the day))\b/i;
 const NOT_GLAD =
   /\b(no(?! (delays?|problems?|drama|issues?|stress))|not|never|but|too|hate|wish|sad|tired|awful|spill\w*|bro[kt]e\w*|lost|died|dead|late|stuck|failed|missed|\w+n'?t)\b/i;
@@ -56,6 +56,29 @@ export const isUnproven = (item: Item): boolean => {
     !THINGS.some((table) => phraseIn(table, words)) &&
     !/\b(need|want|buy|get|must|remind)\b/i.test(item.evidence.text)
   );
+};
+/** What is said to somebody who only told something. */
+export const answered = (item: Item): Item => {
+  const said = item.evidence.text.trim();
+  if (THANKS.test(said)) return toldOf(item, 'thanks');
+  if (GREETS.test(said)) return toldOf(item, HELLO.test(said) ? 'hello' : 'talk');
+  if (HELLO.test(said) && said.length < 16) return toldOf(item, 'hello');
+  return item;
+};
+/** "I work at the café Saturdays 9 to 3" is work at the café, and "books back by Friday or it's 12 euros" are books. */
+export const titled = (item: Item): Item => {
+  const work = workOf(item);
+  if (!work) return item;
+  const [head = '', ...more] = work.title.split(REASON);
+  if (more.length && head.includes(' ')) {
+    work.note ??= work.title;
+    work.title = head;
+  }
+  const weekly = (
+    work.recurrence ? /^(?:i|we) (?:(?:do|have|go to) )?(\S)(.+)/i : /^(?:i|we) (w)(ork.*)/i
+  ).exec(work.at ? work.title : '');
+  if (weekly) work.title = weekly[1]!.toUpperCase() + weekly[2];
+  return item;
 };
 /** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
 export function talkOf(

@@ -2,38 +2,41 @@
 // fit best.
 
 import { clockMinute, dayNumber } from '../days.ts';
+import type { Wish } from '../heard/heard.ts';
 import { KNOWN, singular, verbAt } from '../intent/phrases.ts';
 import { distance, type Token } from '../intent/tokens.ts';
 import { DOING } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
-import { max, min } from '../values.ts';
+import { max } from '../values.ts';
 import type { When } from './clause.ts';
 
 const SMALL =
-  /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|after|thank|you|is|it|i|me|we|not|no|so|do|but|up|off|out|by|from|one|this|that|them|her|his|him|she|he|they|now|just|all|am|pm|was|be|had|has|have|get|got|going|go|s)$/;
+  /^(?:will|the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|after|thank|you|is|it|i|me|we|not|no|so|do|but|up|off|out|by|from|one|this|that|them|her|his|him|she|he|they|now|just|all|am|pm|was|be|had|has|have|get|got|going|go|s)$/;
 /** Too general to name a thing alone. */
 const GENERAL =
-  /^(?:\d+|k?m|set|part|work|problem|bed|plan|day|week|time|hour|minute|morning|afternoon|evening|night|month|year|new|first|next|last|big|weekly|monthly|daily|\w+day(?<!birthday|holiday)|finish|start|done|make|take|put|keep|need|want|home|thing|stuff|more|half|two|three)$/;
+  /^(?:\d+|k?m|set|part|problem|bed|day|week|time|hour|minute|morning|afternoon|evening|night|month|year|new|first|next|last|big|weekly|monthly|daily|\w+day(?<!birthday|holiday)|finish|start|done|make|take|put|keep|need|want|home|thing|stuff|more|half|two|three)$/;
 const PAST = new Map(
-  'paid pay|bought buy|sent send|rang ring|wrote write|written write|did do|took take|taken take|made make|ran run|swam swim|met meet|told tell|spoke speak|found find|hung hang|swept sweep|fed feed|sold sell|built build|lent lend|drove drive|ate eat|drank drink|sewn sew|cut cut|chose choose|taught teach|caught catch|brought bring|given give|gave give|sorted sort|booked book'
+  'paid pay|bought buy|sent send|rang ring|wrote write|written write|did do|took take|taken take|made make|ran run|swam swim|met meet|told tell|spoke speak|found find|hung hang|swept sweep|fed feed|sold sell|built build|lent lend|drove drive|ate eat|drank drink|sewn sew|cut cut|chose choose|taught teach|caught catch|brought bring|given give|gave give|sorted sort|practised practice|practising practice|practise practice|practising practice|booked book'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );
 const ALIAS = new Map(
-  'washing laundry|clothe laundry|footie football|footy football|med medication|pill medication|tablet medication|tab medication|shopping grocery|shop grocery|tesco grocery|lidl grocery|aldi grocery|shift work|phone call|ring call|call call|mom mum|mother mum|ch chapter|chap chapter|reply write|answer write|email write|text write|workout gym|ticket ticket|tix ticket|trash bin|rubbish bin|bday birthday|appt appointment|hoover vacuum|pic photo|exam test|maths math|bio biology|chem chemistry|stat statistics|psych psychology|pres presentation|prac practice|pool swim|jab vaccination|vaccine vaccination|barber haircut|hairdresser haircut|chemist prescription|pharmacy prescription|parcel order|lesson class|assignment essay|paper essay|dissertation thesi|diss thesi|doctor gp|doc gp|dr gp|veg vegetable|footbal football|side football|soccer football|sertraline medication|citalopram medication|fluoxetine medication|adderall medication|ritalin medication|concerta medication|elvanse medication|vyvanse medication|medikinet medication|statin medication|metformin medication|propranolol medication|card flashcard|boulder climb|landlady landlord|therapist therapy|therap therapy|physiotherap physio|interview interview|supermarket grocery'
+  'washing laundry|clothe laundry|footie football|footy football|med medication|pill medication|tablet medication|tab medication|shopping grocery|shop grocery|tesco grocery|lidl grocery|aldi grocery|shift work|phone call|ring call|call call|mom mum|mother mum|ch chapter|chap chapter|reply write|answer write|email write|text write|workout gym|ticket ticket|tix ticket|trash bin|bday birthday|appt appointment|hoover vacuum|pic photo|exam test|maths math|bio biology|chem chemistry|stat statistics|psych psychology|pres presentation|prac practice|pool swim|jab vaccination|vaccine vaccination|barber haircut|hairdresser haircut|chemist prescription|pharmacy prescription|parcel order|lesson class|assignment essay|dissertation thesi|diss thesi|doctor gp|doc gp|dr gp|veg vegetable|footbal football|side football|soccer football|sertraline medication|citalopram medication|fluoxetine medication|adderall medication|ritalin medication|concerta medication|elvanse medication|vyvanse medication|medikinet medication|statin medication|metformin medication|propranolol medication|card flashcard|boulder climb|landlady landlord|therapist therapy|therap therapy|physiotherap physio|interview interview|supermarket grocery|slide presentation|loo bathroom|run jog|driving drive|registration register|application apply|meditation meditate|cloth clothe|coursework essay|timetable rota'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );
 const plain = (word: string): string => word.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
-const bare = (word: string): string =>
-  word.replace(/(?<=[a-z]{3})[eyi]$/, '').replace(/([^aeious])\1$/, '$1');
-export const stemOf = (word: string): string => {
+const rootOf = (one: string): string =>
+  PAST.get(one) ??
+  one
+    .replace(/(?<=..[^aeiou])(?:ed|ing)$/, '')
+    .replace(/(?<=[a-z]{3})(e|y|i)$/, '')
+    .replace(/([^aeious])\1$/, '$1');
+const stemOf = (word: string): string => {
   const one = singular(plain(word).replace(/'s?$/, ''));
-  const now = PAST.get(one) ?? one.replace(/(?<=..[^aeiou])(?:ed|ing)$/, '');
-  return bare(ALIAS.get(one) ?? ALIAS.get(bare(now)) ?? ALIAS.get(now) ?? now);
+  const root = rootOf(one);
+  return rootOf(ALIAS.get(one) ?? ALIAS.get(root) ?? root);
 };
-const wordsIn = (name: string): string[] =>
-  (plain(name).match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
 
 /** How well one word fits another, up to 1. */
 const fits = (said: string, word: string, isWord: boolean): number => {
@@ -51,52 +54,131 @@ const fits = (said: string, word: string, isWord: boolean): number => {
 
 const PART = /^(?:morning|afternoon|evening|night)s?$/;
 const DAYS = /^(?:today|tomorrow|yesterday|this|last|every|all|\w+day)$/;
-
 /** What follows stands beside what it is about: "put off the slides until the essay is done". */
-const BESIDE = /^(?:until|til|till|once|because|after|before|than|instead|unless|when|if)$/;
+const BESIDE =
+  /^(?:until|til|till|once|because|bc|cos|cus|after|before|than|instead|unless|when|if|while|since)$/;
+/** What follows in a name says of whom or where it is: "dinner with Ana", "train to Leeds". */
+const OF = /^(?:with|for|from|at|by|in|on|of|about|to)$/;
+/** "Do it after training", "on Monday in the library": when and where. */
+const WHEN = /^(?:after|before)$/;
+/** Between two things that are told together. */
+const AND =
+  /^(?:and|n|&|,|\+|or|then|also|the|my|both|to|do|just|a|some|no|done|first|today|tomorrow|\.|;|!)$/;
 
+const IT = /^(?:it|that|them|this|these|rest|half)$/;
+const CANT = /^(?:not|can'?t|cannot|won'?t|couldn'?t)$/;
 /** Less than this names nothing. */
 const LEAST = 0.5;
-const MORE = 0.75;
+const MORE = 0.6;
 
-export function whichOf(t: readonly Token[], known: readonly Known[], when: When): number[][] {
-  const names = known.map(({ name }) => {
-    const all = wordsIn(name);
-    const isGeneral = (word: string): boolean => GENERAL.test(singular(word));
-    const least = all.every(isGeneral) ? 0.7 : 0.25;
-    return all.map((word, i) => ({
-      word: stemOf(word),
-      weight: isGeneral(word) ? least : all.length > 1 && verbAt(DOING, all, i) > 0 ? 0.7 : 1,
-    }));
-  });
+/** The words of a name, and how much each of them names it. */
+const namedBy = (name: string): { word: string; weight: number }[] => {
+  const said: string[] = plain(name).match(/[\p{L}\p{N}']+/gu) ?? [];
+  const words = said.filter((word) => !SMALL.test(word));
+  const does = words.length > 1 && verbAt(DOING, words, 0) > 0;
+  const isGeneral = (word: string): boolean => GENERAL.test(singular(word));
+  const least = words.every(isGeneral) ? 0.7 : 0.25;
+  const side = does ? -1 : said.findIndex((word, i) => i > 0 && OF.test(word));
+  return words.map((word, i) => ({
+    word: stemOf(word),
+    weight: isGeneral(word)
+      ? least
+      : does && !i
+        ? 0.6
+        : /'s$/.test(word) || (side > 0 && said.indexOf(word) > side)
+          ? 0.65
+          : 1,
+  }));
+};
+
+interface Names {
+  names: ReturnType<typeof namedBy>[];
+  shared: Map<string, number>;
+  /** The words that one said fits, and how well. */
+  like: Map<string, Map<string, number>>;
+}
+const read = new WeakMap<readonly Known[], Names>();
+/** The names of a plan, and how many share each word: asked for every piece of a message. */
+const namesOf = (known: readonly Known[]): Names => {
+  const before = read.get(known);
+  if (before) return before;
+  const names = known.map(({ name }) => namedBy(name));
   const shared = new Map<string, number>();
   for (const name of names)
     for (const word of new Set(name.map((one) => one.word))) shared.set(word, (shared.get(word) ?? 0) + 1);
+  const found = { names, shared, like: new Map() };
+  read.set(known, found);
+  return found;
+};
+
+export function whichOf(
+  t: readonly Token[],
+  known: readonly Known[],
+  when: When,
+  wish?: Wish,
+  /** By more than a verb, or somebody's name. */
+  plainly = false,
+): number[][] {
+  const { names, shared, like } = namesOf(known);
+  const isAside = (i: number, words: RegExp): boolean =>
+    words.test(t[i - 1]?.w ?? '') || (SMALL.test(t[i - 1]?.w ?? '') && words.test(t[i - 2]?.w ?? ''));
   // "Tomorrow night" names no night shift
   const said = t.map((x, i) =>
-    SMALL.test(x.w) || (PART.test(x.w) && DAYS.test(t[i - 1]?.w ?? '')) ? '' : stemOf(x.w),
+    SMALL.test(x.w) || isAside(i, WHEN) || (PART.test(x.w) && DAYS.test(t[i - 1]?.w ?? ''))
+      ? ''
+      : stemOf(x.w),
+  );
+  const first = said.findIndex(Boolean);
+  // What is spoken of comes soon
+  const weights = t.map((_, i) => (i - first > 3 ? 0.8 : 1));
+  const near = said.map((one, i) => {
+    if (!one) return undefined;
+    const isWord = KNOWN.has(t[i]!.w);
+    const key = `${one} ${isWord}`;
+    let found = like.get(key);
+    if (!found) {
+      found = new Map();
+      for (const word of shared.keys()) {
+        const fit = fits(one, word, isWord);
+        if (fit) found.set(word, fit);
+      }
+      like.set(key, found);
+    }
+    return found.size ? found : undefined;
+  });
+  const heard = near.flatMap((found, i) =>
+    found ? [{ i, found, general: GENERAL.test(singular(t[i]!.w)) }] : [],
   );
   const scored = names.map((name, of) => {
     const at = new Set<number>();
     let score = 0;
+    let [plain, head] = [false, false];
     for (const { word, weight } of name) {
       let [best, where] = [0, -1];
-      said.forEach((one, i) => {
-        const fit = one
-          ? fits(one, word, KNOWN.has(t[i]!.w)) * (GENERAL.test(singular(t[i]!.w)) && weight < 0.7 ? 0.5 : 1)
-          : 0;
+      for (const { i, found, general } of heard) {
+        const fit = (found.get(word) ?? 0) * (general && weight < 0.7 ? 0.5 : 1) * weights[i]!;
         if (fit > best) [best, where] = [fit, i];
-      });
+      }
       if (where < 0) continue;
       at.add(where);
+      head ||= word === name.findLast((one) => one.weight === 1)?.word;
+      plain ||= weight === 1;
       score += (best * weight) / Math.sqrt(shared.get(word)!);
     }
     const whole = score / (name.reduce((sum, one) => sum + one.weight, 0) || 1);
-    const { day, at: hour } = known[of]!;
-    if (score > 0) score += 0.3 * whole;
-    if (day && score > 0 && [when.on, when.day].includes(dayNumber(day)!)) score += 0.15;
+    const { day, at: hour, sort, due } = known[of]!;
+    const attended = sort === 'event' || sort === 'week';
+    if (score > 0) {
+      score += 0.3 * whole;
+      if (day && [when.on, when.day].includes(dayNumber(day)!)) score += 0.15;
+      if (attended && /due|size|next|some/.test(wish ?? '')) score -= 0.2;
+      if ((due && wish === 'due') || (attended && (wish === 'ask' || (wish === 'put' && when.time))))
+        score += 0.1;
+      // "The form" is the benefit form
+      if (head && wish !== 'gone') score += 0.1;
+    }
     if (hour && when.time && when.time.min % 720 === clockMinute(hour)! % 720) score += 0.4;
-    return { of, at, score };
+    return { of, at, score, plain };
   });
   const beside = t.findIndex((x, i) => i > 0 && BESIDE.test(x.w));
   const isMain = ({ at, score }: (typeof scored)[number]): boolean =>
@@ -106,11 +188,17 @@ export function whichOf(t: readonly Token[], known: readonly Known[], when: When
   const taken = new Set<number>();
   const best = max(...scored.map(({ score }) => score));
   for (const one of scored
-    .filter((one) => (main ? isMain(one) : one.score >= LEAST))
+    .filter((one) => (main ? isMain(one) : one.score >= LEAST) && (one.plain || !plainly))
     .sort((a, b) => b.score - a.score)) {
-    if (![...one.at].some((i) => !taken.has(i)) && one.at.size) continue;
-    // A second thing has to be named as plainly as the first
-    if ([...one.at].some((i) => taken.has(i)) || one.score < min(MORE * best, 1.15)) continue;
+    if ([...one.at].some((i) => taken.has(i))) continue;
+    if (taken.size) {
+      // A second thing has to be named as plainly as the first, and beside it
+      const [from, to] = [Math.min(...one.at), max(...one.at)];
+      const near = [...taken].some((i) =>
+        (i < from ? t.slice(i + 1, from) : t.slice(to + 1, i)).every(({ w }) => AND.test(w)),
+      );
+      if (!one.plain || one.score < MORE * best || !near) continue;
+    }
     const equal = scored.filter(
       (other) =>
         other !== one && Math.abs(other.score - one.score) < 0.05 && [...other.at].some((i) => one.at.has(i)),
@@ -119,5 +207,21 @@ export function whichOf(t: readonly Token[], known: readonly Known[], when: When
     for (const i of one.at) taken.add(i);
     if (!one.at.size) break;
   }
-  return found.sort((a, b) => max(...a) - max(...b));
+  // "Can't play Thursday", "they want me in at 3 tomorrow, not 4", "cancel the 4 pm": the only thing there is then
+  const on = when.on ?? when.day;
+  const cant = t.some(({ w }) => CANT.test(w)) && !t.some(({ w }) => IT.test(w));
+  if (!found.length && /gone|put/.test(wish ?? '') && (when.time || (on && cant)) && !plainly) {
+    const then = known.flatMap(({ sort, day, at }, i) =>
+      /event|week/.test(sort) &&
+      (wish === 'gone' && when.time
+        ? at && clockMinute(at)! % 720 === when.time.min % 720 && (!on || dayNumber(day) === on)
+        : dayNumber(day) === on)
+        ? [i]
+        : [],
+    );
+    if (then.length === 1) return [then];
+  }
+  // As they were said
+  const placeOf = ([of]: number[]): number => Math.min(...scored[of!]!.at, t.length);
+  return found.sort((a, b) => placeOf(a) - placeOf(b));
 }

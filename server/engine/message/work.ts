@@ -52,7 +52,7 @@ export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; c
 export const IT =
   /(?<=\w )(it|them|him|her)\b(?=$| (up|off|out|back|in|on|down|to|from|for|at|by|about|with|a|the|some)\b)/i;
 /** What needs something to be done with. */
-export const BARE =
+const BARE =
   /^(collect|fetch|pick up|post|return|take back|renew|send( off| back)?|submit|hand in|drop off|print|sign|deliver|bring back)(?=$| (to|at|from) )/i;
 const SPOKEN_TO = 'call|ring|phone|text|message|email|ask|tell|meet|see|visit|contact|chase|invite';
 /**

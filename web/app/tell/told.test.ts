@@ -78,7 +78,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'i will fail all the exams',
     'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   ],
-  ['power cut here again', 'I left this as it is, and it is still in the box: "power cut here again".'],
+  ['power cut here again', 'All right. Nothing in your plan has changed.'],
   [
     'code review for Kim 45 min until friday',
     'Added: Code review for Kim (due Friday).',
@@ -136,7 +136,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'got milk and eggs they had no bread',
-    'Ticked off the list: milk. Ticked off the list: eggs.',
+    'Ticked off the list: milk and eggs.',
     '+ Groceries: Wed 14 Oct 20m, ✓milk+✓eggs+bread',
   ],
   [
@@ -180,7 +180,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'got milk and bread but they had no eggs',
-    'Ticked off the list: milk. Ticked off the list: bread.',
+    'Ticked off the list: milk and bread.',
     '+ Groceries: Wed 14 Oct 20m, ✓milk+eggs+✓bread',
   ],
   [
@@ -234,7 +234,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   // Only what can be done becomes work
   [
     'swapped with lena so im not in on saturday, doing friday 5-11 instead',
-    'I left this as it is, and it is still in the box: "swapped with lena so im not in on saturday, doing friday 5-11 instead".',
+    'Work at the café moved from Saturday 17 October at 9:00 to Friday 16 October at 17:00. Work at the café is at the same time as Gym at 17:00 and Dinner with Ana at 19:00.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Fri 16 Oct 17:00-23:00',
   ],
   ['can i still fit gym in today or nah', 'Gym is on Wednesday 14 October at 17:00.'],
   ['forgot my meds this morning', 'Medication stays as it is.'],
@@ -273,7 +274,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     "Don't book the train tickets, Ana already did. I owe her 43,90",
-    'Book train tickets is off your plan. I left this as it is, and it is still in the box: "I owe her 43,90".',
+    'Book train tickets is off your plan.',
     '- Book train tickets',
   ],
   [
@@ -314,11 +315,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   // What is denied, thought, heard or asked changes nothing, and neither does what is said of another thing
   ['dont cancel the dentist', 'Dentist stays as it is.'],
   ['i dont want to cancel dinner with ana', 'Dinner with Ana stays as it is.'],
-  [
-    'told jonas i cant come to football',
-    'I left this as it is, and it is still in the box: "told jonas i cant come to football".',
-  ],
-  ['the kitchen sink is off', 'I left this as it is, and it is still in the box: "the kitchen sink is off".'],
+  ['told jonas i cant come to football', 'Reply to Jonas stays as it is.'],
+  ['the kitchen sink is off', 'All right. Nothing in your plan has changed.'],
   [
     'skip breakfast before the dentist',
     'Added: Skip breakfast before the dentist (due today).',
@@ -483,7 +481,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct; Wed 14 Oct 17:00-18:30',
     '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00 not Wed 14 Oct; every Fri 17:00-18:00; Thu 15 Oct 18:00-19:00',
   ],
-  ['paid the landlord', 'I left this as it is, and it is still in the box: "paid the landlord".'],
+  ['paid the landlord', 'Call with the landlord stays as it is.'],
   ['rent is 650 btw', 'Pay rent stays as it is.'],
   ['skip', 'I left this as it is, and it is still in the box: "skip".'],
   [
@@ -508,10 +506,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'everything done except laundry',
     'I left this as it is, and it is still in the box: "everything done except laundry".',
   ],
-  [
-    'jonas thinks football is off, need to check',
-    'I left this as it is, and it is still in the box: "jonas thinks football is off, need to check".',
-  ],
+  ['jonas thinks football is off, need to check', 'Football stays as it is.'],
   // What was done of it, what is wanted by when, and what takes the place of another
   [
     'from next week football is tuesdays 7pm',
@@ -788,10 +783,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Tax return: done, due Wed 4 Nov; done, due Wed 4 Nov; done, due Wed 4 Nov; done, due Wed 4 Nov',
     '+ Post tax return: Wed 14 Oct 50m',
   ],
-  [
-    'bio lecture is in room 4 now',
-    'I left this as it is, and it is still in the box: "bio lecture is in room 4 now".',
-  ],
+  ['bio lecture is in room 4 now', 'Lecture Biology stays as it is.'],
   [
     'put off the dentist',
     'When is "Dentist"? | Thursday 15 October | Monday 19 October | Skip this question',
@@ -828,7 +820,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'eggs and milk bought but no bread left',
-    'Ticked off the list: eggs. Ticked off the list: milk. Already on the list: bread.',
+    'Ticked off the list: milk and eggs.',
     '+ Groceries: Wed 14 Oct 20m, ✓milk+✓eggs+bread',
   ],
   ['ill ring the bank tomorrow', 'Added: Ring the bank (tomorrow).', '+ Ring the bank: Thu 15 Oct 15m'],
@@ -879,7 +871,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Presentation slides is at 15:00 now.',
     '+ Presentation slides: Wed 14 Oct 15:00 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
   ],
-  ['rent went up to 640', 'I left this as it is, and it is still in the box: "rent went up to 640".'],
+  ['rent went up to 640', 'Pay rent stays as it is.'],
   ['kitchen and bathroom cleaned', 'Clean the kitchen is done.', '+ Clean the kitchen: done'],
   [
     'cafe wants me at 10 on saturday',
@@ -952,7 +944,10 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'optician: need another day',
     'When is "Optician"? | Thursday 15 October | Monday 19 October | Skip this question',
   ],
-  ['call with the landlord not today, he has no time', 'Call with the landlord stays as it is.'],
+  [
+    'call with the landlord not today, he has no time',
+    'When is "Call with the landlord"? | Thursday 15 October | Monday 19 October | Skip this question',
+  ],
   [
     "shift friday's gym to sunday",
     'Gym moved from Friday 16 October at 17:00 to Sunday 18 October at 17:00.',

@@ -1,0 +1,269 @@
+// What was told beside a plan, piece by piece as it was heard: new work is read from its words, and for what is said of known
+// work it is found out what becomes of which.
+
+import { clockMinute, clockText, DAY_MIN, dayNumber, dayText } from '../days.ts';
+import { type Piece, piecesOf, type Wish, wordsHeard } from '../heard/heard.ts';
+import type { Moment } from '../intent/interpret.ts';
+import { Line } from '../intent/line.ts';
+import { holds, is } from '../intent/phrases.ts';
+import { saidBy, tokens } from '../intent/tokens.ts';
+import type { Context, Intent, Item, Known, KnownOp } from '../types.ts';
+import { floor } from '../values.ts';
+import { wholeDay } from './asked.ts';
+import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
+import { daysGiven, gathered } from './gathered.ts';
+import { indexOf, isDay, namesIn } from './known-names.ts';
+import { type Made, meant, SOUNDS } from './meant.ts';
+import { workOf } from './records.ts';
+import { askedIn } from './requests.ts';
+import { answered, isTalk, isUnproven, talkOf, titled, toldOf } from './talk.ts';
+import { whichOf } from './which.ts';
+import { IT } from './work.ts';
+
+/** Orders with words of their own, which mean nothing else. */
+const EXACT = /^(removeLink|addLink|rename|dayEnd|dayStart|replan)$/;
+/** Without a plan nothing of it can be meant. */
+const OF_KNOWN = /^(talk|low|glad|done|some|put|notnow|gone|due|size|next|got|keep)$/;
+const SEAM = /^(?:[,.;!+&]|and|n|then|but|also)$/;
+const STANDS = /^(?:(drop|cancel|skip|delete|remove|ditch|bin) )?(?:the |my )?(.+)$/i;
+const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
+/** A day is not given away on a guess. */
+const PLAIN = 0.6;
+const UNHEARD = 0.4;
+const AGAIN = 0.6;
+/** Where nothing was heard clearly, single words tell. */
+const PLAINLY: [wish: Wish, says: Sense[]][] = [
+  ['notnow', ['not', 'cant', 'later']],
+  ['gone', ['off', 'skip', 'bin']],
+  ['put', ['move']],
+  ['done', ['done']],
+];
+
+const isMissing = (item: Item | null): boolean => item?.op?.action === 'tell' && item.op.about === 'missing';
+
+export function toldIn(
+  items: readonly Item[],
+  whole: string,
+  known: readonly Known[],
+  m: Moment,
+  readNew: (text: string) => Item[],
+  /** What was heard of it already. */
+  given?: Context['heard'],
+): Item[] {
+  const t = tokens(whole).map(singularDay);
+  if (!t.length) return [];
+  const line = new Line(t);
+  const names = namesIn(t, known, indexOf(known));
+  const placeOf = new Map(known.map(({ key }, i) => [key, i]));
+  const thingsIn = (from: number, to: number, ...how: [When, Wish, plainly?: boolean]): number[][] => {
+    const found = whichOf(t.slice(from, to), known, ...how);
+    // "The lecture": whatever takes place every week
+    return found.length
+      ? found
+      : names
+          .filter(
+            (one) =>
+              one.from >= from &&
+              one.to <= to &&
+              (how[2] ? one.week && one.of.length < 2 : one.week || one.of.length > 1),
+          )
+          .map(({ of }) => of);
+  };
+  /** "Timesheet sent, dog walked": two in one breath, where each names its own thing. */
+  const apart = (piece: Piece): (Piece & { all: Piece })[] => {
+    const parts = [{ ...piece, all: piece }];
+    if (
+      !OF_KNOWN.test(piece.wish) ||
+      /got|talk|low|glad/.test(piece.wish) ||
+      is(t[piece.from]!.w, 'swap|switch')
+    )
+      return parts;
+    let named = '';
+    for (let from = piece.from, i = from + 1; i <= piece.to; i++) {
+      if (i < piece.to && !SEAM.test(t[i]!.w)) continue;
+      const { when } = clauseAt(line, from, i, names, m);
+      // "Gym at 6 today, the landlord always talks forever"
+      const tells =
+        from > piece.from && i - from > 4 && /put|size|due/.test(piece.wish) && !when.day && !when.time;
+      const here = tells ? '' : thingsIn(from, i, {}, piece.wish, from > piece.from).join();
+      if (here && named && here !== named) {
+        parts.at(-1)!.to = from;
+        parts.push({ ...piece, all: piece, from, to: piece.to });
+      }
+      named = here || named;
+      from = i;
+    }
+    return parts;
+  };
+  const said = wordsHeard(line, names, known, m);
+  const words = t.map(({ w }) => w.toLowerCase());
+  /** What was hardly heard among the others may be clear alone. */
+  const again = (piece: Piece): Piece => {
+    const { from, to, sure } = piece;
+    const [alone, more] = sure < UNHEARD ? piecesOf(said.slice(from, to), words.slice(from, to)) : [];
+    return alone && !more && alone.sure > AGAIN ? { ...alone, from, to } : piece;
+  };
+  const pieces = (
+    given
+      ? [{ from: 0, to: t.length, wish: given.wish as Wish, sure: given.sure }]
+      : piecesOf(said, words).map(again)
+  )
+    .flatMap(apart)
+    .map((piece) => ({
+      ...piece,
+      sounds: piece.wish in SOUNDS && SOUNDS[piece.wish as keyof typeof SOUNDS],
+      wish:
+        !known.length && (OF_KNOWN.test(piece.wish) || (/less|away/.test(piece.wish) && piece.sure < PLAIN))
+          ? ('new' as const)
+          : piece.wish,
+      start: t[piece.from]!.from,
+      end: t[piece.to - 1]!.to,
+      items: [] as Item[],
+      read: false,
+    }));
+  // The work that was read from the whole belongs to the piece it begins in, unless something else was said in the midst of it
+  let at = 0;
+  for (const item of items) {
+    const { text } = item.evidence;
+    at = [whole.indexOf(text, at), whole.indexOf(text)].find((i) => i >= 0) ?? at;
+    const over = pieces.filter((one) => one.start < at + text.length && one.end > at);
+    const isOrder = item.planner
+      ? askedIn(text, m) !== 'small'
+      : !!item.op && EXACT.test(item.op.action) && over[0]?.wish !== 'ask';
+    if (!over.length || !(isOrder || over.every(({ wish }) => wish === 'new'))) continue;
+    // "Drop gym and rename the essay"
+    const its = (isOrder && over.find(({ wish }) => /other|idea|less|ask/.test(wish))) || over[0]!;
+    its.items.push(item);
+    for (const one of over) one.read ||= one === its || !isOrder || !OF_KNOWN.test(one.wish);
+  }
+  // "Tomorrow: dentist, rent"
+  const heads = isDay(t[0]!.w) && t[1]?.w === ':';
+  const out: Item[] = [];
+  let last: (readonly number[])[] = [];
+  let carry: number | undefined;
+  let spoken = '';
+  for (const { from, to, all, sure, wish, sounds, start, end, items: here, read } of pieces) {
+    // Without a plan the whole was read as it stands
+    const text = whole.slice(start, end);
+    const ref = `h${from}`;
+    const piece = { ref, copies: 1, evidence: { text }, intent: { title: text } };
+    const talk = (about: 'noted' | 'talk' | 'glad'): Item => ({
+      ...piece,
+      op: { action: 'tell', about, keys: [] },
+    });
+    if (!known.length && wish === 'new' && !read) {
+      if (sounds && !items.length) out.push(talk(sounds));
+      continue;
+    }
+    const clause = clauseAt(line, from, to, names, m);
+    const { when } = clause;
+    // "Cancel gym and yoga tomorrow"
+    const both = clauseAt(line, all.from, all.to, names, m).when;
+    if (!when.day && !when.on && !when.time && !when.by && !both.on) Object.assign(when, both);
+    // "Off Monday finally, I'd do the shed then"
+    const goesOn =
+      heads ||
+      (isDay(clause.joint) && !SEAM.test(t[from]!.w)) ||
+      holds(clause.s, 'so|then|instead|that (day|night|evening|morning)|same day');
+    if (!when.day && !when.by && carry && known.length && (goesOn || clause.joint === 'so')) {
+      when.day = when.last = carry;
+      m.carry = carry;
+    } else m.carry = null;
+    carry = when.day ?? when.on ?? carry;
+    const things = given
+      ? given.keys.map((of) => of.flatMap((key) => placeOf.get(key) ?? []))
+      : thingsIn(from, to, when, wish);
+    const behind = t.findIndex((x, i) => i >= from && i < to && is(x.w, 'after|before')) + 1;
+    const [beside] =
+      behind && !is(t[behind]?.w, 'dinner|lunch|breakfast') ? whichOf(t.slice(behind, to), known, {}) : [];
+    const anchor = beside && known[beside[0]!];
+    const lead =
+      /\bremind\b.* before\b/i.test(text) && (clause.size ?? (/day before/i.test(text) && DAY_MIN));
+    if (lead && anchor?.at && anchor.day) {
+      // "Remind me an hour before the dentist"
+      const on = dayNumber(anchor.day)! * DAY_MIN + clockMinute(anchor.at)! - lead;
+      const intent: Intent = {
+        kind: 'task',
+        title: `${anchor.name} ${anchor.at}`,
+        cat: 'Admin',
+        priority: 2,
+        source: text,
+        startDate: dayText(floor(on / DAY_MIN)),
+        onDay: true,
+        at: clockText(on % DAY_MIN),
+        estimateMin: 5,
+      };
+      out.push({ ...piece, intent });
+    } else if (read || wish === 'new') {
+      const made =
+        read && !m.carry ? here : readNew(text).map((item, i) => ({ ...item, ref: `${ref}-${i}` }));
+      for (const item of known.length ? gathered(made) : made) {
+        const work = workOf(item);
+        // "Laundry and dishes today", "drop gym": what stands there is no new work
+        const [, drops, name] = (!work?.at && STANDS.exec(work?.title ?? '')) || [];
+        const there = name && known.find((one) => one.name.toLowerCase() === name.toLowerCase());
+        if (there) {
+          const action = !drops ? 'stay' : /task|goal/.test(there.sort) ? 'remove' : 'miss';
+          out.push({ ...piece, op: { action, keys: [there.key] } });
+          continue;
+        }
+        // "Laundry done, fold it tonight"
+        if (work && spoken && known.length) work.title = work.title.replace(IT, spoken);
+        const told = talkOf(item, m, false);
+        const left = known.length && (!isMissing(told) || /^skip/i.test(text)) ? null : told;
+        if (sounds && (left || isUnproven(item))) out.push(talk(sounds));
+        else out.push(left ?? titled(item));
+      }
+      if (!made.length && !read) out.push(toldOf(piece, 'left'));
+    } else {
+      const points =
+        !clause.odd.length ||
+        holds(clause.s, "it|its|it's|that|that's|them|they|one|same|this|rest|half|other|part");
+      const about = things.length ? things : points ? last : [];
+      const guess = /less|away/.test(wish) && sure < PLAIN;
+      // "I can't manage yoga today" gives away no day
+      const plain =
+        sounds && sure < UNHEARD && things.length
+          ? PLAINLY.find(([, says]) => says.some((one) => clause.says.has(one)))
+          : null;
+      const wants = plain?.[0] ?? ((guess && about.length) || (heads && wish === 'next') ? 'notnow' : wish);
+      const made: Made[] | null =
+        guess && !about.length
+          ? [{ op: wholeDay(clause, [], m) ?? LOW }]
+          : meant(
+              heads && wants === 'notnow' ? 'put' : wants,
+              clause,
+              about,
+              known,
+              m,
+              line,
+              beside && known[beside[0]!],
+            );
+      if (made)
+        out.push(
+          ...made.map(({ op, title = text }, i) => ({
+            ...piece,
+            ref: `${ref}-${i}`,
+            intent: { title },
+            op,
+          })),
+        );
+      else if (wish === 'got')
+        out.push(...readNew(text)); // on no list yet
+      else {
+        // "Move the piano lesson", and there is none
+        const [work] = readNew(text);
+        const missing = work ? talkOf(work, m, true) : null;
+        out.push(isMissing(missing) ? missing! : toldOf(piece, 'left'));
+      }
+    }
+    if (things.length) last = [things.at(-1)!];
+    const name = names.findLast((one) => one.from >= from && one.to <= to);
+    spoken = name ? saidBy(t.slice(name.from, name.to)) : things.length ? '' : spoken;
+  }
+  if (known.length) daysGiven(out, known, m);
+  // "Asdf"
+  if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]))
+    return [toldOf(answered(out[0]), 'left')];
+  return out.every(isTalk) && out[0] ? [answered({ ...out[0], evidence: { text: whole } })] : out;
+}
