@@ -142,8 +142,13 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
     }
     const thing = op && 'keys' in op ? known.find(({ key }) => op.keys.includes(key)) : undefined;
     const { date, day: off, start } = (op ?? {}) as { date?: Day; day?: Day; start?: Clock };
-    if (thing) spoken = { ...thing, ...((date ?? off) && { day: date ?? off }), ...(start && { at: start }) };
-    else if (said) spoken = { day: dayText(said) };
+    // "Essay done, gym at 6": the day the essay was planned for says nothing of the gym
+    const stands = op?.action !== 'done' && /event|week/.test(thing?.sort ?? '') ? thing!.day : undefined;
+    const moved = date ?? off ?? stands;
+    if (thing) {
+      const { day: _, ...rest } = thing;
+      spoken = { ...rest, ...(moved && { day: moved }), ...(start && { at: start }) };
+    } else if (said) spoken = { day: dayText(said) };
     if (!work || said || work.recurrence) continue;
     const { text } = evidence;
     const t = tokens(text);
