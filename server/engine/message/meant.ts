@@ -56,6 +56,8 @@ export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
 /** What is in the evening anyway stays at its hour. */
 const within = (at: string | undefined, [from, to]: readonly [string, string]): boolean =>
   !!at && at >= from && at <= to;
+/** "Can't do it tomorrow morning", but not "report Friday morning, I can't today" or "not ready till Friday afternoon". */
+const UNABLE = /^(?:\S+ ){0,4}(?:not|cannot|\w+n'?t)\b(?!.*(?:[,.]|\b(?:un)?till?\b))/;
 /** For good, and not only the next time. */
 const EVER =
   'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|permanently|rest of (the )?(term|semester|year)';
@@ -250,8 +252,7 @@ function changesIn(
           ? [{ action: 'put', keys: [], date: dayText(day), ...(at && { start: at }) }]
           : null;
       // "Can't face it tomorrow morning"
-      if (!attended && !at && part && (c.says.has('cant') || c.says.has('not')) && !when.on)
-        return each('away', on);
+      if (!attended && !at && part && !when.on && UNABLE.test(s)) return each('away', on);
       if (day && !attended && holds(s, 'deadline')) return each('dueOn', { deadline: dayText(day) });
       // "Ana can't do Friday": when else is asked
       if (day === dayNumber(first.day) && !at && holds(s, "can'?t|cannot|not")) return each('put');
