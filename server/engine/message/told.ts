@@ -30,7 +30,9 @@ const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
 /** A day is not given away on a guess. */
 const PLAIN = 0.6;
 const UNHEARD = 0.4;
+const FAINT = 0.33;
 const AGAIN = 0.6;
+const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
 /** Where nothing was heard clearly, single words tell. */
 const PLAINLY: [wish: Wish, says: Sense[]][] = [
   ['notnow', ['not', 'cant', 'later']],
@@ -228,17 +230,20 @@ export function toldIn(
           : null;
       const wants = plain?.[0] ?? ((guess && about.length) || (heads && wish === 'next') ? 'notnow' : wish);
       const made: Made[] | null =
-        guess && !about.length
-          ? [{ op: wholeDay(clause, [], m) ?? LOW }]
-          : meant(
-              heads && wants === 'notnow' ? 'put' : wants,
-              clause,
-              about,
-              known,
-              m,
-              line,
-              beside && known[beside[0]!],
-            );
+        // What was hardly heard changes nothing
+        sure < FAINT && !plain && CHANGES.test(wants) && (wants !== 'put' || when.day || when.time)
+          ? null
+          : guess && !about.length
+            ? [{ op: wholeDay(clause, [], m) ?? LOW }]
+            : meant(
+                heads && wants === 'notnow' ? 'put' : wants,
+                clause,
+                about,
+                known,
+                m,
+                line,
+                beside && known[beside[0]!],
+              );
       if (made)
         out.push(
           ...made.map(({ op, title = text }, i) => ({
