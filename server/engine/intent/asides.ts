@@ -108,7 +108,7 @@ export const KEEPS: readonly Rule[] = [
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
     '(?<! ({ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(about|of|re|regarding|called|titled|since|than) ({wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}',
-    (p) => !first(p) && !p.behind('later than \\w+') && 'keep',
+    (p) => !first(p) && 'keep',
   ],
   [
     'yesterday|(?<! (every|each|the|on) )(last|past|previous) ({wd}|week|month|year|night|weekend)s?(?! of)',
@@ -147,12 +147,7 @@ export const KEEPS: readonly Rule[] = [
       const minutes = f.acts && !first(p) ? length(p) : null;
       if (!minutes || !p.eat('before (?!({day}|bed|work|school|lunch|dinner|breakfast|i) )({some} )?'))
         return false;
-      // "be there 2 hours before the 13:15 flight"
-      const at = time(p);
-      if (!at || at.bare) return toEnd(p);
-      f.at = { ...at, min: at.min - minutes };
-      p.i += thingAt(p);
-      return true;
+      return toEnd(p);
     },
     / before /,
   ],
@@ -217,7 +212,7 @@ const waits = (p: Place, f: Facts): boolean => {
   const label = saidBy(p.line.t.slice(from, p.i)).slice(0, 90);
   if (word === 'when' && / at \d\S*( ?[ap]m)?$/.test(label)) return false; // "ring them when they open at 9"
   // "when I get home" names an hour nobody said.
-  if (/^(i|we|there'?s) /i.test(label) && HOME.test(label.toLowerCase()) && !/paid/.test(label)) return false;
+  if (/^(i|we|there'?s) /i.test(label) && HOME.test(label.toLowerCase())) return false;
   if (is(word, 'if|unless')) f.condition = word === 'if' ? label : `unless ${label}`;
   else f.waits = label;
   if (head) p.eat(',');
@@ -226,7 +221,7 @@ const waits = (p: Place, f: Facts): boolean => {
 const weigh =
   (weight: 1 | 3): Rule[1] =>
   (p, f) => {
-    const alone = !/[\p{L}\d]/u.test(p.line.t[p.i]?.w ?? '') || p.sees('and|but') || p.behind(':');
+    const alone = !/[\p{L}\d]/u.test(p.line.t[p.i]?.w ?? '') || p.sees('and|but');
     const adverb = is(p.opener, 'asap|urgently|immediately|as');
     if (!adverb && !alone && !(first(p) && closes(p))) return false;
     f.weight = weight;
@@ -239,8 +234,7 @@ export const ASIDES: readonly Rule[] = [
   [
     "((s?he'?s|they'?re|it'?s|is|are) (only )?(in|open|there|free|around) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|when|if|time|before|until) )(post )?\\w+ (closes|shuts))( on| at)?",
     (p, f) => {
-      if (first(p) || f.due || f.cutoff || (!f.acts && p.last !== ',' && /(closes|shuts)/.test(p.said)))
-        return false;
+      if (first(p) || (!f.acts && p.last !== ',' && /(closes|shuts)/.test(p.said))) return false;
       const day = dayAt(p, f);
       const at = day ? null : time(p);
       if (day) f.due = { day: day.from };
@@ -258,7 +252,7 @@ export const ASIDES: readonly Rule[] = [
         (thing && (!/^put/.test(p.said) || closes(p.at(p.i + thing)))) ||
         adds ||
         p.sees('.* (in|on|into|to) (the|my) (calendar|diary|planner|schedule)');
-      if (!first(p) || !noted || /^\S+ on ($|at|for|by)/.test(p.rest)) return false; // "put dinner on"
+      if (!first(p) || !noted) return false;
       f.acts = adds;
       return true;
     },

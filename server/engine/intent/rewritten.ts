@@ -29,13 +29,13 @@ const corrected = (text: string, m: Calendar): string => {
       p.i = i;
     }
     if (is(p.w, '[,.;\\n]|and')) clause = i + 1;
-    const led = p.eat(LED);
+    p.eat(LED);
     const from = p.i;
     for (const read of [() => dayAt(p, m) ?? p.eat('tonight'), () => time(p), () => length(p)]) {
       p.i = from;
       if (read() === null || !p.eat(SECOND)) continue;
-      let to = p.i;
-      if (p.eat(LED) && led) to = p.i;
+      const to = p.i;
+      p.eat(LED);
       if (read() !== null && closes(p)) return without(from, to);
     }
   }
@@ -76,7 +76,7 @@ const sameMonth = (text: string, m: Calendar): string => {
     if (named) {
       alone = p.i - from === 1 && p.w !== ':'; // "December:" stands above all that follow
       month = alone && named.w.length < 4 ? '' : named.raw; // "may need"
-    } else if (month && last.kind === 'ordinal' && closes(p) && !p.sees('of|every|each')) {
+    } else if (month && last.kind === 'ordinal' && closes(p)) {
       const dated = `${last.raw} ${month}`;
       const on = dayAt(new Place(new Line(tokens(dated))), m);
       if (!on || on.from > m.today + 330) continue; // 31 June, or gone by

@@ -112,7 +112,7 @@ export const headingOf = (text: string, m: Moment): Heading | null => {
   const { facts: f, tokens: said } = facts(head, m);
   const rest = said.filter((x) => !x.taken);
   // Who speaks of himself or of the day names nothing: "here's what I still have to do:", "today is chaos:".
-  const generic = isGeneric(rest) || rest.some((x, i) => is(x.w, "i|i've|i'm|me|we") || (!i && x.w === 'is'));
+  const generic = isGeneric(rest) || rest.some((x) => is(x.w, "i|i've|i'm|me|we"));
   const dated = says(f);
   // "notes from the call: chase the supplier, update the roadmap", but "clean the kitchen: wipe the table, mop"
   const after = words(text.slice(t[end]!.to));
@@ -122,13 +122,11 @@ export const headingOf = (text: string, m: Moment): Heading | null => {
     /[,\n]/.test(text.slice(t[end]!.to)) &&
     !isDoing(words(head));
   if (sign !== ':' && !(generic && (sign === ',' || dated || end > 1))) return null;
-  const under =
-    dated || f.weight || f.someday ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
-  const event = !generic && !!(f.at || f.due || (f.attended && dated));
+  const under = dated || f.weight ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
   return {
     to: t[end]!.to,
     generic: generic || acts,
-    event: event && (acts || end === t.length - 1),
+    event: acts && !generic && !!(f.at || f.due),
     under: under || (/\b(due|deadlines?)\b/i.test(head) ? 'due' : ''),
   };
 };
@@ -186,18 +184,13 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
       (next.bullet || /^(shopping|grocery|groceries|food)( list)?$/i.test(one.text))
     )
       one.text += ':';
-    let heading = above && one.text.endsWith(':') ? headingOf(one.text, m) : null;
-    if (heading?.event) {
-      one.text = one.text.slice(0, -1);
-      [heading, under] = [null, ''];
-    }
+    const heading = above && one.text.endsWith(':') ? headingOf(one.text, m) : null;
     let to = i + 1;
     if (heading || isFood(one.text))
       while (all[to]?.line && (heading ? isEntry : isFood)(all[to]!.text)) to++;
     // Where one line under it is more than a name, all of them are things to do.
     if (heading && (heading.generic || to === i + 1)) {
-      const within = all[i - 1]?.text.endsWith(':') || /^in the /.test(heading.under);
-      under = within ? both(under, heading.under, m) : heading.under;
+      under = heading.under;
       continue;
     }
     const alone = heading || one.bullet || all.length < 2 || one.text.length > 99;
@@ -205,7 +198,6 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
     const rest = read?.tokens.filter((x) => !x.taken) ?? [];
     if (read && !read.facts.protect && isGeneric(rest)) {
       const f = read.facts;
-      if (NOTHING.test(one.text)) continue; // "Wednesday: nothing!"
       // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
       // So do "Right. Three things." and "Long list today."
       if (

@@ -54,7 +54,7 @@ const pointsBack = (text: string): { rel: Relation; rest: string } | null => {
     }
     const said = p.eat('before|after');
     const side = said && (said.startsWith('after') ? 'after' : 'before');
-    if (!side || days > 60) continue;
+    if (!side) continue;
     if (p.eat(EACH_ONE)) return made(side, days, true);
     if (
       p.eat(i ? 'that(?= ($|[^\\w\\s]))' : 'that') ||
@@ -123,10 +123,7 @@ const joints = ({ tokens: t, line }: Found): Joint[] => {
       !p.sees('day|week|month')
     ) {
       const next = new Place(said, p.i);
-      const anew =
-        next.sees(BEGINS_ANEW) ||
-        next.sees('remember') ||
-        (next.sees("(i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
+      const anew = next.sees(BEGINS_ANEW) || (next.sees("(i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
       if ((since || (behind && i > head)) && p.i < t.length) join(i, p.i, anew);
       i = p.i - 1;
       continue;
@@ -277,9 +274,7 @@ const piecesOf = (
       last &&
       !piece.title.length &&
       (anew ||
-        (day
-          ? (last.facts.day?.from ?? (last.facts.partDay && m.today) ?? day.from) !== day.from
-          : rhythm?.days && last.facts.rhythm?.days)) &&
+        (day ? (last.facts.day?.from ?? day.from) !== day.from : rhythm?.days && last.facts.rhythm?.days)) &&
       last.title.length &&
       sized(piece.facts) &&
       (anew || sized(last.facts))
@@ -401,7 +396,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       }
       const dated = own || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
       // "after that pick up the kids at 3" is on the same day; "the day before" has one of its own.
-      const apart = back && (back.rel.days > 0 || back.rel.each || !f.at);
+      const apart = back && (back.rel.days > 0 || !f.at);
       const later = week && f.due && f.due.day < week.from;
       if (above && (!dated || later || !says(above))) clause.under = under!;
       else if (both && !(f.rhythm || dated)) clause.under = both;
@@ -431,13 +426,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       else if (f.cutoff?.day) last = f.cutoff.day;
       else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = dayOfTime(f);
       // "gym Monday and Wednesday at 7 and 18", "work 9-5 Monday to Thursday": the same thing on each day, at each time.
-      const hours =
-        own?.until &&
-        isSet(own) &&
-        (f.end || (f.length && own.form !== 'date')) &&
-        !f.rhythm &&
-        !f.per &&
-        !f.protect;
+      const hours = own?.until && isSet(own) && (f.end || f.length) && !f.rhythm;
       const days = hours
         ? daysFrom(own.from, own.until!)
         : own && f.moreDays.length
