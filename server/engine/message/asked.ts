@@ -2,7 +2,7 @@
 
 import { clockMinute, clockText, dayText } from '../days.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { holds, is } from '../intent/phrases.ts';
+import { holds } from '../intent/phrases.ts';
 import { NUMBERS } from '../intent/words.en.ts';
 import type { Known, KnownOp } from '../types.ts';
 import { min } from '../values.ts';
@@ -38,7 +38,7 @@ const tell = (about: Asked, keys: string[], more: object = {}): KnownOp => ({
 });
 
 export const askedOf = (
-  { s, when, size, odd, says, end, names, from, joint }: Clause,
+  { s, when, size, end, names, from }: Clause,
   keys: string[],
   at: string | undefined,
   first?: Known,
@@ -49,22 +49,6 @@ export const askedOf = (
   if (end === ':') return null;
   if (SMALL.test(s) || (size && /\bwhat (should|can|could|do) i (do|start)\b/.test(s)))
     return tell('now', [], { minutes: size ?? 15 });
-  if (
-    size &&
-    joint !== 'so' &&
-    odd.every((word) => word === 'free') &&
-    !keys.length &&
-    !at &&
-    is(end, '[,.]?') &&
-    /^((i|i've|ive|we) )?(only|just|have|got) /.test(s) &&
-    !says.size
-  )
-    return tell('now', [], { minutes: size });
-  if (
-    keys.length &&
-    /\bclash|\boverlap|\bsame time as\b|\b((doesn'?t|isn'?t|didn'?t|hasn'?t) it|right)$/.test(s)
-  )
-    return tell('thing', keys);
   const isOf = /^(?:is|are|was|were|has|does) (?:the |my |our )?/.exec(s)?.[0].trim().split(' ').length;
   if (
     !ASKS.test(s) &&
@@ -83,11 +67,6 @@ export const askedOf = (
     first?.at && first.day && /\b(before|after|until) (?:the |my )?\S+(?: \S+){0,2}$/.exec(s)?.[1];
   if (beside === 'before' && holds(s, 'time'))
     return tell('free', [], { day: first!.day, minutes: size ?? 15 });
-  if (beside && /^(\w+ )?what|\banything\b/.test(s))
-    return tell('day', [], {
-      day: first.day,
-      ...(beside === 'after' ? { from: first.at, to: '23:59' } : { from: '00:00', to: first.at }),
-    });
   if (NEXT.test(s) && !at && !(keys.length && holds(s, 'what time')))
     return tell('now', [], { ...(size && { minutes: size }) });
   const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
@@ -119,7 +98,6 @@ export const askedOf = (
 
 const LIGHTER =
   /\bdo less\b|\b(make|keep|lighten|too|way)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
-const NEEDED = '\\b(easy|urgent|important|necessary|essential|(has|have) to)\\b';
 const ALL =
   'everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(my|whole) day';
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */
@@ -132,21 +110,9 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...more,
   });
   if ((when.time && holds(s, 'leave me alone')) || holds(s, 'rest day')) return null;
-  // "Only what really has to happen today", "the easy ones only"
-  if (
-    !keys.length &&
-    !says.has('off') &&
-    holds(
-      s,
-      `don'?t plan (me )?anything|leave me alone|do nothing (today|tomorrow|on)|({i}) (do )?(the|what(?! do)|things?|stuff) .*${NEEDED}|${NEEDED} .*only|only ${NEEDED}`,
-    )
-  )
-    return of(when.day);
   const spares = holds(s, '(everything|all|anything|nothing)\\b.*\\b(except|but|apart)');
   if (keys.length && spares && (says.has('later') || says.has('move'))) return of(when.on, when.day);
   if (keys.length && spares && says.has('skip')) return of(when.day, undefined, { also: 'all' });
-  if (!keys.length && holds(s, 'everything else|all else|the rest') && when.day! > m.today && odd.length < 2)
-    return of(when.on, when.day);
   if (keys.length)
     return holds(s, '(nothing|{i})\\b.*\\b(except|but|apart)') && !holds(s, 'got|bought')
       ? of(when.day, undefined, { also: 'weekly' })

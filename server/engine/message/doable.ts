@@ -1,9 +1,8 @@
 // Only what can be done becomes work: something to do, or the name of a thing. What tells, asks or feels is none.
 
 import { isDoing } from '../intent/facts.ts';
-import { is, phraseAt, phraseIn } from '../intent/phrases.ts';
-import { isDid, isPast, isSmall, isTold, wordsIn } from '../intent/telling.ts';
-import { ATTENDED, CHORES } from '../intent/vocabulary.en.ts';
+import { is } from '../intent/phrases.ts';
+import { isPast, isSmall, isTold, wordsIn } from '../intent/telling.ts';
 import { PAST, WEAK, WHO } from '../intent/words.en.ts';
 import type { Intent } from '../types.ts';
 
@@ -23,24 +22,8 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
   if (is(first, 's?hell') && isDoing(words, 1)) return false; // "she'll call back tomorrow"
   if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
-  // "I will fail them all", "never finish this", "work already"
-  if (
-    is(
-      words.join(' '),
-      '(fail|never|scared of|run out of|(mess|screw) .*up|(lose|miss) (my|the|it|every\\w+)).*|.* (i|to|must|should)',
-    ) ||
-    words.at(-1) === 'already'
-  )
-    return false;
   if (words.at(-1) === 'again' && !dated && !isDoing(words)) return false; // "power cut again"
   if (is(words.at(-1)!, 'done|finished') && (words.length < 4 || !isDoing(words))) return false;
-  if (
-    is(
-      words.join(' '),
-      '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)|back to \\w+|never mind .*|out of my .*|rest day .*|late (for|to) .*|.* (starts|ends) (earlier|later)',
-    )
-  )
-    return false;
   // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
   if ((isPast(first) && words[1] !== 'to' && !dated) || is(first, '(have|has|is|was|did|does)nt'))
     return false;
@@ -59,17 +42,6 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   // "Leo is ill on Friday, he stays home" tells; "the car has its MOT" is on that day.
   if (kind === 'event' && dated && !words.some((word, i) => WHO.has(word) && !is(words[i - 1], 'has|needs')))
     return !words.some((word, i) => PAST.has(word) || (i > 0 && isPast(word)));
-  // "Ordering pizza" goes on already
-  const doing = /^(.{2,})ing$/.exec(first)?.[1];
-  if (
-    doing &&
-    !dated &&
-    words.length > 1 &&
-    !phraseAt(CHORES, words, 0) &&
-    !phraseIn(ATTENDED, words) &&
-    isDid(`${doing}ed`)
-  )
-    return false;
   // "The library wants its books back by Friday"
   const owed = dated && / (has|have|needs?) to /.test(words.join(' '));
   if (told && !owed && !(dated && words.some((word) => is(word, '(want|need)s?|coming|visiting|arriving'))))

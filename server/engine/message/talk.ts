@@ -81,12 +81,7 @@ export const titled = (item: Item): Item => {
   return item;
 };
 /** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
-export function talkOf(
-  item: Item,
-  m: Moment,
-  beside: boolean,
-  isKnown = (_: Item): boolean => false,
-): Item | null {
+export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
   const said = item.evidence.text.trim();
   const tell = (about: Parameters<typeof toldOf>[1]): Item => toldOf(item, about);
   if (THANKS.test(said)) return tell('thanks');
@@ -97,30 +92,10 @@ export function talkOf(
       ? tell(HELLO.test(said) && said.length < 16 ? 'hello' : 'talk')
       : null;
   }
-  if (
-    /^(((good|great|nice|bad|rough|tough|busy) \w+ (today|this morning)(?=$|[,.!])|(good|great|bad|rough|tough|long) (day|night|week) (at|in) \w+|done for (today|now|the day)|(way )?too much (on|to do|going on))|slept|(i )?(hate|love|wish|miss)|(lovely|gorgeous|horrible|awful|what an?)\b(?!.* (for|to) ))\b/i.test(
-      said,
-    )
-  )
-    return tell('talk');
   const work = workOf(item);
   if (!work || item.list || item.checklist || work.protect) return null;
-  // "Library books back by Friday or it's 12 euros": the thing ends where it is told of
-  const [head = '', ...more] = work.title.split(REASON);
-  if (more.length && head.includes(' ')) {
-    work.note ??= work.title;
-    work.title = head;
-  }
+  titled(item);
   const { title } = work;
-  // "Take it out", "finish it": what was just spoken of, and no new work
-  if (
-    (!isDoing(wordsOf(title)) &&
-      !/\bremind\b/i.test(said) &&
-      !(work.at && work.startDate) &&
-      isKnown(item)) ||
-    (beside && /^\w+ (it|them|that|this)\b/i.test(title))
-  )
-    return tell('left');
   const [verb = '', ...rest] = wordsOf(title);
   const thing = rest.filter((w) => !is(w, 'the|my|our'));
   if (
@@ -131,12 +106,7 @@ export function talkOf(
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
   if (CHANGES.test(title) || (work.kind === 'event' && /^no /i.test(title)) || DONE.test(title))
     return tell('left');
-  // "I work at the café Saturdays 9 to 3": what somebody does at its hours every week stands in it.
-  const weekly = (
-    work.recurrence ? /^(?:i|we) (?:(?:do|have|go to) )?(\S)(.+)/i : /^(?:i|we) (w)(ork.*)/i
-  ).exec(work.at ? title : '');
-  if (weekly) work.title = weekly[1]!.toUpperCase() + weekly[2];
-  if (weekly || /\bremind\b/i.test(said) || isDoable(said, work)) return null;
+  if (/\bremind\b/i.test(said) || isDoable(said, work)) return null;
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }
 
