@@ -3,7 +3,7 @@
 import { max, min } from '../values.ts';
 import { type Facts, first, type Rule, wordsFrom } from './facts.ts';
 import { type Line, numberOf } from './line.ts';
-import { holds, is, phraseAt, phraseIn, phrases } from './phrases.ts';
+import { is, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { length } from './values.ts';
 import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
 
@@ -23,20 +23,13 @@ export const AMOUNTS: readonly Rule[] = [
       const minutes = bit ? { bit: 15, while: 25 }[bit]! : length(p);
       if (!minutes || p.sees('late|early|ago|earlier|later|prior|notice|rule|sleep|break|ahead|off'))
         return false;
-      if (!holds(p.said, 'for') && p.sees('before|after')) return false;
       const each = p.eat('each|apiece|per (?!day|week|month)\\w+');
-      if (f.length && !each) {
-        // "300 hours, 2 hours a day": the pace stands before "a day".
-        if (f.per?.at === p.i) f.length = minutes;
-        else if (!p.follows('_+( [^\\w\\s])?')) return false;
-        else return true;
-      }
+      // "300 hours, 2 hours a day": the pace stands before "a day".
+      if (f.length && !each && f.per?.at !== p.i) return false;
       f.length = minutes;
       if (each) f.each = true;
       else {
-        p.eat(
-          '(of|on(?! the (bus|train|tube|way|sofa) )|long|total|max|worth|tops|left|altogether|in total)( of)?( (work|effort)(?= ($|[^\\w\\s])))?',
-        );
+        p.eat('(of|long|total|max|worth|tops|left|altogether|in total)( of)?( (work|effort))?');
         // "exam on the 10th, 20 hours of learning", "maths test on Friday, revise 2h": for the exam
         if (!first(p) && p.last !== 'do') p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
         if (phraseAt(STUDYING, [p.last], 0) && phraseIn(EXAMS, wordsFrom(p.line.t, 0, p.start))) p.start--;
@@ -49,14 +42,10 @@ export const AMOUNTS: readonly Rule[] = [
     '(?<n>{n})( (more|new|of|the|different|whole|full|short|long))*',
     (p, f) => {
       const n = numberOf(p.groups['n']!);
-      if (f.counted || n < 2 || n > 1e7 || (is(p.groups['n']!, '(19|20)\\d\\d') && !/s$/.test(p.w)))
-        return false;
-      // "1 page a day, 40 pages": the pace is what stands before "a day".
-      if (f.per && (p.start > f.per.at || f.per.at - p.start > 5)) return false;
+      if (f.counted || n < 2 || n > 1e7) return false;
       const said = wordsFrom(p.line.t, p.i, 4);
       // "5 essays", "5 history essays"
-      const behind = phraseAt(THINGS, said, 1);
-      const words = phraseAt(THINGS, said, 0) || (behind === 1 && /s$/.test(said[1]!) ? 2 : 0);
+      const words = phraseAt(THINGS, said, 0) || (phraseAt(THINGS, said, 1) === 1 ? 2 : 0);
       if (words) {
         // "essay, 2000 words": the size of one thing.
         const ahead = wordsFrom(p.line.t, max(0, p.start - 6), min(6, p.start));

@@ -30,7 +30,7 @@ export const dayOfTime = (f: Facts): number => {
 
 /** "Lecture Mon 10-12", said on a Monday at eight */
 export const comesToday = (f: Facts): boolean => {
-  const hour = f.at ? minuteOf(f.at, f, true) : f.part ? WINDOWS[f.part][0] : mentions(f, 'night') ? 1439 : 0;
+  const hour = f.at ? minuteOf(f.at, f, true) : f.part ? WINDOWS[f.part][0] : 0;
   return (
     f.day?.from === f.today + 7 &&
     mentions(f, '{wd}') &&
@@ -43,7 +43,7 @@ export const comesToday = (f: Facts): boolean => {
 const settleDay = (f: Facts, repeats: boolean): void => {
   const on = (from: number) => ({ from, form: 'plain' as const });
   if (!f.day && f.partDay) f.day = on(f.today + (f.partDay === 'next' ? 1 : 0));
-  if (f.at && f.due && !f.end && !f.day && !repeats && (f.acts || !f.attended)) {
+  if (f.at && f.due && !f.end && !f.day && !repeats) {
     // "deadline is Friday, 5pm"
     f.cutoff = { day: f.due.day, clue: f.at };
     f.at = undefined;
@@ -82,7 +82,6 @@ export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   const run = f.each && f.length && !f.counted ? /\b(\d{1,3}) ?- ?(\d{1,3})\b/.exec(title.whole) : null;
   const parts = run ? +run[2]! - +run[1]! + 1 : 1;
   if (parts > 1 && parts < 60) f.length = f.length! * parts;
-  if (f.due && f.at && f.end && !f.day) [f.day, f.due] = [{ from: f.due.day, form: 'plain' }, undefined];
   // Nothing is done on a day after it is due.
   const last = f.due?.day ?? f.cutoff?.day;
   if (f.day && last && !f.at && f.day.from > last) f.day = f.dayWord = undefined;
@@ -97,7 +96,7 @@ export const intentOf = (source: string, f: Facts, title: Title): Intent => {
     title:
       kind === 'event_prep'
         ? examTitle(title)
-        : f.counted && kind === 'total_quantity'
+        : f.counted
           ? title.text.replace(AMOUNT_BEHIND, '$1')
           : title.text,
     cat: categoryOf(title.words, f.said),
@@ -149,7 +148,6 @@ const setDays = (intent: Intent, f: Facts): void => {
     if (intent.kind === 'event') intent.onDay = true;
   } else if (f.starts) intent.startDate = dayText(f.starts);
   if (due) {
-    if (due.from && due.from > today) intent.startDate = dayText(due.from);
     intent.deadline = dayText(due.day);
   }
   if (cutoff) {

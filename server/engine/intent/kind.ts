@@ -57,7 +57,6 @@ const isExam = (said: readonly string[]): boolean => {
 };
 
 const daily = (r: Recurrence | undefined): boolean => r?.freq === 'daily' || r?.freq === 'weekdays';
-const MORE = /^(?:more|less|better|earlier|enough)$/;
 
 export const kindOf = (
   f: Facts,
@@ -80,13 +79,11 @@ export const kindOf = (
     const perDay = f.times === 1;
     return small && (once || perDay) ? 'habit' : f.length ? 'recurring_time' : 'recurring_frequency';
   }
-  if (small && MORE.test(said[1] ?? '') && !days.day && !days.end && !timed) return 'habit';
   if (
     f.counted &&
     !(f.length && !f.each && !f.per) && // "1500 words, about 4 hours" are four hours
     !f.cutoff && // an hour says more than a number
-    !phraseAt(BUYING, said, 0) &&
-    !is(said[0], 'print|bring|collect|pick|return|carry|pack')
+    !phraseAt(BUYING, said, 0)
   )
     if (days.end || f.each || f.day?.until) return 'total_quantity';
   if (days.end && (f.length ?? 0) >= 600 && !timed && !isExam(said)) return 'total_quantity';
@@ -132,14 +129,12 @@ export const usualMinutes = (title: Title, kind: 'event' | 'once' | 'often'): nu
   return undefined;
 };
 
-const PER: Record<Period, number> = { day: 1, week: 7, month: 30, year: 365 };
-
 /** What the commitment asks for in each period, and its exact rhythm. */
 export const rateOf = (f: Facts, kind: Kind): { recurrence: Recurrence; requirement: Requirement } => {
   const per = f.per;
   const recurrence: Recurrence =
     f.rhythm ??
-    (per?.period === 'day' || (!per && kind === 'habit')
+    (per?.period === 'day'
       ? { freq: 'daily' }
       : per?.period === 'month'
         ? { freq: 'monthly' }
@@ -161,20 +156,18 @@ export const rateOf = (f: Facts, kind: Kind): { recurrence: Recurrence; requirem
     [period, times] = interval > 1 ? ['year', 12 / interval] : ['month', 1];
   else [period, times] = ['year', 1];
   if (f.times) {
-    if (per && per.every > 1) times *= f.times;
-    else [times, period] = [f.times, per?.period ?? period];
-  } else if (f.counted && kind !== 'recurring_time') {
+    [times, period] = [f.times, per?.period ?? period];
+  } else if (f.counted) {
     times = f.counted.n;
     if (per) period = per.period;
   }
-  if (per && f.rhythm && !f.times && PER[per.period] > PER[period] && !recurrence.days) period = per.period;
   const requirement: Requirement = {
     shape: kind === 'recurring_time' ? 'time' : 'frequency',
     period,
     ...(kind === 'recurring_time' && f.length ? { minutesPerOccurrence: f.length } : {}),
     occurrencesPerPeriod: max(1, round(times)),
     ...(f.apart && { apart: f.apart }),
-    ...(f.counted && !f.times && kind !== 'recurring_time' ? { unit: f.counted.unit } : {}),
+    ...(f.counted && !f.times ? { unit: f.counted.unit } : {}),
   };
   return { recurrence, requirement };
 };

@@ -4,7 +4,7 @@
 import { dayText } from '../days.ts';
 import type { Cue, Period, Recurrence } from '../types.ts';
 import { max, min, round } from '../values.ts';
-import { closes, type Facts, first, mentions, type Rule, thingAt } from './facts.ts';
+import { closes, type Facts, first, mentions, type Rule } from './facts.ts';
 import { numberOf, ordinalOf, type Place } from './line.ts';
 import { is, piece } from './phrases.ts';
 import { days, length, span } from './values.ts';
@@ -58,7 +58,6 @@ const ceiling = (p: Place, f: Facts): boolean => {
   const minutes = length(p);
   const n = minutes ?? (p.eat('{n}') ? numberOf(p.line.s.slice(p.line.at[from], p.line.at[p.i]! - 1)) : 0);
   if (!n) return false;
-  p.eat('of|max');
   const amount = p.i;
   let per: Facts['per'] | null = null;
   for (let k = p.i; k < p.line.t.length && k < amount + 8 && !per; k++) {
@@ -113,7 +112,6 @@ export const RHYTHMS: readonly Rule[] = [
       p.eat('(to|at|under|below)( (max|at most|no more than))?');
       if (!ceiling(p, f)) return false;
       p.line.hide(verb, verb + 1, true);
-      if (f.ceiling!.unit !== 'minutes') p.i++;
       return true;
     },
   ],
@@ -139,7 +137,7 @@ export const RHYTHMS: readonly Rule[] = [
       else if (n > 1 && n < 15 && p.sees('(this|next) week')) {
         f.copies = n;
         return true;
-      } else if (!(n > 1 && closes(p) && mentions(f, 'weekly|daily|week'))) return false;
+      } else return false;
       f.times = n;
       return n > 0 && n < 51;
     },
@@ -169,10 +167,8 @@ export const RHYTHMS: readonly Rule[] = [
     (p, f) => {
       const repeats =
         /every/.test(p.said) ||
-        f.said.includes('monthly') ||
-        /every|each/.test(p.groups['of'] ?? '') ||
         // "garden club second Tuesday of the month"
-        (!!p.groups['of'] && !f.acts && !mentions(f, 'dentist|doctor|interview|flight|party|wedding'));
+        (!!p.groups['of'] && !f.acts);
       const nth = p.groups['nth'] === 'last' ? -1 : ordinalOf(p.groups['nth']!);
       const days = [DAYS.get(p.groups['wd']!)!];
       if (nth === 2 && !p.groups['of']) return repeats && every(p, f, weekly(days, 2)); // every other
@@ -197,7 +193,7 @@ export const RHYTHMS: readonly Rule[] = [
         f.per = { period: 'day', every: 1, at: p.start };
         return true;
       }
-      if (g['end'] && /day|night/.test(g['unit'] ?? '')) f.part ??= 'evening';
+      if (g['end']) f.part ??= 'evening';
       if (g['names']) return every(p, f, weekly(named(g['names']), n));
       if (g['part']) {
         p.i -= g['part'].split(' ').length; // the time of day stays for its own rule
@@ -218,11 +214,10 @@ export const RHYTHMS: readonly Rule[] = [
     '(?=(a|per|every|each|/|pw|pd) )',
     (p, f) => {
       const per = f.per ? null : perAt(p);
-      if (!per || p.follows('half')) return false;
+      if (!per) return false;
       const counted = p.follows('({n}|an?|half)( \\S+){0,6}');
-      if (!counted && !is(p.opener, 'per|pw|pd')) return false;
+      if (!counted) return false;
       f.per = per;
-      if (is(p.line.t[p.i - 1]!.w, '(week|work)day')) f.rhythm = { freq: 'weekdays' };
       return true;
     },
   ],
@@ -254,10 +249,8 @@ export const RHYTHMS: readonly Rule[] = [
     `(on |at )?(?<adverb>${Object.keys(ADVERBS).join('|')})`,
     (p, f) => {
       const word = p.groups['adverb']!;
-      if (f.rhythm && f.rhythm.freq !== 'weekly') return false;
       if (first(p) && / every |(mon|tues|wednes|thurs|fri|satur|sun)days /.test(p.rest)) return false; // "weekly shop on Saturdays"
       // "the weekly report" and "weekly report due Friday" are one report.
-      if (p.behind('({some}|this) \\w+')) return false;
       if (!closes(p) && (f.acts ? word !== 'daily' : !f.attended && mentions(f, 'due|by|deadline')))
         return false;
       return every(p, f, UNIT[ADVERBS[word]!]!);
@@ -272,19 +265,13 @@ export const RHYTHMS: readonly Rule[] = [
       const many = /days\b/.test(p.groups['names']!);
       const nights = p.sees('(morning|afternoon|evening|night)s');
       const stretch =
-        days.length === 5 &&
-        /-|to|through/.test(p.groups['names']!) &&
-        (f.per ||
-          p.sees('(at )?\\d.*') ||
-          p.follows('minutes|hours?') ||
-          p.behind('\\S*\\d\\S* \\S+ - \\S+'));
+        days.length === 5 && /-|to|through/.test(p.groups['names']!) && (f.per || p.sees('(at )?\\d.*'));
       // "Baby swim Wed 11:15 for 6 weeks"
       const weeks =
         (f.attended && !f.acts && p.sees('.*for (the next )?{n} weeks')) ||
         // "water the plants Monday and Thursday until Christmas"
         (days.length > 1 && p.sees('.*(for {n} weeks|until (?!\\d|half)|starting|while)'));
-      if ((!many && !nights && !stretch && !weeks) || (thingAt(p) && p.behind('(before|by|for) \\S+')))
-        return false;
+      if (!many && !nights && !stretch && !weeks) return false;
       if (p.eat('(?<part>morning|afternoon|evening|night)s'))
         f.part ??= p.groups['part'] === 'night' ? 'evening' : (p.groups['part'] as Cue);
       return every(p, f, { ...weekly(days, f.rhythm?.interval) });
@@ -294,7 +281,7 @@ export const RHYTHMS: readonly Rule[] = [
     'mwf?|wf|tu?th|tr|m / w / f|t / th',
     (p, f) => {
       const days = (p.said.match(/th|[mtwrf]/g) ?? []).map((letter) => LETTERS[letter]!);
-      return !f.rhythm && (p.sees('\\d.*') || p.behind('(am|pm|\\d\\S*) \\S+')) && every(p, f, weekly(days));
+      return !f.rhythm && p.sees('\\d.*') && every(p, f, weekly(days));
     },
   ],
   // "weekly on Friday and Sunday", "every two weeks on Tuesday"
@@ -313,7 +300,7 @@ export const RHYTHMS: readonly Rule[] = [
       const without = is(f.said[0], 'no|quit');
       const run = f.rhythm || f.per || without ? span(p) : null;
       const days = run ? run.n * run.unit : 0;
-      if (!days || days > 1100 || (without && days < 5)) return false;
+      if (!days || days > 1100) return false;
       if (without) f.rhythm ??= { freq: 'daily' };
       f.run = days;
       return true;

@@ -117,7 +117,7 @@ const remarkAt = (list: readonly Token[]): number => {
   for (let i = 1; i < list.length - 1; i++) {
     const [last, next] = [list[i - 1]!, list[i]!];
     if (is(last.w, JOINING)) continue;
-    const apart = (last.w === ',' || next.from - last.to > 1) && !is(next.w, 'about|re|for|with|to|from|of');
+    const apart = last.w === ',' || next.from - last.to > 1;
     if (
       apart
         ? new Place(line, i).sees(PRONOUN) || onlyTells(saidBy(list.slice(i)))

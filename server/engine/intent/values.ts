@@ -15,8 +15,6 @@ export const length = (p: Place): number | null => {
   return p.try(() => {
     if (p.eat('(?<n>three quarters|(a )?quarter|(a )?half)( -)?( of)?( an?)? hour'))
       return { t: 45, q: 15, h: 30 }[p.groups['n']!.replace(/^a /, '')[0] as 't'];
-    if (p.eat('half a day')) return 240;
-    if (p.eat('hour and a half')) return 90;
     if (p.eat('(?<h>\\d{1,2})h(?<m>\\d\\d)')) return +p.groups['h']! * 60 + +p.groups['m']!;
     const found = p.eat(
       '(?<n>{n}|an?)( (-|to|or) (?<more>{n}))?(?<and> and a half)?( -)?( (more|full|solid|whole|extra))? ((?<h>hours?|h)((?<half>( and)?( a)? half)| or (?<two>two)|( and)? (?<m>{n})( {minutes}|(?= $)))?|{minutes})',
@@ -85,7 +83,7 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
       const n = g['q'] === 'half' ? 30 : g['q'] ? 15 : numberOf(g['n']!);
       if (/of|until/.test(g['way']!) && n !== 15) return null; // "a quarter of 9"
       if (!(n > 0 && n < 31) || (!g['q'] && !g['unit'] && n % 5)) return null;
-      const h = g['h'] === 'noon' ? 12 : g['h'] === 'midnight' ? 0 : numberOf(g['h']!);
+      const h = g['h'] === 'noon' ? 12 : numberOf(g['h']!);
       return h > 12 ? null : { min: h * 60 + (/past|after/.test(g['way']!) ? n : -n) };
     },
   ],
@@ -93,7 +91,6 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [`(?<h>{hour}) (o'clock|oclock|o clock|uhr)${HALF}`, () => ({})],
   [`(?<h>{hour})( ish)? ${AM_PM}`, () => ({})],
   ['(?<h>{hour}) (ish|sharp)', () => ({})],
-  ['(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)( (hours|h)| (?<half>[ap] ?m))', () => ({ sure: true, exact: true })],
   [
     '(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)',
     (g) => (/^(19|20)/.test(g['h']!) ? null : { sure: true, exact: true, bare: true }),
@@ -132,9 +129,9 @@ const timeAt = (p: Place, first: boolean): Time | null => {
       if (!p.eat(source)) continue;
       const g = p.groups;
       const more = read(g);
-      const h = numberOf(g['h'] && /^\d|^\w+$/.test(g['h']) ? g['h'] : '0');
+      const h = numberOf(g['h'] ?? '0');
       const min = more?.min ?? h * 60 + +(g['m'] ?? 0);
-      if (!more || h > 24 || min >= 1440 + 60) {
+      if (!more || h > 24) {
         p.i = from;
         continue;
       }
@@ -262,8 +259,7 @@ const WAYS: Way[] = [
     (g, c, p) =>
       // "21.10 8:45": a date and an hour
       p.behind('(on|by|due|before|until) \\S+') ||
-      (p.sees(`at \\d\\S*|\\d\\d?[:.]\\d\\d|\\d\\S* [ap]m${+g['d']! > 23 ? '|$' : ''}`) &&
-        !p.behind('(room|rm|version|chapter|section|exercise|pay|paid|costs?) \\S+'))
+      p.sees(`at \\d\\S*|\\d\\d?[:.]\\d\\d|\\d\\S* [ap]m${+g['d']! > 23 ? '|$' : ''}`)
         ? one(dateOn(c.today, +g['m']!, +g['d']!), 'date')
         : null,
   ],
@@ -443,13 +439,11 @@ const WAYS: Way[] = [
   ],
   ['the week after next', (_, c) => many(mondayOf(c.today) + 14, mondayOf(c.today) + 18)],
   [
-    '(?<all>all |(the |this )?whole )?(?<which>this|next|the coming|coming|the following|(?<=all |whole )) ?(?<unit>week|month|year)',
+    '(all |(the |this )?whole )?(?<which>this|next|the coming|coming|the following|(?<=all |whole )) ?(?<unit>week|month|year)',
     (g, c) => {
       const next = /next|following/.test(g['which']!);
       const monday = mondayOf(c.today);
-      const form = g['all'] ? 'name' : 'plain';
-      if (g['unit'] === 'week')
-        return next ? many(monday + 7, monday + 11, form) : many(c.today, monday + 6, form);
+      if (g['unit'] === 'week') return next ? many(monday + 7, monday + 11) : many(c.today, monday + 6);
       const year = dayParts(c.today).year + (next ? 1 : 0);
       if (g['unit'] === 'year') return many(next ? dayOf(year, 1, 1)! : c.today, dayOf(year, 12, 31)!);
       const first = next ? addMonths(monthStart(c.today), 1) : c.today;
@@ -461,11 +455,7 @@ const WAYS: Way[] = [
     (g, c) => {
       const now = dayParts(c.today);
       const month = MONTHS.get(g['m']!) ?? 1;
-      const year = g['y']
-        ? +g['y']
-        : month < now.month || (g['which'] === 'next' && month === now.month)
-          ? now.year + 1
-          : now.year;
+      const year = g['y'] ? +g['y'] : month < now.month ? now.year + 1 : now.year;
       const first = dayOf(year, month, 1)!;
       return monthEnd(first) < c.today ? null : many(max(first, c.today), monthEnd(first), 'month');
     },
@@ -514,7 +504,7 @@ export const inWeek = (day?: Day | null, week?: Day | null): Day | undefined => 
   let { from } = day;
   while (from < week.from) from += 7;
   while (from - 7 >= week.from) from -= 7;
-  return from === day.from ? day : { ...day, from };
+  return { ...day, from };
 };
 
 /** A day or a stretch: "3-5 December", "from Monday to Wednesday", "21 Dec to 4 Jan". */

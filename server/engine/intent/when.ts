@@ -14,10 +14,10 @@ import {
   type Rule,
   thingAt,
 } from './facts.ts';
-import { ledTo, Place } from './line.ts';
+import { ledTo, type Place } from './line.ts';
 import { holds, is, phraseIn, piece } from './phrases.ts';
 import { type Day, dayAt, days, inWeek, length, span, type Time, time } from './values.ts';
-import { ATTENDED, CHORES, EXAMS, NUMBERED } from './vocabulary.en.ts';
+import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
 import { LETTERS } from './words.en.ts';
 
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
@@ -50,7 +50,7 @@ const range: Rule[1] = (p, f) => {
   const b = join ? time(p, true) : null;
   const dated = seen(p) || p.follows(A_DAY);
   const until = join?.startsWith('until'); // "9 till 12" is nothing else
-  if (!a || !b || (a.min === b.min && (a.sure || !(dated || until)))) return false; // but "Sunday 10 to 10"
+  if (!a || !b) return false;
   const head = first(p) && !p.w.endsWith('s');
   if (a.bare && b.bare && !opened) {
     // "10-12 deep work", "Thursday 2 to 4", "boiler man 8-1", but not "slides 5-9"
@@ -60,16 +60,12 @@ const range: Rule[1] = (p, f) => {
       f.attended ||
       f.rhythm ||
       head ||
-      (ends(p) && (b.min < a.min || a.exact || new Place(p.line).sees(THE_DAY))) ||
+      (ends(p) && (b.min < a.min || a.exact)) ||
       p.sees(THE_DAY) ||
       mentions(f, 'work|busy|free|block');
-    if (!beside || (p.follows('(?!arrives|comes|opens|runs)[a-z]{3,}s') && !dated && !f.attended))
-      return false;
+    if (!beside) return false;
   }
-  if (b.bare && !until && !closes(p) && !thingAt(p) && !head && !dated) return false;
-  p.eat('slot(?= ($|[^a-z]))');
-  const done = f.acts || (!f.attended && phraseIn(CHORES, f.said));
-  if (p.opener === 'between' && done) f.window = { from: clue(a), to: clue(b) };
+  if (p.opener === 'between' && f.acts) f.window = { from: clue(a), to: clue(b) };
   else {
     f.at = clue(a);
     f.end = clue(b);
@@ -91,11 +87,11 @@ const NOON: Clue = { min: 720, sure: true, exact: false };
 /** The day of what is named here: "the exam on 15 December". */
 const dayOfIts = (p: Place, f: Facts): { day: Day; on: boolean } | null => {
   const most = Math.min(p.i + 8, p.line.t.length);
-  for (let k = p.i + 1; k < most && !/^([,.;:]|and$)/.test(p.line.t[k]!.w); k++) {
+  for (let k = p.i + 1; k < most; k++) {
     p.i = k;
     const on = !!p.eat('on');
     const day = dayAt(p, f);
-    if (day && day.form !== 'month' && (on || day.form !== 'short')) return { day, on };
+    if (day) return { day, on };
   }
   return null;
 };
@@ -105,12 +101,7 @@ const due: Rule[1] = (p, f) => {
   const { said } = p;
   const before = said === 'before';
   const strict = before || said === 'by';
-  if (
-    before &&
-    ((f.said[0] === 'no' && !is(f.said[1], 'meetings?|calls?|appointments?|plans|work')) ||
-      p.follows('(day|night|week|month)s?'))
-  )
-    return false; // "no meetings before 10", "3 days before Christmas"
+  if (before && p.follows('(day|night|week|month)s?')) return false; // "3 days before Christmas"
   if ((said === 'hand in' && first(p)) || (f.attended && /^ends?/.test(said))) return false;
   p.eat('[:(]|about|around|like|latest|at|on|is|the latest');
   const tonight = p.eat('tonight( at)?(?= \\d)');
@@ -119,15 +110,12 @@ const due: Rule[1] = (p, f) => {
   if (day && before && p.follows('{wd}')) return false; // "the Sunday before Christmas"
   const behind = p.i;
   p.i = from;
-  const at = time(p);
-  // "By 23.10" is a day
-  const dated = day && (behind > p.i || (day.form === 'date' && day.from < f.today + 90));
-  if (at && !dated && (!at.bare || closes(p))) {
+  const at = day ? null : time(p); // "by 23.10" is a day
+  if (at && (!at.bare || closes(p))) {
     p.eat('on|,');
     const on = dayAt(p, f);
     cut(f, tonight || p.eat('tonight') ? f.today : on && !on.until ? on.from : f.day?.from, at);
     if (!on) f.day = undefined;
-    p.eat('latest');
     return true;
   }
   p.i = from;
@@ -139,18 +127,11 @@ const due: Rule[1] = (p, f) => {
       if (!noon && !six) f.due = { day: f.today };
       if (f.due) return true;
     }
-    // "before the exam on 15 December": done the day before; "before they come at 6": by then.
-    const then = before || p.eat('the time') || (p.eat('{some}') && thingAt(p));
-    const named = p.i;
-    if (before && p.eat('([^,.;:]\\S* ){1,6}?at')) {
-      const hour = time(p);
-      if (hour && closes(p)) return cut(f, f.day?.from, hour);
-    }
-    p.i = named;
-    const its = strict && then ? dayOfIts(p, f) : null;
+    // "before the exam on 15 December": done the day before.
+    const its = before ? dayOfIts(p, f) : null;
     // "gym before shift tomorrow" is tomorrow as well.
-    if (!its || (before && !its.on && its.day.form === 'plain')) return false;
-    f.due = { day: before ? max(f.today, its.day.from - 1) : its.day.from };
+    if (!its || (!its.on && its.day.form === 'plain')) return false;
+    f.due = { day: max(f.today, its.day.from - 1) };
     return true;
   }
   p.i = behind;
@@ -162,23 +143,21 @@ const due: Rule[1] = (p, f) => {
     f.due = { day: before ? max(f.today, day.from - 1) : day.from };
     return true;
   }
-  if (strict && day.form === 'short' && !closes(p)) return false;
   // A month, a week or a weekend that something is to be done by is over before it begins.
-  const begins = strict && day.until && day.form !== 'edge';
+  const begins = strict && day.until;
   const last = begins && day.from > f.today ? day.from - 1 : lastOf(day);
   const on = before && !begins && day.form !== 'edge' ? max(f.today, last - 1) : last;
   const more = p.i;
-  const led = p.eat('(at|,|by|before)');
+  p.eat('(at|,|by|before)');
   if (!p.eat('{eod}')) {
     const hour = time(p);
-    if (hour && (!hour.bare || (led && closes(p)))) return cut(f, last, hour);
+    if (hour && !hour.bare) return cut(f, last, hour);
     p.i = more;
     if (p.eat('(at )?(lunch|lunchtime|(in the )?morning)') && closes(p)) return cut(f, on, NOON);
     p.i = more;
     p.eat('(in the )?(afternoon|evening|night)|tonight|at (the )?latest|latest');
   }
   f.due = { day: on, ...(day.said !== undefined && { said: day.said }) };
-  if (!strict && day.until && day.from > f.today) f.due.from = day.from;
   return true;
 };
 
@@ -186,7 +165,6 @@ const due: Rule[1] = (p, f) => {
 const LASTS =
   'stay|borrow|keep|hold|leave|look|mind|visit|wait|stop|no|not|quit|holiday|away|here|off|use|live|sleep|rest|closed|open|gone|free|busy|pause|avoid';
 const until: Rule[1] = (p, f) => {
-  if (p.follows('from( \\S+){1,3}') && dayAt(p.at(), f)) return false; // a stretch
   const from = p.i;
   const hour = time(p);
   // An hour something lasts until is no beginning; what stands before "until" ends there.
@@ -199,11 +177,7 @@ const until: Rule[1] = (p, f) => {
   const last = day.form === 'month' ? day.from - 1 : lastOf(day);
   if (timeBehind(p)) f.rhythm ??= { freq: 'daily' }; // "at 8 and 20 until Sunday"
   if (f.rhythm || f.per) f.until = last;
-  else if (
-    f.due ||
-    (!(seen(p) && first(p)) &&
-      (mentions(f, LASTS) || (f.attended && !f.acts && !mentions(f, 'needs?|wants?'))))
-  )
+  else if (f.due || mentions(f, LASTS))
     return 'keep'; // how long, not when
   else f.due = { day: last };
   return true;
@@ -218,8 +192,6 @@ const OPENS = ledTo(
 const BOOKING = 'book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare';
 /** Bought, written or booked for a day: by that day. But these are done on it. */
 const ON_IT = 'be|bring|go|come|join|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet';
-const READYING =
-  'prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read';
 
 /** Whether the words from `p.start` say when, rather than naming something that holds a day. */
 const says = (p: Place, { form }: Day, prefix: string): boolean => {
@@ -232,7 +204,7 @@ const says = (p: Place, { form }: Day, prefix: string): boolean => {
   if (form === 'feast') {
     if (prefix && (free || !behind)) return true; // but "for Christmas dinner"
     const whole = p.i - p.start > (prefix ? 2 : 1) || p.behind('nye');
-    return whole && (free || behind || (first(p) && / (am|pm|\d\d?:\d\d) /.test(p.rest)));
+    return whole && (free || behind || first(p));
   }
   if (form === 'date' || form === 'edge') {
     const led =
@@ -257,9 +229,7 @@ const day: Rule[1] = (p, f) => {
   const word = p.line.t[begun]!;
   // "staying over Friday", "put a coat on tomorrow", "bring the washing in next week"
   const particle =
-    prefix === 'in'
-      ? is(found.form, 'name|short|date') || is(word.w, 'next|this')
-      : prefix === 'over' && is(found.form, 'name|short');
+    prefix === 'in' ? is(word.w, 'next|this') : prefix === 'over' && is(found.form, 'name|short');
   if (particle || (is(prefix, 'on|in') && is(word.w, 'today|tomorrow'))) {
     p.start = begun;
     prefix = '';
@@ -273,12 +243,7 @@ const day: Rule[1] = (p, f) => {
       return true;
     }
     // "cake for Wednesday's bake sale"
-    if (
-      !f.due &&
-      !found.until &&
-      (prefix === 'for' || (f.acts && found.form === 'plain' && mentions(f, READYING)))
-    )
-      f.due = { day: found.from };
+    if (!f.due && !found.until && prefix === 'for') f.due = { day: found.from };
     return 'keep';
   }
   // "book day 4 March costume"
@@ -325,11 +290,10 @@ const day: Rule[1] = (p, f) => {
     if (f.rhythm || found.until || known.until || !joined) return false;
     while (f.week && found.from < f.week.from) found.from += 7;
     f.moreDays.push(found);
-    if (is(p.last, 'and|,|&|\\+|\\/')) p.start--;
     return true;
   }
   const books = f.acts && mentions(f, BOOKING);
-  if (prefix === 'for' || (books && found.until && found.form === 'date')) {
+  if (prefix === 'for') {
     if (f.due && books) return 'keep';
     // "slides for Thursday's 2pm presentation" are still slides for a presentation.
     const behind = p.at();
@@ -353,7 +317,6 @@ const day: Rule[1] = (p, f) => {
       f.due = { day: found.from > f.today ? found.from : lastOf(found) };
       return found.form === 'feast' || books ? 'keep' : true;
     } else if (there) {
-      if (found.form === 'month') return 'keep'; // "a hotel for the wedding in June"
       f.due = { day: lastOf(found) };
       return true;
     }
@@ -389,15 +352,11 @@ const part =
   (p, f) => {
     const { said } = p;
     // "8 in the morning", "lunch break 12:30 to 1:15"
-    if ((/^(in the|at night)/.test(said) && timeBehind(p)) || (first(p) && said.startsWith('lunch') && f.at))
-      return false;
+    if (/^(in the|at night)/.test(said) && timeBehind(p)) return false;
     const bare = is(said, 'morning|afternoon|evening|night|am|pm|early|lunchtime|eve');
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
-    if ((bare && !seen(p) && !((first(p) || p.follows(',')) && /^_/.test(p.rest))) || p.last === 'the')
-      return false; // "the first thing on the list"
+    if ((bare && !seen(p)) || p.last === 'the') return false; // "the first thing on the list"
     if (f.part) return bare || f.part === cue;
-    if (!bare && !closes(p) && !/^(tonight|this|first|in)/.test(said) && !(first(p) && actsAt(p)))
-      return false;
     f.part = cue;
     if (/^this|tonight|^at lunch/.test(said)) f.partDay = 'today';
     else if (/^first|^in the morning/.test(said) && f.now !== null && f.now >= 600) f.partDay = 'next';
@@ -443,14 +402,13 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (/^_/.test(p.rest) && !f.acts && !first(p)) return !/ at \d|\d:\d\d| [ap] ?m /.test(p.rest);
   if (first(p) && thing) {
     const behind = p.at(p.i + thing); // "9 standup"
-    return closes(behind) && !behind.behind('\\S+s') && !/ (\d+:\d\d|am|pm) /.test(p.rest);
+    return closes(behind) && !behind.behind('\\S+s');
   }
   // "pick up the kids 3", "bed 10"
   if (!ends(p)) return false;
-  if (f.acts || f.said[0] === 'alarm')
-    return mentions(f, 'wake|bed|pick|collect|fetch|meet|drop|leave|alarm');
+  if (f.acts) return mentions(f, 'wake|bed|pick|collect|fetch|meet|drop|leave|alarm');
   // "gym 6", "dinner with mum 7", but not "lecture 3"
-  return f.attended && (f.said.includes('with') || !phraseIn(NUMBERED, f.said));
+  return f.attended && !phraseIn(NUMBERED, f.said);
 };
 
 /** "drop Theo at football for 9": there by then. */
@@ -463,7 +421,6 @@ const clock: Rule[1] = (p, f) => {
   const from = p.i;
   const at = f.at ? null : time(p);
   if (!at || p.follows('after|past|before|until')) return false;
-  if (is(f.said[0]!, NOT) && p.at(from).behind('from')) return false;
   if (prefix === '' && /^\d+ to \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p)) return false; // "5 to 10 photos"
   const led = holds(prefix, 'at|around|from|start\\w*|opens?|doors|kickoff');
   const open = p.eat('onwards|(-|until|to) (late|close|finish)(?= ($|[^a-z]))'); // "8 till late"
@@ -477,7 +434,7 @@ const clock: Rule[1] = (p, f) => {
   const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? '');
   if (f.acts && (p.follows('the') || (!closes(p) && (owned || p.follows('{some}'))))) {
     // "take the 8:15 bus" is done at its hour; "prepare for my 2pm call", "fix the 7 o'clock alarm" are not.
-    if (!owned && joins(f) && !p.follows('({to}|since) {some}')) f.at = { ...clue(at), exact: true };
+    if (!owned && joins(f)) f.at = { ...clue(at), exact: true };
     return 'keep';
   }
   if (
@@ -491,11 +448,11 @@ const clock: Rule[1] = (p, f) => {
     return 'keep';
   }
   f.at = clue(at);
-  p.eat('((- )?ish|sharp|on the dot|start|kick ?off|finish)(?= ($|[^a-z\\s]|no|w|with))');
+  p.eat('(on the dot|start|kick ?off|finish)(?= ($|[^a-z\\s]|no|w|with))');
   for (let more = p.i; f.moreTimes.length < 6; more = p.i) {
     const joined = p.eat('(and|,|&)( at)?');
     const next = time(p);
-    if (!next || !closes(p) || (!joined && next.bare) || (next.bare && next.min % 60)) {
+    if (!next || !closes(p) || (!joined && next.bare)) {
       p.i = more;
       break;
     }
@@ -513,15 +470,7 @@ const ahead: Rule[1] = (p, f) => {
   // "check the oven in 10"
   const minutes =
     length(p) ?? (p.eat('(?<n>5|10|15|20|25|30|40|45|50|60)') && ends(p) ? +p.groups['n']! : null);
-  if (!p.eat('from now') && p.eat('later') && p.follows('\\w+s')) return false; // "starts an hour later"
-  if (
-    !minutes ||
-    minutes > 1440 ||
-    p.i === from ||
-    !(closes(p) || (first(p) && actsAt(p))) ||
-    p.sees('of|sittings?|early|late')
-  )
-    return false;
+  if (!minutes || minutes > 1440 || p.i === from || !closes(p)) return false;
   f.ahead = minutes;
   return true;
 };
@@ -543,7 +492,6 @@ export const WHEN: readonly Rule[] = [
   [
     '(in|over|within|during) (the )?next|within',
     (p, f) => {
-      if (f.due) return false;
       const hours = f.now === null ? null : length(p); // "within 2 hours", "within 48 hours"
       const by = (f.now ?? 0) + (hours ?? 0);
       if (hours && hours < 1440)
@@ -566,12 +514,11 @@ export const WHEN: readonly Rule[] = [
     (p, f) => {
       const found = p.follows('days?|weeks?|early|late') ? null : days(p, f);
       if (!found || f.day || (found.form === 'feast' && !closes(p))) return false; // "start Christmas shopping"
-      p.eat('on(wards)?(?= ($|[^a-z]))'); // "from next week on"
       const last = !found.until && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);
       const starts = /^(start|begin)/.test(p.opener);
-      const open = found.form === 'plain' || (found.form === 'month' && found.until! - found.from < 31); // "from January"
-      if (found.until && found.until > found.from && !open) f.day = found;
+      const open = found.form === 'plain' || found.form === 'month'; // "from January"
+      if (found.until && !open) f.day = found;
       else if (starts && f.attended && !f.rhythm && !f.per) f.day = found;
       else if (
         starts ||
@@ -619,7 +566,6 @@ export const WHEN: readonly Rule[] = [
     '(right )?now|later',
     (p, f) => {
       if (!ends(p) || first(p) || p.behind('(for|not|until|from) \\w+')) return false;
-      if (f.day || f.due) return p.behind('now');
       f.day = { from: f.today, form: 'plain' };
       return true;
     },
@@ -628,7 +574,7 @@ export const WHEN: readonly Rule[] = [
   [
     'after (the |my )?(?<what>class(es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training)(?! with)',
     (p, f) => {
-      if (f.afterFixed || f.at || !closes(p)) return false;
+      if (!closes(p)) return false;
       const what = p.groups['what']!;
       const acts = f.acts || (first(p) && p.eat(',') && actsAt(p));
       if ((f.day?.from ?? f.today) === f.today && !f.rhythm && acts)
