@@ -157,7 +157,7 @@ const REMARK =
   "((and|i) )*(haven'?t|have not)( even)? opened|nothing( planned| on| to do)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|{i}|too|very|such|kinda|super|a nightmare|a mess|my turn(?! to))(?!.* (important|urgent|critical|due|far) )|" +
   "(({i}|though) ){0,4}(((have|did) not|(have|did)n'?t|not|keep|so)( (even|{i}|yet|not))* (started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! ({some}|on {some}|with {some}) ))";
 const HIGH =
-  '((very|{i}|super) )?(urgent(ly)?|important|critical|crucial)|asap|as soon as possible|immediately|priority one|prio 1|p1';
+  '((very|{i}|super) )?(urgent(ly)?|important|critical|crucial)|asap|immediately|priority one|prio 1|p1';
 const LOW =
   'no (rush|hurry|pressure)|not ((that|very|super|so) )?(urgent|important|a priority)|low(est)? prio(rity)?|whenever|nice to have';
 const IS = "((it|it'?s|is|this|that's|they're|are) )*";
@@ -279,8 +279,8 @@ export const ASIDES: readonly Rule[] = [
     waits,
   ],
   [
-    "soon|from now on|after all|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage|get the chance|have (time|energy)))|time permitting|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
-      '((needs?|has|have) to|{i}) be (finished|done|ready|in|out|sent|paid|submitted)|oops|yay|((they|she|he|(the |my )?(customer|client|boss|teacher)) )?(wants?|needs?) (it|them)( (out|done|finished|ready|back|sent|in))?(?= (by|before|for|on|today|tomorrow|{wd}))|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
+    "soon|from now on|after all|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage))|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
+      '((needs?|has|have) to|{i}) be (finished|done|ready|in|out|sent|paid|submitted)|oops|yay|((they|she|he) )?(wants?|needs?) (it|them)( (out|done|finished|ready|back|sent|in))?(?= (by|before|for|on|today|tomorrow|{wd}))|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
   [
@@ -294,7 +294,7 @@ export const ASIDES: readonly Rule[] = [
   [`${IS}(${LOW})`, weigh(1)],
   [`${IS}(${HIGH})( :)?`, weigh(3)],
   [
-    'some ?day|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|when i get (a)?round to it|one of these days|one day(?! (a|per|off|at|trip|this|next|of|in) )|in the future|when things calm down',
+    'some ?day|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|one day(?! (a|per|off|at|trip|this|next|of|in) )|in the future',
     (_, f) => {
       f.someday = true;
       return true;
