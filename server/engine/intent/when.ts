@@ -77,7 +77,7 @@ const range: Rule[1] = (p, f) => {
 
 piece('is', "(is|are|it'?s|it is|they'?re|which is|they|it|the)");
 const DUE =
-  '({is} )*(due( back| in(?= (today|tomorrow|on|by|at|{wd}) ))?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(the )?deadline( (is|of))?( on)?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they |entries |applications )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|({is} )?({i}|needs)( to)? be (done|in|back|ready|finished|sent)( (by|on))?|valid until|cut ?-? ?off( is)?|on or before|by|before';
+  '({is} )*(due( back| in)?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they |entries |applications )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|valid until|cut ?-? ?off( is)?|on or before|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
@@ -481,7 +481,7 @@ export const WHEN: readonly Rule[] = [
     '(m|t|with|th|f)(?= \\d[\\d:.]* - \\d)',
     (p, f) => {
       const name = LETTERS[p.line.t[p.start]!.raw.toLowerCase()];
-      if (name === undefined || !f.attended || f.day || f.rhythm) return false;
+      if (name === undefined || !f.attended) return false;
       f.day = { from: f.today + ((name - weekday(f.today) + 6) % 7) + 1, form: 'plain' };
       return true;
     },
