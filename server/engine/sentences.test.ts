@@ -495,7 +495,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['400m swim twice a week', 'recurring_frequency "400m swim", weekly, 2/week'],
   [
     'exam on 14 dec, revise every day until then',
-    'event_prep "Exam", due 12-14 ; recurring_frequency "Revise", daily, 1/day, end 12-14',
+    'event "Exam", on 12-14 ; recurring_frequency "Revise", daily, 1/day, end 12-14',
   ],
   [
     'group presentation on the 30th, slides due the day before',

@@ -12,7 +12,7 @@ const EVENING = phrases(
 );
 /** What begins as late as nine or ten. */
 const LATE = phrases(
-  'party|band|gig|concert|club|clubbing|evening|night|tonight|bar|bedtime|bed|sleep|asleep|drinks',
+  'party|band|gig|concert|club|clubbing|evening|night|tonight|bar|bedtime|bed|sleep|asleep|drinks|dinner|supper|cinema|film|movie|theatre|theater|restaurant|pub|date|cocktail|opera|karaoke|disco',
 );
 const MORNING = phrases(
   'out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',
@@ -23,6 +23,7 @@ const AFTER_WORK = phrases(
     'evening class',
 );
 const COMES = phrases('come|coming|man|delivery|delivered|engineer|school|breakfast|morning|work|shift');
+const SOLD = phrases('sale|ticket|tickets');
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');
 
 const UP = /^((get|be|wake) )?up\b/;
@@ -40,6 +41,8 @@ const halfOf = (clue: Clue, f: Facts): number => {
   )
     return early;
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
+  // "10:00" is as it stands, and so is when tickets are sold
+  if (hour > 8 && ((clue.exact && clue.min % 60 === 0) || phraseIn(SOLD, f.said))) return early;
   if (hour >= 4 && hour !== 12 && phraseIn(hour > 8 ? LATE : EVENING, f.said)) return late;
   return hour >= 7 && hour < 12 ? early : late;
 };

@@ -13,7 +13,7 @@ export const wordsIn = (text: string): string[] =>
     .match(/[\p{L}\p{N}][\p{L}\p{N}'.:-]*/gu) ?? [];
 /** "watered", "booked": something that one does, and did. */
 export const isDid = (word: string): boolean => {
-  const stem = /^(.+)ed$/.exec(word)?.[1];
+  const stem = /^(.{2,})ed$/.exec(word)?.[1];
   return (
     !!stem &&
     [stem, `${stem}e`, stem.slice(0, -1), stem.replace(/i$/, 'y')].some((x) => verbAt(DOING, [x], 0) > 0)

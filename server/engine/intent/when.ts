@@ -146,7 +146,10 @@ const due: Rule[1] = (p, f) => {
   // A month, a week or a weekend that something is to be done by is over before it begins.
   const begins = strict && day.until;
   const last = begins && day.from > f.today ? day.from - 1 : lastOf(day);
-  const on = before && !begins && day.form !== 'edge' ? max(f.today, last - 1) : last;
+  const on =
+    before && !begins && day.form !== 'edge' && !p.sees('(in the )?(afternoon|evening|night)')
+      ? max(f.today, last - 1)
+      : last;
   const more = p.i;
   p.eat('(at|,|by|before)');
   if (!p.eat('{eod}')) {

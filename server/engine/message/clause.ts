@@ -183,11 +183,26 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
             ? { from: m.today, form: 'plain' as const }
             : dayAt(p, m),
         );
-    const hour = size || day ? null : read(time);
+    // "Sunday 10 to 3" is no ten to three
+    const opens =
+      dayTo === i && i > from && /^\d{1,2}$/.test(w) && t[i + 1]?.w === 'to' && /^\d/.test(t[i + 2]?.w ?? '');
+    if (opens) next = i + 1;
+    const hour: Time | null = opens
+      ? { min: +w * 60, sure: +w > 12, exact: false, bare: true }
+      : size || day
+        ? null
+        : read(time);
     // "Sunday 10-3" begins at ten
     const end = new Place(line, next);
     const till =
-      hour && end.eat((was && before !== 'from') || c.says.has('move') ? '-|till?|until' : '-|to|till?|until')
+      hour &&
+      end.eat(
+        opens
+          ? 'to'
+          : (was && before !== 'from') || c.says.has('move')
+            ? '-|till?|until'
+            : '-|to|till?|until',
+      )
         ? time(end)
         : null;
     const days =

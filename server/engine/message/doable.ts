@@ -36,7 +36,9 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
     return false;
   // "My phone screen cracked": behind its owner it is no verb
   if (isDoing(words) && !/^(my|the|our|his|her|their) /i.test(said))
-    return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
+    return (
+      !WEAK.has(first) || dated || !words.slice(1).every(isSmall) || is(said.toLowerCase(), 'make .*bed')
+    );
   if (is(first, NO_THING) || (first === 'no' && !deadline && !/\d/.test(said))) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
   // "Leo is ill on Friday, he stays home" tells; "the car has its MOT" is on that day.

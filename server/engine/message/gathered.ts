@@ -14,7 +14,8 @@ import { workOf } from './records.ts';
 
 /** "Sean's mum wants a list" */
 const tells = (title: string): boolean =>
-  isTold(wordsOf(title), false) || / (?:wants?|needs?|has|have|asked|promised)\b/i.test(title);
+  isTold(wordsOf(title.replace(/^do (?=\w+ing\b|the\b|my\b)/i, '')), false) ||
+  / (?:wants?|needs?|has|have|asked|promised)\b/i.test(title);
 const isThing = (title: string): boolean => {
   const words = wordsOf(title);
   return (
@@ -170,4 +171,22 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
     else if (named && sort !== 'task' && day > dayText(m.today)) work.deadline = dayText(dayNumber(day)! - 1);
     else Object.assign(work, { deadline: day, ...(at && { dueAt: `${day}T${at}` }) });
   }
+}
+
+const STUDIES = /^(?:study|studying|revise|revision|learn|practi[sc]e|swot)\b/i;
+/** "Exam on the 3rd, revise two hours a day": who says how they prepare needs no other plan for it. */
+export function prepared(items: readonly Item[]): Item[] {
+  const works = items.map(workOf);
+  for (const exam of works) {
+    if (exam?.kind !== 'event_prep' || !exam.deadline || exam.estimateMin) continue;
+    const own = works.filter(
+      (work) => work && work !== exam && STUDIES.test(work.title) && (work.recurrence || work.estimateMin),
+    );
+    for (const study of own) {
+      if (study!.recurrence) study!.endDate ??= exam.deadline;
+      else study!.deadline ??= exam.deadline;
+    }
+    if (own.length) Object.assign(exam, { kind: 'event', startDate: exam.deadline, onDay: true });
+  }
+  return [...items];
 }

@@ -137,7 +137,11 @@ function changesIn(
     when.day ?? (when.by ? ((wish === 'due' && dayNumber(first?.due)) || stands) + when.by : undefined);
   const last = when.last && when.last > (day ?? 0) ? when.last : day;
   const isToday = (day ?? stands) === m.today;
-  const hour = when.time ?? (/put|next/.test(wish) ? bareIn(c, line) : undefined);
+  const stood = clockMinute(first?.at);
+  const isOld = (time: Time | undefined): boolean => time?.min === (stood ?? 0) % 720 || time?.min === stood;
+  // "I always miss it at 8, can we make it 9"
+  const other = /put|next/.test(wish) && (!when.time || (isOld(when.time) && !when.till)) && bareIn(c, line);
+  const hour = other && !isOld(other) ? other : (when.time ?? (other || undefined));
   const part = partOf(s);
   const [from, to] = !hour
     ? []
@@ -145,7 +149,6 @@ function changesIn(
       ? rangeOf(hour, when.till, facts, isToday)
       : [minuteOf(hour, facts, isToday)];
   // Dinner at seven is moved to eight in the evening
-  const stood = clockMinute(first?.at);
   const far = from !== undefined && stood !== null && Math.abs(from - stood) >= 600;
   const half = HALVES.find(([said]) => part && said.test(part))?.[1];
   const minute =
@@ -230,6 +233,13 @@ function changesIn(
       if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle')) return null;
       // "Mum called": she did
       if (/ (called|rang|phoned|texted)$/.test(s)) return null;
+      // "Just got in, work done": what begins tonight isn't over yet
+      if (
+        first?.sort === 'event' &&
+        first.at &&
+        stands * 1440 + stood! > m.today * 1440 + (m.now ?? 1440) + 360
+      )
+        return [{ action: 'tell', about: 'glad', keys: [] }];
       // "Dropped the bike off, it's ready Tuesday"
       return day! > m.today && !attended && first
         ? [...each('done')!, { action: 'tell', about: 'left', keys: [] }]

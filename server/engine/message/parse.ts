@@ -12,7 +12,7 @@ import { TELLING, WHO } from '../intent/words.en.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { corrected } from './corrected.ts';
-import { gathered } from './gathered.ts';
+import { gathered, prepared } from './gathered.ts';
 import { DAY } from './known-names.ts';
 import { workOf } from './records.ts';
 import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
@@ -50,12 +50,12 @@ export const fromParse = (given: unknown, context: unknown): Message => {
     return {
       v: 1,
       text: whole,
-      items: readNew(whole),
+      items: prepared(readNew(whole)),
       issues: [],
       coverage: { needsModel: false, reasons: [] },
     };
   const message = readWork(whole, m, context);
-  const items = toldIn(message.items, whole, known, m, readNew, heard);
+  const items = prepared(toldIn(message.items, whole, known, m, readNew, heard));
   const coverage =
     !message.items.length && !items.every(isLeft) ? { needsModel: false, reasons: [] } : message.coverage;
   return { ...message, text: whole, items: leftWhole(explained(withoutEcho(items), whole), whole), coverage };

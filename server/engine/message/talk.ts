@@ -115,5 +115,14 @@ export const isTalk = ({ op }: Item): boolean =>
 /** One kind word is enough, and none is needed beside what was asked for. */
 export const withoutEcho = (items: Item[]): Item[] => {
   const [first] = items.filter(isTalk);
-  return items.every(isTalk) ? items.filter((item) => item === first) : items.filter((item) => !isTalk(item));
+  const keysOf = ({ op }: Item): string[] => (op && 'keys' in op ? op.keys : []);
+  // "Did a bit of the kitchen, the rest on Friday": it doesn't stay as it is
+  const stays = (item: Item): boolean =>
+    item.op?.action === 'stay' &&
+    items.some(
+      (other) => other.op?.action !== 'stay' && keysOf(other).some((key) => keysOf(item).includes(key)),
+    );
+  return items.every(isTalk)
+    ? items.filter((item) => item === first)
+    : items.filter((item) => !isTalk(item) && !stays(item));
 };

@@ -36,7 +36,7 @@ const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
 /** Where nothing was heard clearly, single words tell. */
 const PLAINLY: [wish: Wish, says: Sense[]][] = [
   ['notnow', ['not', 'cant', 'later']],
-  ['gone', ['off', 'skip', 'bin']],
+  ['gone', ['off', 'skip', 'bin', 'cant']],
   ['put', ['move']],
   ['done', ['done']],
 ];
@@ -221,17 +221,21 @@ export function toldIn(
       const points =
         !clause.odd.length ||
         holds(clause.s, "it|its|it's|that|that's|them|they|one|same|this|rest|half|other|part");
-      const about = things.length ? things : points ? last : [];
+      // "Saw Jonas, no need to write him": of what is meant as well as another, what was just named
+      const same = things.some((of) => of.length > 1 && last.some(([one]) => of.includes(one!)));
+      const about = same || (!things.length && points) ? last : things;
       const guess = /less|away/.test(wish) && sure < PLAIN;
       // "I can't manage yoga today" gives away no day
-      const plain =
-        sounds && sure < UNHEARD && things.length
-          ? PLAINLY.find(([, says]) => says.some((one) => clause.says.has(one)))
-          : null;
+      const plainly = PLAINLY.filter(([, says]) => says.some((one) => clause.says.has(one)));
+      const plain = sounds && sure < UNHEARD && things.length && !clause.odd.length ? plainly[0] : null;
       const wants = plain?.[0] ?? ((guess && about.length) || (heads && wish === 'next') ? 'notnow' : wish);
       const made: Made[] | null =
         // What was hardly heard changes nothing
-        sure < FAINT && !plain && CHANGES.test(wants) && (wants !== 'put' || when.day || when.time)
+        sure < FAINT &&
+        !plain &&
+        !plainly.some(([one]) => one === wants) &&
+        CHANGES.test(wants) &&
+        (wants !== 'put' || when.day || when.time)
           ? null
           : guess && !about.length
             ? [{ op: wholeDay(clause, [], m) ?? LOW }]

@@ -114,6 +114,8 @@ function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
   const { today } = context as Context;
   return !!(bought || at || recurrence || (startDate ?? deadline ?? today) !== today);
 }
+const isOver = (word: string): boolean => PAST.has(word) || /(?:ed|done)$/.test(word);
+
 /**
  * A message beside a plan, in any language: what its pieces want is heard in the language itself, and then each is read as
  * that. New things that follow each other are read together, for a day said first holds for all of them.
@@ -128,7 +130,16 @@ export function inPieces(read: Read): Read {
     const better = speech && corrected(hear(said, speech)?.text ?? said, known);
     const t = speech && known.length && !better ? tokens(said) : [];
     const words = t.map(({ raw }) => plainly(raw));
-    const pieces = t.length ? piecesOf(wordsSpoken(t, known), words, language) : [];
+    const spoken = t.length ? wordsSpoken(t, known) : [];
+    // "Idraulico!!!": how urgent it is doesn't say what it is
+    const calmly = (piece: Piece): Piece => {
+      let { from, to } = piece;
+      if (words[to - 1] !== '!' || !/^(?:talk|low|done|keep)$/.test(piece.wish)) return piece;
+      while (to > from + 1 && words[to - 1] === '!') to--;
+      const [alone, more] = piecesOf(spoken.slice(from, to), words.slice(from, to), language);
+      return alone?.wish === 'new' && !more ? { ...alone, from, to: piece.to } : piece;
+    };
+    const pieces = t.length ? piecesOf(spoken, words, language).map(calmly) : [];
     if (!speech || !pieces.length) return inEnglish(given, context);
     // By the words that were said; where those name nothing, by what they mean
     const ways = [false, true].map((meant) => {
@@ -167,7 +178,7 @@ export function inPieces(read: Read): Read {
               wish === 'some' &&
               sure < 0.8 &&
               /^(?!.*\b(?:left|more|half)\b).*\d (?:minutes|hours)\b/.test(inWords) &&
-              !tokens(inWords).some(({ w }) => PAST.has(w) || /ed$/.test(w))) ||
+              !tokens(inWords).some(({ w }) => isOver(w))) ||
             (/^(?:put|away|talk|low)$/.test(wish) &&
               sure < 0.8 &&
               SPAN.test(inWords) &&
@@ -197,7 +208,8 @@ export function inPieces(read: Read): Read {
       const english = hear(of, speech)?.text ?? of;
       const isRemark = /^(?:talk|low|glad)$/.test(wish) || (wish === 'keep' && !keys.length);
       const isGuess = wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?');
-      const isMissing = wish === 'put' && !keys.length;
+      const isMissing =
+        !keys.length && (wish === 'put' || (wish === 'done' && !tokens(english).some(({ w }) => isOver(w))));
       const made = isGuess || isMissing ? as('new') : undefined;
       const isWork =
         isMissing ||

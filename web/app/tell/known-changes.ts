@@ -543,6 +543,19 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
         dropEveryFixed(thing.entry);
         now.changed++;
         now.lines.push(t('v2.message.dropped', { name: thing.name }));
+      } else if (thing.goal && op.day) {
+        // "Watered them today, so not on Sunday": one day, and the goal goes on
+        const there = thing.tasks.filter((task) => planDay(task) === op.day);
+        if (there.length) {
+          removeThing(there);
+          now.changed++;
+        }
+        now.lines.push(
+          t(there.length ? 'v2.message.droppedOn' : 'v2.message.nothingOnDay', {
+            name: thing.name,
+            day: whenWords(op.day),
+          }),
+        );
       } else if (thing.goal) {
         removeThing(thing.tasks, thing.goal);
         now.changed++;

@@ -9,7 +9,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { offline } from '../core/sync/network.ts';
 import { BUCKETS, bucketLabel, bucketOf, bucketSub, isBucket } from '../core/task.ts';
-import { crisisInstead } from '../frame/help.ts';
+import { crisisInstead, showConcern } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { netNote } from '../frame/net.ts';
 import { mountSheet } from '../frame/sheets.ts';
@@ -106,7 +106,10 @@ export async function runPlanner(): Promise<void> {
   // All of it, also what is too much to be read in one go.
   const whole = planBox()?.value ?? '';
   if (looksLikeCrisis(whole)) {
+    // What was answered before is no answer to this.
+    aiSay('');
     crisisInstead(whole);
+    showConcern();
     return;
   }
   // It belongs to what was said before.

@@ -77,6 +77,17 @@ test('a crisis is answered at every door, and nothing is sent', async () => {
   expect([names(), doors()]).toEqual([[], []]);
 });
 
+test('what was answered before a cry for help does not stand below it', async () => {
+  const box = document.getElementById('planText') as HTMLTextAreaElement;
+  box.value = 'can i fit in a nap';
+  await runPlanner();
+  expect(reply()).not.toBe('');
+  box.value = 'everyone would be better off without me';
+  await runPlanner();
+  expect(reply()).toBe('');
+  expect(document.getElementById('concernline')).toBeTruthy();
+});
+
 test('a day made easier gives away what its plan has laid there, with a day of its own or without', async () => {
   S.tasks = [task('Laundry'), task('Bills'), task('Some time')];
   const piece = (id: string, from: number) => ({ id, from, to: from + 50, part: 0 });

@@ -71,7 +71,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'tax return tomorrow i need to find the receipts',
-    'Added: Find the receipts (tomorrow). Tax return stays as it is.',
+    'Added: Find the receipts (tomorrow). Tax return moved from Wednesday 14 October to Thursday 15 October.',
+    '+ Tax return: Thu 15 Oct 50m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov',
     '+ Find the receipts: Thu 15 Oct 50m',
   ],
   [
@@ -274,8 +275,9 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     "Don't book the train tickets, Ana already did. I owe her 43,90",
-    'Book train tickets is off your plan.',
+    'Added: I owe her 43,90. Book train tickets is off your plan.',
     '- Book train tickets',
+    '+ I owe her 43,90: Wed 14 Oct 50m',
   ],
   [
     "ok so I did about an hour and a half of Kant last night after i'd closed this, forgot to say",
@@ -316,18 +318,25 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ['dont cancel the dentist', 'Dentist stays as it is.'],
   ['i dont want to cancel dinner with ana', 'Dinner with Ana stays as it is.'],
   ['told jonas i cant come to football', 'Reply to Jonas stays as it is.'],
-  ['the kitchen sink is off', 'All right. Nothing in your plan has changed.'],
+  ['the kitchen sink is off', 'I left this as it is, and it is still in the box: "the kitchen sink is off".'],
   [
     'skip breakfast before the dentist',
     'Added: Skip breakfast before the dentist (due today).',
     '+ Skip breakfast before the dentist: Wed 14 Oct 50m, due Wed 14 Oct',
   ],
+  [
+    'i always miss the meds at 8 can we make it 9',
+    'Medication is at 9:00 now.',
+    '+ [routine] Medication: 09:00',
+  ],
+  [
+    'swapped with marie so im at the cafe sunday 10 to 3 and not saturday',
+    'Work at the café moved from Saturday 17 October at 9:00 to Sunday 18 October at 10:00.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sun 18 Oct 10:00-15:00',
+  ],
   ['is the rent paid', 'Pay rent is still open. It is due tomorrow 18:00.'],
   ['mum called', 'I left this as it is, and it is still in the box: "mum called".'],
-  [
-    'didnt go to the gym monday, does it matter',
-    'Gym stays as it is. Gym is on Wednesday 14 October at 17:00.',
-  ],
+  ['didnt go to the gym monday, does it matter', 'Gym is on Wednesday 14 October at 17:00.'],
   ['off to the gym', 'Gym is on Wednesday 14 October at 17:00.'],
   ['tried to call mum', 'Call mum stays as it is.'],
   [
@@ -1059,6 +1068,7 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
   ['tutoring sunday 8am-8pm', 'wait not sunday saturday', 'Saturday 17 October at 8:00.'],
   ['vet tuesday 3pm', 'sorry i meant wednesday', 'Wednesday 21 October at 15:00.'],
   ['report due monday', 'actually its due tuesday', 'Report (due Tuesday) is changed.'],
+  ['works nights today 9pm to 7am', 'just got in, work done', 'That is good to hear.'],
   ['milk nappies bread', 'we need wipes too and calpol', '2 more on the list of Groceries.'],
 ])('%s: %s', async (first, said, answer) => {
   expect((await hear(said, first)).reply).toContain(answer);
