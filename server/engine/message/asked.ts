@@ -62,11 +62,9 @@ export const askedOf = (
     return tell('done', [], holds(s, 'today') ? day : {});
   if (/^(if|should|shall|why|how(?! (much|long|many|late)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))
     return tell('unknown', keys);
-  // "What have I got before the seminar"
-  const beside =
-    first?.at && first.day && /\b(before|after|until) (?:the |my )?\S+(?: \S+){0,2}$/.exec(s)?.[1];
-  if (beside === 'before' && holds(s, 'time'))
-    return tell('free', [], { day: first!.day, minutes: size ?? 15 });
+  // "Do I have time before the seminar"
+  if (first?.at && first.day && /\btime\b.* before (?:the |my )?\S+(?: \S+){0,2}$/.test(s))
+    return tell('free', [], { day: first.day, minutes: size ?? 15 });
   if (NEXT.test(s) && !at && !(keys.length && holds(s, 'what time')))
     return tell('now', [], { ...(size && { minutes: size }) });
   const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
@@ -109,14 +107,10 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...(date && { date: dayText(date) }),
     ...more,
   });
-  if ((when.time && holds(s, 'leave me alone')) || holds(s, 'rest day')) return null;
   const spares = holds(s, '(everything|all|anything|nothing)\\b.*\\b(except|but|apart)');
   if (keys.length && spares && (says.has('later') || says.has('move'))) return of(when.on, when.day);
   if (keys.length && spares && says.has('skip')) return of(when.day, undefined, { also: 'all' });
-  if (keys.length)
-    return holds(s, '(nothing|{i})\\b.*\\b(except|but|apart)') && !holds(s, 'got|bought')
-      ? of(when.day, undefined, { also: 'weekly' })
-      : null;
+  if (keys.length) return null;
   const most =
     /\b(just|only|max|most)\b/.test(s) &&
     /^(?:(?:just|only|max|please|at|most) )*(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];

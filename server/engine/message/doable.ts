@@ -16,23 +16,9 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   const [first = ''] = words;
   const dated = !!(startDate || deadline || at);
   const told = isTold(words, dated);
-  // "asdf": nothing was said
-  const typed = title.toLowerCase().replace(/^(.{3,})\1+$/, '$1');
-  if (typed.length > 2 && 'qwertyuiop asdfghjkl zxcvbnm'.includes(typed)) return false;
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
-  if (is(first, 's?hell') && isDoing(words, 1)) return false; // "she'll call back tomorrow"
-  if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
-  if (words.at(-1) === 'again' && !dated && !isDoing(words)) return false; // "power cut again"
-  if (is(words.at(-1)!, 'done|finished') && (words.length < 4 || !isDoing(words))) return false;
-  // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
+  // "Wiped the hob", "haven't rung them": news
   if ((isPast(first) && words[1] !== 'to' && !dated) || is(first, '(have|has|is|was|did|does)nt'))
-    return false;
-  if (is(first, 'be|stop|let|think|wish') && told && !dated) return false;
-  if (is(first, 'dont|stop|let|tell|show|give|keep|make') && words.includes('me')) return false;
-  if (/^\d/.test(first) && words.some((word) => is(word, 'before|after'))) return false; // "remind me an hour before"
-  // "Move my", "nag me": half a thought
-  if (is(said.toLowerCase(), '(call|ring|text|email) then')) return false;
-  if (words.length === 2 && first !== 'wake' && is(words[1]!, 'my|the|an?|your|our|to|for|with|me'))
     return false;
   // "My phone screen cracked": behind its owner it is no verb
   if (isDoing(words) && !/^(my|the|our|his|her|their) /i.test(said))

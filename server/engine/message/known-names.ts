@@ -117,8 +117,6 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
   for (let i = 0; i < t.length; i++) {
     // "Shift Friday's gym to Sunday"
     if (t[i]!.w === 'shift' && (is(t[i + 1]?.w, 'the|my') || isDay(t[i + 1]?.w ?? ''))) continue;
-    // "Tomorrow night" names no night shift
-    if (is(t[i]!.w, '(morning|afternoon|evening|night)s?') && isDay(t[i - 1]?.w ?? '')) continue;
     const said = new Map<number, number>();
     const strong = new Set<number>();
     let to = i;
@@ -164,10 +162,6 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       (one) => !meant.some((other) => known[one]!.name.startsWith(`${known[other]!.name}:`)),
     );
     if (!of.length) continue;
-    // "After dinner" is a time, and not the dinner with Ana
-    if (is(t[i - 1]?.w, 'before|after') && is(t[i]!.w, 'breakfast|lunch|dinner') && !whole.length) continue;
-    // "Late for a lecture" is said of none in the plan
-    if (is(t[i - 1]?.w, 'an?') && !whole.length && /event|week/.test(known[of[0]!]!.sort)) continue;
     // "Essay for statistics" is neither the other essay nor the lecture, and "notes for the seminar" are notes
     const on = i - (is(t[i - 1]?.w, 'the|my|our') ? 2 : 1);
     if (is(t[on]?.w, 'for|about')) {

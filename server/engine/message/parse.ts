@@ -117,12 +117,10 @@ const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, '
 const plain = (said: string): string => {
   const text = said
     .replace(HELP, '')
-    .replace(/(?<=\S (today|tomorrow|\w+day)): (?=\d)/gi, ' ')
     .replace(/^from \w+ (?=i need )/i, '')
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
     .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
     .replace(WEEK, '$2 $1')
-    .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(AGAIN, '$1, $3 $2 ')
     .replace(HOURS_ALONE, 'at $1, $2 and $3')
     .replace(WORKS, 'i $1every $2')

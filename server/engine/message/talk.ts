@@ -15,19 +15,11 @@ const HELLO =
   /^(hello|hi|hey|yo|(good )?(morning|evening|afternoon|night)|ok|okay|cool|great|good|nice|lol|haha+|wow|ya+y+|ye+s+|bye|never ?mind|nvm)\b/i;
 /** Asked for beside how somebody is: then it is no talk. */
 const WANTS = /\b(help|plan|make|cut|less|\d+)\b|\?/i;
-/** A change that names nothing known. */
-const CHANGES =
-  /^(cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (it|them|(the |my )?(rest|everything|all|schedule|week)|((the|my|whole|shopping|grocery) )+list)\b/i;
 /** Somebody, or a thing, and a verb that tells of it. */
 const I_AM = /^((i|we|you|ur|u)('?(ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+)/i;
 const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];
 const REASON =
   /,? (?:(?:or|but|so|because|which|cos) )(?=(?:it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
-/** Something good was told. */
-const GLAD =
-  /\b(lovely|great|good|nice|happy|glad|proud|excited|amazing|brilliant|fun|loved?|enjoyed|won|passed|baby|married|engaged|better|fine|ok(ay)?|yay|best|done for (today|now|the day))\b/i;
-const NOT_GLAD =
-  /\b(no(?! (delays?|problems?|drama|issues?|stress))|not|never|but|too|hate|wish|sad|tired|awful|spill\w*|bro[kt]e\w*|lost|died|dead|late|stuck|failed|missed|\w+n'?t)\b/i;
 export const toldOf = (
   { ref, evidence }: Item,
   about: 'talk' | 'thanks' | 'left' | 'missing' | 'hello',
@@ -40,7 +32,7 @@ export const toldOf = (
     intent: { title: text },
     op: {
       action: 'tell',
-      about: about === 'talk' && GLAD.test(text) && !NOT_GLAD.test(text) ? 'glad' : about,
+      about,
       keys: [],
     },
   };
@@ -84,8 +76,6 @@ export const titled = (item: Item): Item => {
 export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
   const said = item.evidence.text.trim();
   const tell = (about: Parameters<typeof toldOf>[1]): Item => toldOf(item, about);
-  if (THANKS.test(said)) return tell('thanks');
-  if (GREETS.test(said)) return tell(HELLO.test(said) ? 'hello' : 'talk');
   if (item.planner) {
     if (DONE.test(said)) return tell('left');
     return !WANTS.test(said) && askedIn(said, m) === 'small'
@@ -104,8 +94,6 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
       (is(verb, 'cancel|move|push') && headIn(ATTENDED, NOT_THERE, thing)))
   )
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
-  if (CHANGES.test(title) || (work.kind === 'event' && /^no /i.test(title)) || DONE.test(title))
-    return tell('left');
   if (/\bremind\b/i.test(said) || isDoable(said, work)) return null;
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }
