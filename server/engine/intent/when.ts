@@ -473,7 +473,7 @@ const ahead: Rule[1] = (p, f) => {
   // "check the oven in 10"
   const minutes =
     length(p) ?? (p.eat('(?<n>5|10|15|20|25|30|40|45|50|60)') && ends(p) ? +p.groups['n']! : null);
-  if (!minutes || minutes > 1440 || p.i === from || !closes(p)) return false;
+  if (!minutes || minutes > 1440 || p.i === from || !(closes(p) || first(p))) return false;
   f.ahead = minutes;
   return true;
 };

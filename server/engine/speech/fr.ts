@@ -74,6 +74,7 @@ aujourd'hui, auj, dans la journée: today
 [|de ][demain|2main|dem 1|2m 1|le lendemain]: tomorrow
 après-demain: the day after tomorrow
 ce midi: today at noon
+midi et quart: at 12:15
 [ce|cet] [am|après-midi]: this afternoon
 ce matin: this morning
 [|de |d']ce soir, cette nuit: tonight
@@ -586,6 +587,7 @@ bus de {n}h: bus at {n}
 train, tgv: train
 vol pour: flight to
 avion, vol: flight
+vacances de [la |]toussaint: autumn holidays
 vacances: holiday
 [je pars|départ]: flight
 maman, ma mère: mum
