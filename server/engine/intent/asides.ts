@@ -279,7 +279,7 @@ export const ASIDES: readonly Rule[] = [
     waits,
   ],
   [
-    "soon|from now on|after all|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage))|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
+    "soon|from now on|after all|real quick|no deadline|before i forget(?= $)|any ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage))|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
       '((needs?|has|have) to|{i}) be (finished|done|ready|in|out|sent|paid|submitted)|oops|yay|((they|she|he) )?(wants?|needs?) (it|them)( (out|done|finished|ready|back|sent|in))?(?= (by|before|for|on|today|tomorrow|{wd}))|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
@@ -294,7 +294,7 @@ export const ASIDES: readonly Rule[] = [
   [`${IS}(${LOW})`, weigh(1)],
   [`${IS}(${HIGH})( :)?`, weigh(3)],
   [
-    'some ?day|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|one day(?! (a|per|off|at|trip|this|next|of|in) )|in the future',
+    'some ?(day|time)|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|one day(?! (a|per|off|at|trip|this|next|of|in) )|in the future',
     (_, f) => {
       f.someday = true;
       return true;

@@ -185,7 +185,11 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         );
     // "Sunday 10 to 3" is no ten to three
     const opens =
-      dayTo === i && i > from && /^\d{1,2}$/.test(w) && t[i + 1]?.w === 'to' && /^\d/.test(t[i + 2]?.w ?? '');
+      i > from &&
+      !is(before, 'at|by|around|about|from|till?|until|its?|and') &&
+      /^\d{1,2}$/.test(w) &&
+      t[i + 1]?.w === 'to' &&
+      /^\d/.test(t[i + 2]?.w ?? '');
     if (opens) next = i + 1;
     const hour: Time | null = opens
       ? { min: +w * 60, sure: +w > 12, exact: false, bare: true }

@@ -177,6 +177,20 @@ const STUDIES = /^(?:study|studying|revise|revision|learn|practi[sc]e|swot)\b/i;
 /** "Exam on the 3rd, revise two hours a day": who says how they prepare needs no other plan for it. */
 export function prepared(items: readonly Item[]): Item[] {
   const works = items.map(workOf);
+  for (const [i, work] of works.entries()) {
+    // "Hoover and do the bathroom on Saturday": both
+    const first = works[i - 1];
+    if (
+      first?.kind === 'task' &&
+      !isDated(first) &&
+      work?.startDate &&
+      !work.at &&
+      /^\W*(?:and|n|&) /i.test(items[i]!.evidence.text) &&
+      isDoing(wordsOf(first.title)) &&
+      isDoing(wordsOf(work.title))
+    )
+      Object.assign(first, { startDate: work.startDate, onDay: work.onDay });
+  }
   for (const exam of works) {
     if (exam?.kind !== 'event_prep' || !exam.deadline || exam.estimateMin) continue;
     const own = works.filter(

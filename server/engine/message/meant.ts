@@ -58,6 +58,9 @@ const within = (at: string | undefined, [from, to]: readonly [string, string]): 
   !!at && at >= from && at <= to;
 /** "Can't do it tomorrow morning", but not "report Friday morning, I can't today" or "not ready till Friday afternoon". */
 const UNABLE = /^(?:\S+ ){0,4}(?:not|cannot|\w+n'?t)\b(?!.*(?:[,.]|\b(?:un)?till?\b))/;
+/** Asks for something to be done about a day. */
+const ASKED =
+  /\b(?:make|move|push|pull|put|clear|empt\w+|light\w*|eas\w+|less|fewer|cut|reduce|drop|cancel|take|postpone|reschedul\w+|\w*plan\w*|rearrange|redo|re?build|shift\w*|spread|leave|keep|just|only|off|can|could|please|pls|plz|need|want|help|free|space|room|calm\w*|thin|slow|skip|wipe|scrap|sort|not?|can'?t|delay|break)\b/;
 /** For good, and not only the next time. */
 const EVER =
   'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|permanently|rest of (the )?(term|semester|year)';
@@ -389,6 +392,8 @@ function changesIn(
       ];
     }
     case 'less': {
+      // "Everything is too much today": how it is, and nothing is asked for
+      if (!ASKED.test(s)) return [{ action: 'tell', about: 'talk', keys: [] }];
       const whole = wholeDay(c, things.flatMap(keysOf), m);
       if (whole) return [whole];
       if (/\bweek/.test(s) && !when.day) return null; // of several days none is meant

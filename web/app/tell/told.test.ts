@@ -334,6 +334,10 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Work at the café moved from Saturday 17 October at 9:00 to Sunday 18 October at 10:00.',
     '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sun 18 Oct 10:00-15:00',
   ],
+  [
+    'everything is too much today',
+    'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
+  ],
   ['is the rent paid', 'Pay rent is still open. It is due tomorrow 18:00.'],
   ['mum called', 'I left this as it is, and it is still in the box: "mum called".'],
   ['didnt go to the gym monday, does it matter', 'Gym is on Wednesday 14 October at 17:00.'],
