@@ -494,6 +494,11 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['tidy my desk at the end of every day', 'habit "Tidy my desk", daily, 1/day, evening'],
   ['400m swim twice a week', 'recurring_frequency "400m swim", weekly, 2/week'],
   ['hoover and do the bathroom on saturday', 'task "Hoover", on 11-21 ; task "Do the bathroom", on 11-21'],
+  ['put dinner on', 'task "Put dinner on"'],
+  [
+    'study for the maths test 3h on saturday and 2h on sunday',
+    'task "Study for the maths test", on 11-21, 180m ; task "Study for the maths test", on 11-22, 120m',
+  ],
   ['in 20 min call mum back', 'task "Call mum back", on 11-17, at 07:50, 15m'],
   [
     'exam on 14 dec, revise every day until then',

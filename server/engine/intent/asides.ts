@@ -252,7 +252,7 @@ export const ASIDES: readonly Rule[] = [
         (thing && (!/^put/.test(p.said) || closes(p.at(p.i + thing)))) ||
         adds ||
         p.sees('.* (in|on|into|to) (the|my) (calendar|diary|planner|schedule)');
-      if (!first(p) || !noted) return false;
+      if (!first(p) || !noted || /^\S+ on ($|at|for|by)/.test(p.rest)) return false; // "put dinner on"
       f.acts = adds;
       return true;
     },

@@ -8,7 +8,7 @@ const names = (table: ReadonlyMap<string, number>): string =>
   [...table.keys()].sort((a, b) => b.length - a.length).join('|');
 const ONES = 'one|two|three|four|five|six|seven|eight|nine';
 for (const [name, source] of Object.entries({
-  n: `(\\d[\\d,]*(\\.\\d+)?|(a )?couple( of)?|(a )?few|(a )?dozen|(twenty|thirty|forty|fifty|sixty|seventy|eighty|ninety)( -)? (${ONES})|${names(NUMBERS)})`,
+  n: `(\\d[\\d,]*(\\.\\d+)?|(a )?couple( of)?|(a )?few|(a )?dozen|a hundred|(twenty|thirty|forty|fifty|sixty|seventy|eighty|ninety)( -)? (${ONES})|${names(NUMBERS)})`,
   ord: `(\\d{1,2}(st|nd|rd|th)|(twenty|thirty)( -)? (first|second|third|fourth|fifth|sixth|seventh|eighth|ninth)|${names(ORDINALS)})`,
   cardinal: `(twenty|thirty)( (${ONES}))?|${names(NUMBERS)}`,
   ones: `(${ONES})`,
@@ -178,6 +178,7 @@ export const numberOf = (said: string): number => {
   if (/couple/.test(said)) return 2;
   if (/few/.test(said)) return 3;
   if (/dozen/.test(said)) return 12;
+  if (said === 'a hundred') return 100;
   if (is(said, 'an?')) return 1;
   return said.split(' ').reduce((sum, word) => sum + (NUMBERS.get(word) ?? 0), 0);
 };

@@ -6,6 +6,7 @@ import { facts, type Moment } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { isTold } from '../intent/telling.ts';
+import { upper } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CALLABLE, CHORES, FOOD } from '../intent/vocabulary.en.ts';
 import type { Clock, Day, Intent, Item, Known } from '../types.ts';
@@ -174,6 +175,8 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
 }
 
 const STUDIES = /^(?:study|studying|revise|revision|learn|practi[sc]e|swot)\b/i;
+const FOR_EXAM =
+  /^\W*((?:study|revise|learn|practi[sc]e)\w* for (?:(?! on )[^,\d])+?) (?:for )?(?:\d[\d.:]* ?(?:h|hours?|min\w*)|(?:half )?an hour)\b/i;
 /** "Exam on the 3rd, revise two hours a day": who says how they prepare needs no other plan for it. */
 export function prepared(items: readonly Item[]): Item[] {
   const works = items.map(workOf);
@@ -192,6 +195,12 @@ export function prepared(items: readonly Item[]): Item[] {
       Object.assign(first, { startDate: work.startDate, onDay: work.onDay });
   }
   for (const exam of works) {
+    // "Study for the test 3h on Saturday": the day is the studying's
+    const said = exam?.kind === 'event_prep' && exam.deadline && FOR_EXAM.exec(exam.source);
+    if (said) {
+      Object.assign(exam, { kind: 'task', title: upper(said[1]!), startDate: exam.deadline, onDay: true });
+      delete exam.deadline;
+    }
     if (exam?.kind !== 'event_prep' || !exam.deadline || exam.estimateMin) continue;
     const own = works.filter(
       (work) => work && work !== exam && STUDIES.test(work.title) && (work.recurrence || work.estimateMin),

@@ -110,6 +110,9 @@ const OWED = new RegExp(
   `(?<=\\w)(?: that)? i (?:have to|need to|must|should|gotta) do(?= (?:${DAY}|by|before|until)\\b)`,
   'gi',
 );
+/** "Maths 3h on Saturday and 2h on Sunday" is maths twice. */
+const SITTING = `\\d+(?:[.:]\\d+)? ?(?:h|hours?|min|minutes?)(?: on)? ${DAY}`;
+const BOTH = new RegExp(`^([^,.]{3,60}?) (${SITTING}),? (?:and|&|then) (${SITTING})$`, 'i');
 /** "3 jobs tomorrow 8 12 and 3" */
 const HOURS_ALONE = new RegExp(`(?<=\\b${DAY} )(\\d{1,2}),? (\\d{1,2}),? (?:and|n|&) (\\d{1,2})$`, 'i');
 const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
@@ -121,6 +124,8 @@ const plain = (said: string): string => {
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
     .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
     .replace(WEEK, '$2 $1')
+    .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
+    .replace(BOTH, '$1 $2. $1 $3')
     .replace(AGAIN, '$1, $3 $2 ')
     .replace(HOURS_ALONE, 'at $1, $2 and $3')
     .replace(WORKS, 'i $1every $2')

@@ -94,6 +94,7 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
       (is(verb, 'cancel|move|push') && headIn(ATTENDED, NOT_THERE, thing)))
   )
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
+  if (DONE.test(title)) return tell('left');
   if (/\bremind\b/i.test(said) || isDoable(said, work)) return null;
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }
