@@ -26,6 +26,9 @@ const EXACT = /^(removeLink|addLink|rename|dayEnd|dayStart|replan)$/;
 const OF_KNOWN = /^(talk|low|glad|done|some|put|notnow|gone|due|size|next|got|keep)$/;
 const SEAM = /^(?:[,.;!+&]|and|n|then|but|also)$/;
 const STANDS = /^(?:(drop|cancel|skip|delete|remove|ditch|bin) )?(?:the |my )?(.+)$/i;
+const OFF_LIST = /^(?:take|cross|strike) (.+?) off(?: (?:the|my) .*)?$/i;
+/** Where somebody can't begin, one thing is named to begin with. */
+const STUCK = /\bcan'?t (?:seem to )?(?:get )?(?:start(?:ed)?|going|begin)\b/i;
 const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
 /** A day is not given away on a guess. */
 const PLAIN = 0.6;
@@ -196,6 +199,8 @@ export function toldIn(
         estimateMin: 5,
       };
       out.push({ ...piece, intent });
+    } else if (STUCK.test(text) && !things.length && !read) {
+      out.push({ ...piece, op: { action: 'tell', about: 'now', keys: [] } });
     } else if (read || wish === 'new') {
       const made =
         read && !m.carry ? here : readNew(text).map((item, i) => ({ ...item, ref: `${ref}-${i}` }));
@@ -207,6 +212,13 @@ export function toldIn(
         if (there) {
           const action = !drops ? 'stay' : /task|goal/.test(there.sort) ? 'remove' : 'miss';
           out.push({ ...piece, op: { action, keys: [there.key] } });
+          continue;
+        }
+        // "Take eggs off the list"
+        const off = OFF_LIST.exec(work?.title ?? '')?.[1]?.toLowerCase();
+        const list = off && known.find(({ items }) => items?.some((one) => one.toLowerCase() === off));
+        if (list) {
+          out.push({ ...piece, op: { action: 'got', keys: [list.key], items: [off] } });
           continue;
         }
         // "Laundry done, fold it tonight"

@@ -338,6 +338,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'everything is too much today',
     'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   ],
+  ['cant get started', 'Start with Pay rent, for 10m.'],
+  ['take eggs off the list', 'Ticked off the list: eggs.', '+ Groceries: Wed 14 Oct 20m, milk+✓eggs+bread'],
   ['is the rent paid', 'Pay rent is still open. It is due tomorrow 18:00.'],
   ['mum called', 'I left this as it is, and it is still in the box: "mum called".'],
   ['didnt go to the gym monday, does it matter', 'Gym is on Wednesday 14 October at 17:00.'],
