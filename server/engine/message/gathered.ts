@@ -137,7 +137,12 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
       work.title = work.title.replace(/,? same time$/i, '');
     }
     if (work && AGAIN.test(work.title) && spoken.name) work.title = spoken.name;
-    else if (work && POINTS.test(work.title) && isDoing(wordsOf(work.title))) {
+    else if (
+      work &&
+      POINTS.test(work.title) &&
+      isDoing(wordsOf(work.title)) &&
+      !phraseIn(CHORES, wordsOf(work.title))
+    ) {
       // "Ring him" says too little by itself
       if (spoken.name) work.title = `${spoken.name}: ${work.title.toLowerCase()}`;
       else if (i) work.note = `${items[i - 1]!.evidence.text}. ${work.note ?? ''}`.trim().slice(0, 400);

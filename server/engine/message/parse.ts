@@ -110,6 +110,11 @@ const OWED = new RegExp(
   `(?<=\\w)(?: that)? i (?:have to|need to|must|should|gotta) do(?= (?:${DAY}|by|before|until)\\b)`,
   'gi',
 );
+/** "Physio tomorrow 11:30 and Friday same time" */
+const SAME = new RegExp(
+  `^([^,.]{3,60}?) (${DAY})((?: at)? \\d[\\d:.]*(?: ?[ap]m)?),? (?:and|&) (${DAY})(?: at)?(?: the)? same time$`,
+  'i',
+);
 /** "Maths 3h on Saturday and 2h on Sunday" is maths twice. */
 const SITTING = `\\d+(?:[.:]\\d+)? ?(?:h|hours?|min|minutes?)(?: on)? ${DAY}`;
 const BOTH = new RegExp(`^([^,.]{3,60}?) (${SITTING}),? (?:and|&|then) (${SITTING})$`, 'i');
@@ -125,6 +130,7 @@ const plain = (said: string): string => {
     .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
+    .replace(SAME, '$1 $2$3. $1 $4$3')
     .replace(BOTH, '$1 $2. $1 $3')
     .replace(AGAIN, '$1, $3 $2 ')
     .replace(HOURS_ALONE, 'at $1, $2 and $3')

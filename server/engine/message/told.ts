@@ -137,7 +137,8 @@ export function toldIn(
       : !!item.op && EXACT.test(item.op.action) && over[0]?.wish !== 'ask';
     if (!over.length || !(isOrder || over.every(({ wish }) => wish === 'new'))) continue;
     // "Drop gym and rename the essay"
-    const its = (isOrder && over.find(({ wish }) => /other|idea|less|ask/.test(wish))) || over[0]!;
+    const its =
+      (isOrder && (over.find(({ wish }) => /other|idea|less|ask/.test(wish)) ?? over.at(-1))) || over[0]!;
     its.items.push(item);
     for (const one of over) one.read ||= one === its || !isOrder || !OF_KNOWN.test(one.wish);
   }

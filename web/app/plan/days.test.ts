@@ -241,6 +241,21 @@ test('random days: nothing overlaps, nothing is late, all is placed or named, an
   );
 });
 
+test('work due by an hour that became shorter, and would be over by now, is laid again at once', () => {
+  replaceState(clone(DEFAULTS));
+  setDev({ dayPlan: { date: '2026-01-01', from: 0 } });
+  at(500);
+  const due = `${todayStr()}T09:35`;
+  S.tasks = [
+    { id: 't', name: 'Gym', status: 'queued', created: 1, len: 60, deadline: todayStr(), dueAt: due },
+  ];
+  check();
+  at(525, todayStr());
+  resizeSitting(S.tasks[0]!, 10);
+  check();
+  expect(drawn()).toEqual([expect.stringMatching(/^t planned 5[3-6]/)]);
+});
+
 test('an appointment counts among what is fixed on its day', () => {
   at(480);
   replaceState(clone(DEFAULTS));

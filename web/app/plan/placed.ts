@@ -270,7 +270,11 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
   const byId = new Map(tasks.map((task) => [String(task.id), task]));
   // The time of work that left stays empty: nothing slides forward.
   // But what is due by an hour and was left lying is laid again before it.
-  const lies = (b: PlacedBlock) => b.to <= nowMin() && !!latestMin(byId.get(b.id) as TaskRecord, day);
+  const lies = (b: PlacedBlock) => {
+    const task = byId.get(b.id) as TaskRecord;
+    // It may have become shorter meanwhile.
+    return Math.min(b.to, b.from + minutesOn(task, day)) <= nowMin() && !!latestMin(task, day);
+  };
   let ahead: PlacedBlock[] = known.filter((b) => !b.is && byId.has(b.id) && !lies(b));
 
   const cut = firstChange(plan.fixed ?? [], fixedPairs(day));
