@@ -200,6 +200,22 @@ const axe = () => readFileSync(createRequire(import.meta.url).resolve('axe-core/
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 export const press = (page: Page, name: string | RegExp) => button(page, name).click();
 
+/** What the page says in notices from now on. A headless browser shows none of them, so the page's own words are noted. */
+export async function noticesOf(page: Page): Promise<() => Promise<string[]>> {
+  await page.context().grantPermissions(['notifications']);
+  await page.addInitScript(() => {
+    const said: string[] = [];
+    const noted = new Proxy(Notification, {
+      construct(real, [title, how]: [string, NotificationOptions]) {
+        said.push(`${title}. ${how.body}`);
+        return new real(title, how);
+      },
+    });
+    Object.assign(globalThis, { Notification: noted, said });
+  });
+  return () => page.evaluate(() => (globalThis as unknown as { said: string[] }).said);
+}
+
 /** Opens the sheet for one task: among the things that can be added it is the first. */
 export async function newTask(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Add something' }).click();

@@ -1,6 +1,6 @@
 // Notices: said once and in time, one after a sleep, none after a tap in Settings.
 import assert from 'node:assert/strict';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, journey, noticesOf, until } from './kit.ts';
 
 const task = (name: string, at?: string) => ({ id: name, name, status: 'queued', created: 1, len: 25, at });
 
@@ -20,19 +20,7 @@ journey(
     },
   },
   async ({ page, later }) => {
-    await page.context().grantPermissions(['notifications']);
-    // A headless browser shows none of them, so the page's own words are noted.
-    await page.addInitScript(() => {
-      const said: string[] = [];
-      const noted = new Proxy(Notification, {
-        construct(real, [title, how]: [string, NotificationOptions]) {
-          said.push(`${title}. ${how.body}`);
-          return new real(title, how);
-        },
-      });
-      Object.assign(globalThis, { Notification: noted, said });
-    });
-    const said = () => page.evaluate(() => (globalThis as unknown as { said: string[] }).said);
+    const said = await noticesOf(page);
     const says = (what: string, ...lines: string[]) =>
       until(what, async () => (await said()).join('\n') === lines.join('\n'));
 

@@ -1,7 +1,7 @@
 // The focus session: started in one tap, paused by holding, kept through a lost page, ended kindly and paid once.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, type Ground, journey, press, until } from './kit.ts';
+import { barriers, type Ground, journey, noticesOf, press, until } from './kit.ts';
 
 const task = (id: string, name: string, more = {}) => ({
   id,
@@ -612,17 +612,7 @@ journey(
     },
   },
   async ({ page, later }) => {
-    await page.context().grantPermissions(['notifications']);
-    await page.addInitScript(() => {
-      const said: string[] = [];
-      const noted = new Proxy(Notification, {
-        construct(real, [title, how]: [string, NotificationOptions]) {
-          said.push(`${title}. ${how.body}`);
-          return new real(title, how);
-        },
-      });
-      Object.assign(globalThis, { Notification: noted, said });
-    });
+    const said = await noticesOf(page);
     await page.goto('/app');
     await press(page, 'Sail now');
     await page.getByText('17m until Standup').waitFor();
@@ -631,7 +621,6 @@ journey(
     await press(page, 'Pause for Standup');
     await page.getByText(/^Paused/).waitFor();
     await later(30);
-    const said = () => page.evaluate(() => (globalThis as unknown as { said: string[] }).said);
     await until('the way back', async () => /^Standup is over/.test((await said()).at(-1) ?? ''));
   },
 );
