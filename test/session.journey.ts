@@ -1,7 +1,7 @@
 // The focus session: started in one tap, paused by holding, kept through a lost page, ended kindly and paid once.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, type Ground, journey, noticesOf, press, until } from './kit.ts';
+import { barriers, button, type Ground, journey, noticesOf, press, until } from './kit.ts';
 
 const task = (id: string, name: string, more = {}) => ({
   id,
@@ -587,7 +587,7 @@ journey(
     await press(other, 'Lock this device too');
     await other.locator('#pausebtn').waitFor();
     await first.goto('/api/where');
-    await press(other, 'Finish session');
+    await other.locator('#finishbtn').click();
     await press(other, 'Yes, it is done');
     await until('it is over', async () => (await kept(other)).activeSess === null);
     await first.goto('/app');
@@ -598,6 +598,32 @@ journey(
     };
     await until('both have the same record', same, 20_000);
     assert.equal((await ask<{ live: unknown }>('GET', '/api/session', undefined, 'reader')).live, null);
+  },
+);
+
+journey(
+  'a session whose laptop has no power left is ended on the phone, for as long as somebody says',
+  TWO,
+  async ({ page: laptop, another, later }) => {
+    await laptop.goto('/app');
+    await press(laptop, 'Sail now');
+    const phone = await another(TWO);
+    await phone.goto('/app');
+    await phone.getByText('Unnamed Voyage is running on your computer.').waitFor();
+    await later(12);
+    await laptop.close();
+    await later(120);
+    await press(phone, 'Finish session');
+    await phone.getByLabel('How long, in minutes').fill('12');
+    await press(phone, 'Count it');
+    await button(phone, 'Sail now').waitFor();
+    const again = await laptop.context().newPage();
+    await again.goto('/app');
+    for (const page of [phone, again])
+      await until('it counts once', async () => {
+        const { log, activeSess } = await kept(page);
+        return log.length === 1 && log[0]?.mins === 12 && activeSess === null;
+      });
   },
 );
 

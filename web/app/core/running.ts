@@ -57,10 +57,10 @@ export function setSess(next: RunningSession | null): void {
 }
 
 /** Worked seconds. From instants, not from ticks: right after the page was asleep, too. */
-export function elapsedSec(now = Date.now()): number {
-  if (!sess) return 0;
-  const pause = sess.paused && sess.pauseStart ? now - sess.pauseStart : 0;
-  return Math.max(0, Math.floor((now + (sess.clockMs ?? 0) - sess.startTs - sess.pausedMs - pause) / 1000));
+export function elapsedSec(now = Date.now(), of = sess): number {
+  if (!of) return 0;
+  const pause = of.paused && of.pauseStart ? now - of.pauseStart : 0;
+  return Math.max(0, Math.floor((now + (of.clockMs ?? 0) - of.startTs - of.pausedMs - pause) / 1000));
 }
 
 /** The running session as it is kept, so that a killed page loses nothing. */

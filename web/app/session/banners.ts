@@ -5,10 +5,9 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t, tHtml } from '../base/words.ts';
 import { deviceKind, deviceLabel, deviceNamed, installedApp } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
-import { sess } from '../core/running.ts';
-import { clockAhead } from '../core/sync/server-clock.ts';
+import { elapsedSec, sess } from '../core/running.ts';
 import { shownName } from '../core/task.ts';
-import { live, othersOn } from './shared.ts';
+import { asRunning, live, othersOn } from './shared.ts';
 
 /** What runs or waits on another device, and on which. */
 export const runsElsewhereHTML = (): Markup =>
@@ -17,19 +16,19 @@ export const runsElsewhereHTML = (): Markup =>
     devices: nameList(othersOn().map(deviceNamed)),
   });
 
-/** A session that runs on another device, and the way to take part in it here. */
+/** A session that runs on another device, and the ways to end it or take part in it here. */
 export function liveBanner(): Markup {
   const others = othersOn();
   if (!live || sess || !others.length) return NONE;
-  const { taskName, plannedSec, startTs, openEnded, paused, pausedMs } = live;
+  const { taskName, plannedSec, openEnded, paused } = live;
   const [name, devices] = [shownName(taskName), nameList(others.map(deviceNamed))];
-  const worked = Date.now() + clockAhead(live.ahead) - startTs - (pausedMs || 0);
-  const left = Math.max(0, Math.round((plannedSec - worked / 1000) / 60));
+  const left = Math.max(0, Math.round((plannedSec - elapsedSec(Date.now(), asRunning(live))) / 60));
   const line =
     openEnded || paused || !left
       ? runsElsewhereHTML()
       : tHtml('v2.live.running', { name, devices, left: minutesWord(left) });
-  return html`<section class="notice" id="livestrip"><p>${line}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('joinLive')}>${esc(t('buttons.lockThisDeviceToo'))}</button></div></section>`;
+  return html`<section class="notice" id="livestrip"><p>${line}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('endThere')}>${esc(t('v2.android.endSession'))}</button>
+    <button type="button" class="btn btn--tertiary" ${press('joinLive')}>${esc(t('buttons.lockThisDeviceToo'))}</button></div></section>`;
 }
 
 /**

@@ -31,5 +31,6 @@ export { endAndSignOut } from './sign-out.ts';
 export { beginNow, startThis } from './start.ts';
 export { expandSession, minimiseSession, paintSessMini, resumeTask } from './strip.ts';
 export { shareStart } from './tell-start.ts';
+export { endThere } from './there.ts';
 export { askWhichGoesOn, goOnHere, goOnThere } from './two.ts';
 export { sailNow, sweepVoyages } from './voyage.ts';

@@ -63,6 +63,11 @@ export function askWorkedOn({ booked, ...asked }: Omit<Asked, 'why'> & { booked:
   ask({ ...asked, why });
 }
 
+/** It is ended here, and runs on another device, which may have been off for long. */
+export function askEnded(asked: Omit<Asked, 'why'>): void {
+  ask({ ...asked, why: t('v2.signout.runningBody'), left: () => undefined });
+}
+
 export function sayHowLong(): void {
   const sheet = openPanel('howlong');
   if (!sheet) return;

@@ -3,13 +3,13 @@ import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { token } from '../core/device.ts';
 import { deviceId } from '../core/device-kind.ts';
-import { persistSess, sess, setSess } from '../core/running.ts';
+import { persistSess, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { syncNow } from '../core/sync/exchange.ts';
 import { liveOn, sweepReady } from '../core/sync/live.ts';
 import { clockAhead, serverAhead } from '../core/sync/server-clock.ts';
-import { isSharedVoyage, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
+import { isSharedVoyage } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -39,6 +39,7 @@ import {
   tellDevicesPaused,
 } from './shared.ts';
 import { soundFor, standDown } from './stand.ts';
+import { takeUpThere } from './there.ts';
 import { forgetHere } from './unmarked.ts';
 import { acquireWake } from './wake.ts';
 import { WORTH_ASKING_MIN } from './went-on.ts';
@@ -164,49 +165,18 @@ export function startLiveLoop(): void {
 /** Asked after a wait: it may have ended meanwhile. */
 const runs = (startTs: number): boolean => sess?.startTs === startTs;
 
-/** The session's task, for a device that hasn't got it yet. The task itself arrives with the next exchange. */
-const mirrorTask = (id: string, name: string, plannedSec: number): TaskRecord => ({
-  id,
-  name,
-  cat: 'Study',
-  priority: 2,
-  status: 'queued',
-  sessionsLeft: 1,
-  len: Math.round(plannedSec / 60),
-  created: Date.now(),
-  ...(name === VOYAGE_NAME && { voyage: true }),
-});
-
 /** Runs the account's session on this device too. */
 export async function joinLive(): Promise<void> {
   if (!live || sess) return;
-  const { taskId, taskName, plannedSec, startTs, ahead, openEnded, paused, pausedMs, pausedAt } = live;
-  const clockMs = clockAhead(ahead);
-  const id = String(taskId);
-  const mirror = findTask(id) ? null : mirrorTask(id, taskName, plannedSec);
-  if (mirror) S.tasks.push(mirror);
-  setSess({
-    taskId: id,
-    plannedSec,
-    startTs,
-    clockMs,
-    openEnded,
-    paused,
-    pausedMs: Math.max(0, pausedMs || 0),
-    pauseStart: !paused ? null : pausedAt ? pausedAt - clockMs : Date.now(),
-    cue: null,
-    joined: true,
-    // Whether anybody was awake with it until now, this device can't know.
-    seen: startTs - clockMs,
-  });
+  const { taskId, startTs, paused } = live;
+  const mirror = takeUpThere(live);
   persistSess();
   // Everything starts inside the press: a phone allows sound only there.
   renderSession();
   void acquireWake();
   tick();
   armTimer();
-  const task = findTask(id);
-  if (!paused) soundFor(task);
+  if (!paused) soundFor(findTask(String(taskId)));
   quietly(startCardHolder);
   quietly(refreshLockCard);
   try {
@@ -218,7 +188,7 @@ export async function joinLive(): Promise<void> {
     void sessionApi('leave').catch(() => undefined);
     standDown(true);
     letGo(render);
-    if (mirror) forgetHere((x) => x.id === id);
+    if (mirror) forgetHere((x) => x.id === mirror.id);
     toast(t('errors.couldNotJoin'));
     return;
   }

@@ -1,10 +1,10 @@
 // The account's one running session as the server knows it, and what the server is told of the one that runs here.
 import { token } from '../core/device.ts';
 import { deviceId, deviceLabel } from '../core/device-kind.ts';
-import { persistSess, sess } from '../core/running.ts';
+import { persistSess, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
-import { serverAhead } from '../core/sync/server-clock.ts';
+import { clockAhead, serverAhead } from '../core/sync/server-clock.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isBooked } from '../progress/book.ts';
 
@@ -27,6 +27,26 @@ export interface LiveSession {
 
 export let live: LiveSession | null = null;
 let liveAt = 0;
+
+/** As it runs there, on this device's clock. */
+export function asRunning(there: LiveSession): RunningSession {
+  const { taskId, plannedSec, startTs, openEnded, paused, pausedMs, pausedAt } = there;
+  const clockMs = clockAhead(there.ahead);
+  return {
+    taskId: String(taskId),
+    plannedSec,
+    startTs,
+    clockMs,
+    openEnded,
+    paused,
+    pausedMs: Math.max(0, pausedMs || 0),
+    pauseStart: !paused ? null : pausedAt ? pausedAt - clockMs : Date.now(),
+    cue: null,
+    joined: true,
+    // Whether anybody was awake with it until now, this device can't know.
+    seen: startTs - clockMs,
+  };
+}
 
 export function setLive(next: unknown): void {
   const record = next as LiveSession | null | undefined;

@@ -22,7 +22,7 @@ import { runsElsewhereHTML } from './banners.ts';
 import { letGo, saveBooked } from './close.ts';
 import { bankForLater } from './later.ts';
 import { sessTitle } from './naming.ts';
-import { live, othersOn, publishStart, sessionApi, tellDevicesPaused, twoRun } from './shared.ts';
+import { asRunning, live, othersOn, publishStart, sessionApi, tellDevicesPaused, twoRun } from './shared.ts';
 import { bookSitting } from './sitting.ts';
 import { standDown } from './stand.ts';
 
@@ -72,9 +72,8 @@ export async function goOnHere(): Promise<void> {
   // What the other one works on may have been made there.
   await syncNow();
   if (!sess || !live || !twoRun()) return;
-  const { taskId, plannedSec, startTs, ahead, openEnded, pausedMs } = live;
-  const clock = { startTs, clockMs: clockAhead(ahead), pausedMs, paused: false, pauseStart: null };
-  setAside({ ...clock, taskId: String(taskId), plannedSec, openEnded, cue: null }, sess);
+  const { startTs } = live;
+  setAside(asRunning(live), sess);
   save();
   // The other device is to find the record when it hears of the end.
   await board.pushCloud?.();
