@@ -5,8 +5,9 @@ import { barriers, journey, task, until } from './kit.ts';
 
 const kept = (page: Page) =>
   page.evaluate(() => {
-    const { tasks, timetable } = JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}');
-    return { tasks, timetable } as {
+    const { tasks, timetable, log } = JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}');
+    return { tasks, timetable, log } as {
+      log: unknown[];
       tasks: { name: string; status: string; snoozeUntil?: string; len: number }[];
       timetable: { skip?: string[] }[];
     };
@@ -72,7 +73,7 @@ journey(
 );
 
 journey(
-  'a name that fits two is asked about, and what is finished is counted',
+  'a name that fits two is asked about, and what is finished is counted, and taken back after a reload',
   {
     as: 'tess',
     at: '2026-07-06T09:00',
@@ -83,7 +84,7 @@ journey(
       ],
     },
   },
-  async ({ page }) => {
+  async ({ page, later }) => {
     await openTell(page);
     await tell(page, 'move the essay to friday', 'Which one do you mean?');
     await page.locator('#planMsg').getByRole('button', { name: 'History essay' }).click();
@@ -100,6 +101,14 @@ journey(
 
     await tell(page, 'done with the stats essay', 'Stats essay is done.');
     assert.equal((await kept(page)).tasks[0]?.status, 'done');
+    await later(1);
+    await until('it is counted', async () => (await kept(page)).log.length === 1);
+    await openTell(page);
+    await tell(page, 'undo', 'The last change is taken back.');
+    const { tasks, log } = await kept(page);
+    assert.deepEqual([tasks[0]?.status, log], ['queued', []]);
+    await tell(page, 'undo', 'The last change is taken back.');
+    assert.deepEqual(await names(page), ['Stats essay', 'History essay']);
   },
 );
 

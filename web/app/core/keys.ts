@@ -58,6 +58,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.weather.v1': local('account'),
   [LOG_KEY]: local('account'),
   'tolvek.planAnswers': local('account'),
+  'tolvek.told': local('account'),
   'tolvek.planFrom': session('account'),
   'tolvek.planDay': session('account'),
   'tolvek.meetPending': session('account'),

@@ -9,9 +9,9 @@ import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { capacityState } from '../day/week-capacity.ts';
 import { render } from '../frame/render.ts';
-import { offerUndo } from '../tasks/undo.ts';
 import { takeIntent } from '../tell/intent.ts';
 import { planUndo, snapshotPlan } from '../tell/snapshot.ts';
+import { keepBack, offerBack } from '../tell/take-back.ts';
 import { buildGoal } from './build.ts';
 
 type GoalAnswer = Answer<'goal'>;
@@ -41,7 +41,7 @@ export function applyGoal(answer: GoalAnswer): string | null {
   const before = snapshotPlan();
   const { goal, added } = buildGoal(answer, said && { ...said });
   save();
-  offerUndo(t('v2.plan.undoPlan'), planUndo(before));
+  offerBack(keepBack(planUndo(before)));
   const { length: milestones } = goal.milestones;
   board.track?.('goal_set', { milestones, firstTasks: added, hoursPerWeek: goal.hoursPerWeek });
   render();

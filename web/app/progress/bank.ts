@@ -2,6 +2,8 @@
 import { board } from '../base/board.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
+import type { Instant } from '../core/plain.ts';
+import { TOLD } from '../core/records/counted.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -9,10 +11,10 @@ import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
 import { paintCoins, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { earn, rollStreak } from '../rewards/earn.ts';
+import { earn, rollStreak, unearn } from '../rewards/earn.ts';
 import { noteSessionToday, noteStartDay, workPay } from '../rewards/pay.ts';
 import { endRound } from '../tasks/rounds.ts';
-import { bookWork } from './book.ts';
+import { bookWork, unbookWork } from './book.ts';
 import { noteRank, rankMoment } from './light.ts';
 import { recordTaskDone } from './research.ts';
 
@@ -30,14 +32,17 @@ function countLogged(mins: number, how = 'done'): void {
   quietly(() => board.paintWidgets?.());
 }
 
-/** `task`: finished with it. `payAs`: the length of a sitting, where there is no task to say it. */
+/**
+ * `task`: finished with it. `payAs`: the length of a sitting, where there is no task to say it. Gives the moment by which
+ * the record knows it.
+ */
 export function bankMinutes(
   name: string,
   cat: string,
   minutes: number,
   task?: TaskRecord | null,
   payAs?: { len?: number },
-): void {
+): Instant {
   countLoggedBefore();
   const mins = Math.min(600, Math.max(1, Math.round(Number(minutes)) || 1));
   if (task) {
@@ -52,15 +57,26 @@ export function bankMinutes(
   rollStreak();
   // Before it is counted: the day's rate is that of the moment.
   const pay = workPay(mins, task ?? payAs ?? null);
-  bookWork({ name, cat: cat || 'Other', mins, late: true });
+  const at = bookWork({ name, cat: cat || 'Other', mins, late: true });
   countLogged(mins);
-  earn(pay, { day: todayStr() });
+  earn(pay, { what: `${TOLD} ${at}`, day: todayStr() });
   save();
   const goalId = task?.goalId;
   if (goalId) quietly(() => board.syncMilestones?.(goalId));
   paintCoins(true);
   render();
   toast(t('success.workCounted', { mins, coins: pay.coins }));
+  return at;
+}
+
+/** It was no work after all. What it paid goes back as well. The caller saves. */
+export function uncount(moments: readonly Instant[]): void {
+  for (const at of moments) {
+    const entry = S.log.find((one) => one.late && one.at === at);
+    if (!entry) continue;
+    unbookWork(entry);
+    unearn(`${TOLD} ${at}`);
+  }
 }
 
 /** Counts, once for each account, what was entered before entries were counted. */

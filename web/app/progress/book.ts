@@ -1,6 +1,7 @@
 // The one place where work is written into the account's history, whether a session timed it or somebody told of it.
 import { dayStr, todayStr } from '../base/days.ts';
 import { own } from '../base/records.ts';
+import type { Instant } from '../core/plain.ts';
 import { FEED_MAX, LOG_MAX, type LogEntry } from '../core/records/history.ts';
 import { S } from '../core/state.ts';
 
@@ -28,8 +29,8 @@ export interface Work {
   off?: number;
 }
 
-/** Enters work in the feed and the log, and counts it. The caller pays, saves and draws. */
-export function bookWork(work: Work): void {
+/** Enters work in the feed and the log, and counts it. Gives the moment by which the entry is known; the caller pays, saves and draws. */
+export function bookWork(work: Work): Instant {
   const { name, cat = 'Other', mins, start, partial, unfinished, late, away, off } = work;
   let { at = Date.now() } = work;
   // Copies of the account know an entry by its moment: two told in one breath are still two.
@@ -47,9 +48,21 @@ export function bookWork(work: Work): void {
   S.log = [...S.log, { at, mins, cat, ...marks, ...(unfinished && { unfinished }) }].slice(-LOG_MAX);
   const { memory } = S;
   memory.focusMin += mins;
-  if (unfinished) return;
-  memory.sessions += 1;
-  memory.byCat[cat] = (own(memory.byCat, cat) ?? 0) + mins;
+  if (!unfinished) {
+    memory.sessions += 1;
+    memory.byCat[cat] = (own(memory.byCat, cat) ?? 0) + mins;
+  }
+  return at;
+}
+
+/** Takes a finished sitting out of the history again. */
+export function unbookWork({ at, mins, cat = 'Other' }: LogEntry): void {
+  S.log = S.log.filter((entry) => entry.at !== at);
+  S.feed = S.feed.filter((entry) => entry.at !== at);
+  const { memory } = S;
+  memory.focusMin = Math.max(0, memory.focusMin - mins);
+  memory.sessions = Math.max(0, memory.sessions - 1);
+  memory.byCat[cat] = Math.max(0, (own(memory.byCat, cat) ?? 0) - mins);
 }
 
 /** The session that began then as it stands in the record, from whichever device. */

@@ -46,6 +46,16 @@ export function earnOn({ coins, xp }: Pay, what: string): void {
   recountCoins();
 }
 
+/** It was not for anything after all. */
+export function unearn(what: string): void {
+  const paid = S.pays?.find(({ id }) => id === what);
+  if (!paid) return;
+  S.pays = S.pays?.filter((one) => one !== paid) ?? [];
+  S.earned = Math.max(0, S.earned - paid.coins);
+  S.xp = Math.max(0, S.xp - paid.xp);
+  recountCoins();
+}
+
 /** The level that so many points make. Each spans a third more than the one before. */
 export function levelFor(xp: number): { lv: number; into: number; need: number; floor: number } {
   let [lv, floor, need] = [1, 0, 100];

@@ -7,6 +7,7 @@ import { isRecord, type Plain } from '../base/records.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { attachIntent } from '../core/intent.ts';
+import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { ANCHORS, type AnchorId, type Bucket, CATS, type TaskRecord } from '../core/task.ts';
@@ -19,11 +20,12 @@ import { addListItems, openListTask } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
 import { queued } from '../tasks/queue.ts';
 import { removeTasks } from '../tasks/remove.ts';
-import { offerUndo, UNDO_MS } from '../tasks/undo.ts';
+import { UNDO_MS } from '../tasks/undo.ts';
 import { aiSay } from './box.ts';
 import { takeIntent } from './intent.ts';
 import { note } from './read.ts';
-import { planUndo, snapshotPlan } from './snapshot.ts';
+import { planUndo, snapshotPlan, type WayBack } from './snapshot.ts';
+import { keepBack, offerBack } from './take-back.ts';
 
 export interface ApplyOptions {
   untrusted?: boolean;
@@ -33,7 +35,7 @@ export interface ApplyOptions {
   /** What was done and said before the planner was asked. */
   prefix?: string;
   /** The way back from that: one press takes back both. */
-  undo?: (() => void) | null;
+  undo?: Instant | null;
 }
 
 export interface Applied {
@@ -234,16 +236,15 @@ function summaryOf(did: Applied, lists: Lists): string {
 }
 
 /** One undo for the whole plan, and whether it was wanted. */
-function offerVerdict(undo: () => void, memory: string, version: unknown, first?: (() => void) | null): void {
+function offerVerdict(way: WayBack, memory: string, version: unknown, joins?: Instant | null): void {
   const kept = setTimeout(() => note('ai_output_accepted', { version }), UNDO_MS + 1000);
   const now = S.aiContext;
-  offerUndo(t('v2.plan.undoPlan'), () => {
+  const also = () => {
     clearTimeout(kept);
-    undo();
-    first?.();
     if (S.aiContext === now) S.aiContext = memory;
     note('ai_output_rejected', { version });
-  });
+  };
+  offerBack(keepBack(way, joins), also);
 }
 
 export function applyPlan(plan: Plain, opts: ApplyOptions): Applied {

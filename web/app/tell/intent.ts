@@ -8,7 +8,7 @@ import { intentOwns } from '../core/intent.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import { calendarNote, capacityNote, commitIntent, planNotes } from './commit.ts';
-import { planUndo, snapshotPlan } from './snapshot.ts';
+import { planUndo, snapshotPlan, type WayBack } from './snapshot.ts';
 
 /** The reading of a sentence that is being planned the longer way, for what comes of it. */
 let pendingIntent: Intent | null = null;
@@ -78,7 +78,7 @@ export type IntentRun =
       note: string;
       added: number;
       /** The way back from it. */
-      undo: () => void;
+      undo: WayBack;
     };
 
 /** The whole road of one sentence, whichever door it was typed into. */

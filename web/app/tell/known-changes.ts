@@ -92,10 +92,8 @@ function tick(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { action: 
     }
     const mins = fixedLen(there);
     const { id: classId, start } = there;
-    now.settled.push(() => {
-      noteAttendance({ key: attKey(there, today), classId, name, start, status: 'attended', mins });
-      bankMinutes(name, 'Study', mins, null, { len: mins });
-    });
+    noteAttendance({ key: attKey(there, today), classId, name, start, status: 'attended', mins });
+    now.settled.push(() => bankMinutes(name, 'Study', mins, null, { len: mins }));
   } else if (goal) {
     // One of many: the goal goes on.
     const [first] = tasks;

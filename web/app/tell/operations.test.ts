@@ -14,7 +14,7 @@ import { classesOnDay } from '../day/timetable.ts';
 import { knownThings } from './known.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending, setPending } from './pending.ts';
-import { planUndo, snapshotPlan } from './snapshot.ts';
+import { planUndo, snapshotPlan, undoPlan } from './snapshot.ts';
 
 // A Tuesday.
 const TODAY = '2026-11-17';
@@ -354,10 +354,10 @@ test('an undo puts things back where they stood, and leaves what was done since'
   S.tasks = [task('Gym'), task('Essay'), task('Buy milk')];
   const before = snapshotPlan();
   await tell('drop gym and rename essay to Report');
-  const undo = planUndo(before);
+  const way = planUndo(before);
   S.tasks.push(task('Call mum'));
   found('buy-milk').status = 'done';
-  undo();
+  undoPlan(way);
   expect(S.tasks.map(({ name, status }) => `${name} ${status}`)).toEqual([
     'Gym queued',
     'Essay queued',

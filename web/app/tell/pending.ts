@@ -1,8 +1,9 @@
 // The told message that is being worked through: what it says, how far it has got, and what there is to answer.
 import type { Intent, Issue, Item, Message, Op } from '../../../server/engine/types.ts';
 import type { EngineContext } from '../../lib/globals.d.ts';
+import type { Instant } from '../core/plain.ts';
 import type { Bucket } from '../core/task.ts';
-import type { PlanSnapshot } from './snapshot.ts';
+import type { PlanSnapshot, WayBack } from './snapshot.ts';
 
 /** Where a sentence came from and what may be done with it. */
 export interface TellOptions {
@@ -73,7 +74,9 @@ export interface PendingMessage {
   /** The plan before what is being committed. */
   before: PlanSnapshot;
   /** The way back from each round: what the person does while a question waits is theirs. */
-  undos: (() => void)[];
+  undos: WayBack[];
+  /** What those are known by, once something has changed. */
+  back: Instant | null;
   /** Items that are committed, by `ref`. */
   done: Set<string>;
   /** New pieces: tasks that aren't travel, and timetable entries. */
@@ -93,8 +96,8 @@ export interface PendingMessage {
   left: string[];
   /** Questions without an answer stay there too. */
   kept: string[];
-  /** What is only counted once nobody takes the message back any more. */
-  settled: (() => void)[];
+  /** Work that is counted and paid once the offer to take the message back has passed: gives its moments in the record. */
+  settled: (() => Instant)[];
   /** Fields the person set right by answering. */
   corrected: string[];
   /** Committed as this device read it, the model being out of reach. */

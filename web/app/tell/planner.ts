@@ -15,7 +15,6 @@ import { needsConnection } from '../frame/net.ts';
 import { render } from '../frame/render.ts';
 import { noteFailure } from '../progress/research.ts';
 import { showTellPriorities } from '../tasks/told-priorities.ts';
-import { offerUndo } from '../tasks/undo.ts';
 import { applyPlan } from './apply.ts';
 import { aiBusy, aiSay, holdBack, leaveInBox } from './box.ts';
 import { plannerContext } from './context.ts';
@@ -28,6 +27,7 @@ import { note } from './read.ts';
 import { toldBucket } from './round.ts';
 import { tellSteps } from './steps.ts';
 import { stepsSaid } from './steps-said.ts';
+import { keepBack, offerBack } from './take-back.ts';
 import { type Told, tellTolvek } from './tell.ts';
 import { noteTellTopic } from './topics.ts';
 
@@ -119,7 +119,7 @@ async function asIntent(text: string, opts: AskOptions): Promise<Planned> {
   note('task_added', { count: run.added, manual: false, kind: run.intent.kind });
   if (!quiet) {
     aiSay([run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set'));
-    offerUndo(t('v2.plan.undoPlan'), run.undo);
+    offerBack(keepBack(run.undo));
   }
   render();
   return 'owned';

@@ -26,6 +26,7 @@ import { clashLine } from './plan-answers.ts';
 import { showQuestion } from './question.ts';
 import { engine } from './read.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
+import { keepBack } from './take-back.ts';
 import { toldTask } from './told-task.ts';
 
 /** Where told work goes when the door does not say. */
@@ -249,7 +250,11 @@ export async function commitRefs(refs: readonly string[], asWritten = false): Pr
   // Before the way back is laid: what made room for it goes back as well.
   const known = new Set(now.before.tasks.map((task) => task.id));
   await spreadNew(S.tasks.filter((task) => !known.has(task.id))).catch(() => undefined);
-  now.undos.unshift(planUndo(now.before));
+  const way = planUndo(now.before);
+  now.undos.unshift(way);
+  // Also while a question waits, which nobody may answer. "Undo" itself is no step to go back to.
+  const step = !now.opts.quiet && !now.msg.items.some(({ op }) => op?.action === 'undo');
+  if (step && (now.added || now.changed)) now.back = keepBack(way, now.back);
   const ask = now.askLater;
   now.askLater = null;
   if (ask && !now.question && pending === now) showQuestion(ask);

@@ -1,8 +1,10 @@
 // The plan before a change, and the way back: an undo reverses that change alone. What was ticked, moved or removed
-// since stays as the person left it.
-import type { ClockTime } from '../core/plain.ts';
-import type { GoalRecord } from '../core/records/goal.ts';
-import type { TaskRecord } from '../core/records/task.ts';
+// since stays as the person left it. The way back is plain data: it outlives the page.
+import type { ClockTime, Instant } from '../core/plain.ts';
+import { coerceTimetable } from '../core/records/calendar.ts';
+import { coerceGoals } from '../core/records/goal.ts';
+import { coerceRoutines } from '../core/records/routine.ts';
+import { coerceTasks } from '../core/records/task.ts';
 import { canonJSON } from '../core/stamps.ts';
 import { S, type State } from '../core/state.ts';
 import { removeTasks } from '../tasks/remove.ts';
@@ -12,12 +14,13 @@ const WHOLE = ['fixedEdits', 'dayPlan'] as const;
 const DAYS = ['dayEnds', 'dayStarts'] as const;
 type Part = (typeof LISTS)[number] | (typeof WHOLE)[number] | (typeof DAYS)[number];
 
-export type PlanSnapshot = Pick<State, Part>;
+export type PlanSnapshot = Pick<State, Part | 'attendance'>;
 
 /** Taken right before the change. */
 export function snapshotPlan(): PlanSnapshot {
-  const { tasks, goals, timetable, routines, fixedEdits, dayPlan, dayEnds, dayStarts } = S;
-  return structuredClone({ tasks, goals, timetable, routines, fixedEdits, dayPlan, dayEnds, dayStarts });
+  const { tasks, goals, timetable, routines, attendance, fixedEdits, dayPlan, dayEnds, dayStarts } = S;
+  const whole = { fixedEdits, dayPlan, dayEnds, dayStarts };
+  return structuredClone({ tasks, goals, timetable, routines, attendance, ...whole });
 }
 
 interface Row {
@@ -25,38 +28,44 @@ interface Row {
 }
 
 interface Difference<R extends Row> {
-  added: Set<string>;
+  added: string[];
   /** With the place each one held. */
   removed: { row: R; at: number }[];
-  /** By id: the row before, and what the change made of it. */
-  edited: Map<string, { before: R; after: string }>;
+  /** The row before, and what the change made of it. */
+  edited: { row: R; after: string }[];
 }
 
 function difference<R extends Row>(before: readonly R[], after: readonly R[]): Difference<R> {
-  const old = new Map(before.filter((row) => row.id).map((row) => [String(row.id), row]));
+  const old = new Set(before.map((row) => String(row.id)));
   const now = new Map(after.filter((row) => row.id).map((row) => [String(row.id), canonJSON(row)]));
-  const edited: Difference<R>['edited'] = new Map();
-  for (const [id, row] of old) {
-    const is = now.get(id);
-    if (is !== undefined && is !== canonJSON(row)) edited.set(id, { before: row, after: is });
-  }
-  return {
-    added: new Set([...now.keys()].filter((id) => !old.has(id))),
-    removed: before.flatMap((row, at) => (row.id && !now.has(String(row.id)) ? [{ row, at }] : [])),
-    edited,
-  };
+  const out: Difference<R> = { added: [...now.keys()].filter((id) => !old.has(id)), removed: [], edited: [] };
+  before.forEach((row, at) => {
+    if (!row.id) return;
+    const is = now.get(String(row.id));
+    if (is === undefined) out.removed.push({ row, at });
+    else if (is !== canonJSON(row)) out.edited.push({ row, after: is });
+  });
+  return out;
 }
 
-function setBack<R extends Row>(rows: readonly R[], { added, removed, edited }: Difference<R>): R[] {
+/** `hold`: an older page may have written what goes back. */
+function setBack<R extends Row>(
+  rows: readonly R[],
+  { added, removed, edited }: Difference<R>,
+  hold: (rows: unknown) => R[],
+): R[] {
+  const again = (row: R) => hold([structuredClone(row)]);
+  const gone = new Set(added);
+  const edits = new Map(edited.map((edit) => [String(edit.row.id), edit]));
   const back = rows
-    .filter((row) => !added.has(String(row.id)))
-    .map((row) => {
-      const edit = edited.get(String(row.id));
-      return edit && canonJSON(row) === edit.after ? structuredClone(edit.before) : row;
+    .filter((row) => !gone.has(String(row.id)))
+    .flatMap((row) => {
+      const edit = edits.get(String(row.id));
+      return edit && canonJSON(row) === edit.after ? again(edit.row) : row;
     });
   const here = new Set(back.map((row) => String(row.id)));
   for (const { row, at } of removed) {
-    if (!here.has(String(row.id))) back.splice(Math.min(at, back.length), 0, structuredClone(row));
+    if (!here.has(String(row.id))) back.splice(Math.min(at, back.length), 0, ...again(row));
   }
   return back;
 }
@@ -73,34 +82,55 @@ function setDaysBack(now: DayTimes, before: DayTimes, after: DayTimes): DayTimes
   return back;
 }
 
-/** Called right after the change: what differs then is what the undo takes back. */
-export function planUndo(before: PlanSnapshot): () => void {
-  const after = snapshotPlan();
-  const tasks = difference<TaskRecord>(before.tasks, after.tasks);
-  const goals = difference<GoalRecord>(before.goals, after.goals);
-  const timetable = difference(before.timetable, after.timetable);
-  const routines = difference(before.routines, after.routines);
-  return () => {
-    // Worked out first: a goal changes when its tasks leave, and would no longer be as the change left it.
-    const goalsBack = setBack(S.goals, goals);
-    removeTasks((task) => tasks.added.has(String(task.id)));
-    // Only the task that a session runs on is still there, and stays.
-    S.tasks = setBack(S.tasks, { ...tasks, added: new Set() });
-    const now = Date.now();
-    for (const goal of S.goals)
-      if (goals.added.has(String(goal.id))) S.goalsGone.push({ id: goal.id, at: now });
-    S.goals = goalsBack;
-    S.timetable = setBack(S.timetable, timetable);
-    S.routines = setBack(S.routines, routines);
-    for (const part of WHOLE) {
-      if (canonJSON(S[part] ?? null) !== canonJSON(after[part] ?? null)) continue;
-      Object.assign(S, { [part]: structuredClone(before[part]) });
-    }
-    for (const part of DAYS) {
-      if (!S[part] && !before[part]) continue;
-      const back = setDaysBack(S[part] ?? {}, before[part] ?? {}, after[part] ?? {});
-      if (before[part] || Object.keys(back).length) S[part] = back;
-      else delete S[part];
-    }
+type Rows = { [L in (typeof LISTS)[number]]: Difference<State[L][number]> };
+
+export interface WayBack extends Rows {
+  /** Days of something fixed that were said done. */
+  attended: Instant[];
+  /** These parts before the change, and what it made of them. */
+  whole: { part: (typeof WHOLE)[number]; was?: unknown; after: string }[];
+  days: { part: (typeof DAYS)[number]; was?: DayTimes | undefined; after: DayTimes }[];
+}
+
+/** Called right after the change: what differs then is what goes back. */
+export function planUndo(before: PlanSnapshot): WayBack {
+  const known = new Set(before.attendance.map(({ at }) => at));
+  return {
+    tasks: difference(before.tasks, S.tasks),
+    goals: difference(before.goals, S.goals),
+    timetable: difference(before.timetable, S.timetable),
+    routines: difference(before.routines, S.routines),
+    attended: S.attendance.flatMap(({ at }) => (known.has(at) ? [] : at)),
+    whole: WHOLE.flatMap((part) => {
+      const [was, after] = [before[part], canonJSON(S[part] ?? null)];
+      return canonJSON(was ?? null) === after ? [] : { part, was, after };
+    }),
+    days: DAYS.flatMap((part) => {
+      const [was, after] = [before[part], { ...S[part] }];
+      return canonJSON(was ?? {}) === canonJSON(after) ? [] : { part, was, after };
+    }),
   };
+}
+
+/** Goes it. */
+export function undoPlan({ tasks, goals, timetable, routines, attended, whole, days }: WayBack): void {
+  // Worked out first: a goal changes when its tasks leave, and would no longer be as the change left it.
+  const goalsBack = setBack(S.goals, goals, coerceGoals);
+  removeTasks((task) => tasks.added.includes(String(task.id)));
+  // Only the task that a session runs on is still there, and stays.
+  S.tasks = setBack(S.tasks, { ...tasks, added: [] }, coerceTasks);
+  const now = Date.now();
+  for (const goal of S.goals)
+    if (goals.added.includes(String(goal.id))) S.goalsGone.push({ id: goal.id, at: now });
+  S.goals = goalsBack;
+  S.timetable = setBack(S.timetable, timetable, coerceTimetable);
+  S.routines = setBack(S.routines, routines, coerceRoutines);
+  S.attendance = S.attendance.filter(({ at }) => !attended.includes(at));
+  for (const { part, was, after } of whole)
+    if (canonJSON(S[part] ?? null) === after) Object.assign(S, { [part]: structuredClone(was) });
+  for (const { part, was, after } of days) {
+    const back = setDaysBack(S[part] ?? {}, was ?? {}, after);
+    if (was || Object.keys(back).length) S[part] = back;
+    else delete S[part];
+  }
 }

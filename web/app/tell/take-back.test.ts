@@ -1,13 +1,47 @@
 // @vitest-environment happy-dom
-import { expect, test } from 'vitest';
-import { mayTakeBack, takeBack } from './take-back.ts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { bankMinutes } from '../progress/bank.ts';
+import { planUndo, snapshotPlan } from './snapshot.ts';
+import { keepBack, noteCounted, takeBack } from './take-back.ts';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-11-17T09:00') });
+  localStorage.clear();
+  replaceState(clone(DEFAULTS));
+});
+afterEach(() => vi.useRealTimers());
+
+function add(name: string, joins?: number): number {
+  const before = snapshotPlan();
+  S.tasks.push({ id: name, name, status: 'queued', created: 1 });
+  save();
+  return keepBack(planUndo(before), joins);
+}
+const names = () => S.tasks.map((task) => task.name);
 
 test('"undo" goes back step by step, and never forth again', () => {
-  const back: string[] = [];
-  for (const step of ['dentist', 'essay']) mayTakeBack(() => void back.push(step));
-  expect([takeBack(), takeBack(), takeBack()]).toEqual([true, true, false]);
-  expect(back).toEqual(['essay', 'dentist']);
-  mayTakeBack(() => void back.push('paid'));
-  mayTakeBack(null);
-  expect(takeBack()).toBe(false);
+  for (const name of ['dentist', 'essay']) add(name);
+  // Both parts of one message.
+  add('cake', add('party'));
+  const steps = [takeBack(), names(), takeBack(), names(), takeBack(), names(), takeBack()];
+  expect(steps).toEqual([true, ['dentist', 'essay'], true, ['dentist'], true, [], false]);
+});
+
+test('what was ticked off and has been counted goes back with its minutes and coins, for an hour', () => {
+  add('dentist');
+  const before = snapshotPlan();
+  S.tasks[0]!.status = 'done';
+  save();
+  const at = keepBack(planUndo(before));
+  const counters = () =>
+    clone([S.log, S.feed, S.memory.focusMin, S.memory.sessions, S.earned, S.xp, S.coins]);
+  const was = counters();
+  noteCounted(at, [bankMinutes('dentist', 'Life', 25)]);
+  expect(counters()).not.toEqual(was);
+  vi.advanceTimersByTime(50 * 60_000);
+  expect([takeBack(), S.tasks[0]?.status, counters()]).toEqual([true, 'queued', was]);
+  vi.advanceTimersByTime(15 * 60_000);
+  expect([takeBack(), names()]).toEqual([false, ['dentist']]);
 });

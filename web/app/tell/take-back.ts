@@ -1,20 +1,96 @@
-// "Undo", said after the bar that offers it has gone.
+// The way back from what was told: on the bar for some seconds, and after that by saying "undo", step by step. It is kept
+// on this device, since a phone loads its pages anew by itself.
+import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
+import type { Instant } from '../core/plain.ts';
+import { records } from '../core/records/hold.ts';
+import { uncount } from '../progress/bank.ts';
 import { offerUndo, runUndo } from '../tasks/undo.ts';
+import { undoPlan, type WayBack } from './snapshot.ts';
 
-/** The changes of the last messages, the newest at the end. */
-const changes: (() => void)[] = [];
+const STORE = 'tolvek.told';
 const MOST = 10;
+/** After that nobody means it any more. */
+const KEPT_MS = 3_600_000;
 
-/** What a message changed can be taken back, and then what the one before it did, until it has been paid for. */
-export const mayTakeBack = (undo: (() => void) | null): void => {
-  if (!undo) changes.length = 0;
-  else if (changes.push(undo) > MOST) changes.shift();
-};
+interface Change {
+  /** When it was made, which it is known by. */
+  at: Instant;
+  /** The last round of a message first. */
+  ways: WayBack[];
+  /** What was ticked off with it, as it stands in the record once it has been counted. */
+  counted: Instant[];
+}
 
+/** Where the store takes nothing, and in the demonstration, which leaves nothing behind. */
+let unstored: Change[] | undefined;
+
+/** Oldest first. Another tab may have taken one back. */
+function kept(): Change[] {
+  let all = unstored;
+  try {
+    all ??= records(JSON.parse(localStorage.getItem(STORE) ?? '[]')) as unknown as Change[];
+  } catch {
+    // As if there were none.
+  }
+  return (all ?? []).filter(({ at }) => Math.abs(Date.now() - at) < KEPT_MS);
+}
+
+function keep(changes: readonly Change[]): void {
+  const last = changes.slice(-MOST);
+  try {
+    if (demoOn()) throw new Error('not kept');
+    localStorage.setItem(STORE, JSON.stringify(last));
+    unstored = undefined;
+  } catch {
+    unstored = last;
+  }
+}
+
+/** What else goes back with a change while its page is open. */
+const also = new Map<Instant, () => void>();
+
+function goBack({ at, ways, counted }: Change): void {
+  keep(kept().filter((one) => one.at !== at));
+  also.get(at)?.();
+  also.delete(at);
+  for (const way of ways) undoPlan(way);
+  uncount(counted);
+}
+
+/** What was just changed can be taken back. `joins`: a change of the same message. Gives what both are known by. */
+export function keepBack(way: WayBack, joins?: Instant | null): Instant {
+  const all = kept();
+  const first = joins ? all.find((one) => one.at === joins) : undefined;
+  const at = first?.at ?? Math.max(Date.now(), (all.at(-1)?.at ?? 0) + 1);
+  const change = { at, ways: [way, ...(first?.ways ?? [])], counted: first?.counted ?? [] };
+  keep([...all.filter((one) => one !== first), change]);
+  return at;
+}
+
+/** Offers that on the bar. `more`: what else goes back with it. */
+export function offerBack(at: Instant, more?: () => void): void {
+  const before = also.get(at);
+  also.set(at, () => {
+    more?.();
+    before?.();
+  });
+  offerUndo(t('v2.plan.undoPlan'), () => {
+    const change = kept().find((one) => one.at === at);
+    if (change) goBack(change);
+  });
+}
+
+/** What was ticked off with a change has been counted since. */
+export function noteCounted(at: Instant, counted: readonly Instant[]): void {
+  keep(kept().map((one) => (one.at === at ? { ...one, counted: [...one.counted, ...counted] } : one)));
+}
+
+/** Takes the last change back that still can be. */
 export function takeBack(): boolean {
-  const last = changes.pop();
+  const last = kept().at(-1);
   if (!last) return false;
-  offerUndo('', last);
+  offerUndo('', () => goBack(last));
   runUndo();
   return true;
 }

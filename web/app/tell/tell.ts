@@ -2,6 +2,7 @@
 // changed, by the same planner, movers and removers that the rest of the application uses.
 import type { Item, Message } from '../../../server/engine/types.ts';
 import { nameList, plural, t } from '../base/words.ts';
+import type { Instant } from '../core/plain.ts';
 import { openListTask } from '../tasks/lists.ts';
 import { offerUndo, UNDO_MS } from '../tasks/undo.ts';
 import { toldLately } from './known.ts';
@@ -11,8 +12,8 @@ import { type PendingMessage, pending, type Question, setPending, type TellOptio
 import { showQuestion } from './question.ts';
 import { engine, messageFailText, note, readMessage } from './read.ts';
 import { commitRefs } from './round.ts';
-import { snapshotPlan } from './snapshot.ts';
-import { mayTakeBack } from './take-back.ts';
+import { snapshotPlan, undoPlan } from './snapshot.ts';
+import { noteCounted, offerBack } from './take-back.ts';
 
 export type Decision = 'ask' | 'commit' | 'commitWithNote';
 
@@ -27,7 +28,7 @@ export interface Told {
   /** Words that nothing was made of. */
   left: string;
   /** The way back that was offered, for whoever offers a later one in its place. */
-  undo: (() => void) | null;
+  undo: Instant | null;
 }
 
 export type TellResult =
@@ -77,6 +78,8 @@ export async function tellTolvek(text: string, opts: TellOptions = {}): Promise<
 
   msg = await checked(msg, ctx);
   const decided = await decide(msg, opts);
+  // Nobody answers any more what it still asked.
+  if (pending) settle(pending);
   setPending({
     msg,
     ctx,
@@ -85,6 +88,7 @@ export async function tellTolvek(text: string, opts: TellOptions = {}): Promise<
     text,
     before: snapshotPlan(),
     undos: [],
+    back: null,
     done: new Set(),
     added: 0,
     changed: 0,
@@ -104,6 +108,7 @@ export async function tellTolvek(text: string, opts: TellOptions = {}): Promise<
     targets: new Map(),
   });
   const now = pending as PendingMessage;
+  addEventListener('pagehide', () => settle(now), { once: true });
   const refs = msg.items.map((item) => item.ref);
   if (decided.decision === 'ask' && decided.question) {
     note('intent_clarification', { code: decided.question.code, asks: decided.pending.length });
@@ -169,6 +174,12 @@ function replyOf({ msg, added, names, lines, left, weighed, readAlone }: Pending
 /** How long after an offer nobody can take it any more. */
 const SETTLED_MS = UNDO_MS + 1000;
 
+/** Work that was ticked is counted and paid once the offer to take it back has passed, or the page is left. */
+function settle(now: PendingMessage): void {
+  const counted = now.settled.splice(0).map((count) => count());
+  if (now.back && counted.length) noteCounted(now.back, counted);
+}
+
 export function finish(decision: Decision): Told {
   const now = pending as PendingMessage;
   const { msg, info, opts, added, changed, ids, rest, corrected } = now;
@@ -179,12 +190,6 @@ export function finish(decision: Decision): Told {
     asks: answered,
     model: info.via === 'model',
   });
-  const undo =
-    added || changed
-      ? () => {
-          for (const back of now.undos) back();
-        }
-      : null;
   setPending(null);
   if (!opts.quiet && (added || changed))
     toldLately([
@@ -197,30 +202,21 @@ export function finish(decision: Decision): Told {
   const summary = engine<unknown>('summary', [msg]).catch(() => null);
   const learned = async (accepted: boolean | null, fields: readonly string[]) =>
     noteLearning({ summary: await summary, info, accepted, corrected: fields });
-  let offered: Told['undo'] = null;
-  const settle = () => {
-    // What was counted stays counted.
-    if (now.settled.length) mayTakeBack(null);
-    for (const count of now.settled.splice(0)) count();
-  };
-  if (undo && !opts.quiet) {
-    // Work that was ticked is counted and paid once the offer has passed, or the page is left.
+  if ((added || changed) && !opts.quiet) {
     const settled = setTimeout(() => {
       void learned(true, corrected);
-      settle();
+      settle(now);
     }, SETTLED_MS);
-    addEventListener('pagehide', settle, { once: true });
-    offered = () => {
+    const also = () => {
       clearTimeout(settled);
       now.settled = [];
-      undo();
       note('intent_user_corrected', { how: 'undo', field: 'all' });
       void learned(false, ['all']);
     };
-    offerUndo(t('v2.plan.undoPlan'), offered);
-    if (!msg.items.some(({ op }) => op?.action === 'undo')) mayTakeBack(offered);
+    if (now.back) offerBack(now.back, also);
+    else offerUndo(t('v2.plan.undoPlan'), () => now.undos.forEach(undoPlan));
   } else {
-    settle();
+    settle(now);
     if (opts.quiet && info.via === 'model') void learned(null, []);
   }
   return {
@@ -231,6 +227,6 @@ export function finish(decision: Decision): Told {
     rest: rest.map((part) => part.text.replace(/^[\s,;.]+/, '')).join('. '),
     restReason: rest[0]?.reason ?? null,
     left: [...now.left, ...now.kept].join('. '),
-    undo: offered,
+    undo: now.back,
   };
 }

@@ -23,6 +23,8 @@ export const PAYS_MAX = 300;
 /** What a session pays goes by these, and its start. */
 export const STARTED = 'start';
 export const ENDED = 'end';
+/** And what work pays that was only told, by this and its moment in the record. */
+export const TOLD = 'told';
 
 export function coercePays(value: unknown): PayEntry[] {
   const out: PayEntry[] = [];
