@@ -152,17 +152,19 @@ export class Ground {
 
   /**
    * Lets time pass for everybody; what falls due on the way happens. Windows need an `at` for it. Clocks go on in steps
-   * of some seconds, each tick of a timer once: a page that draws every second of an hour takes minutes.
+   * of some seconds, each tick of a timer once: a page that draws every second of an hour takes minutes. The server's goes
+   * with them, as an answer's date tells a page how far it is off.
    */
   readonly later = async (minutes: number): Promise<void> => {
-    await this.ask('POST', '/test/clock', { add: minutes * 60_000 });
-    await Promise.all(
-      this.windows.map(async ({ clock }) => {
-        let left = minutes * 60_000;
-        for (; left > 2 * STEP; left -= STEP) await clock.fastForward(STEP);
-        await clock.runFor(left);
-      }),
-    );
+    const steps = Math.ceil((minutes * 60_000) / STEP);
+    const stride = Math.ceil(steps / 300);
+    for (let i = 0, left = minutes * 60_000; i < steps; i++, left -= STEP) {
+      if (i % stride === 0) await this.ask('POST', '/test/clock', { add: Math.min(left, stride * STEP) });
+      const add = Math.min(left, STEP);
+      await Promise.all(
+        this.windows.map(({ clock }) => (i > steps - 3 ? clock.runFor(add) : clock.fastForward(add))),
+      );
+    }
   };
 }
 
