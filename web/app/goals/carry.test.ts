@@ -57,6 +57,12 @@ test.each([
   expect(carryCheck()).toBe(asked);
 });
 
+test('a pill of yesterday at eight is not asked about', () => {
+  rhythm('recurring_frequency', { shape: 'frequency', period: 'day' }, { freq: 'daily' });
+  for (const task of S.tasks) task.at = '08:00';
+  expect(carryCheck()).toBe(0);
+});
+
 test('until they are answered about, missed sittings are on no day; kept, they are on today and never asked about again', () => {
   carryCheck();
   expect([carryList().length, allOpen().map(({ id }) => id)]).toEqual([2, ['s-20', 's-21']]);

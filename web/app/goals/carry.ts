@@ -17,7 +17,7 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { isOpen, taskMin } from '../tasks/measures.ts';
+import { isOpen, isTimed, taskMin } from '../tasks/measures.ts';
 import { removeTasks, restoreTasks, rollingOwner } from '../tasks/remove.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { requirementOf } from './words.ts';
@@ -30,7 +30,8 @@ function staysMissed(task: TaskRecord): boolean {
   const owner = rollingOwner(task);
   if (owner?.kind !== 'recurring_time' && owner?.kind !== 'recurring_frequency') return false;
   const { shape, period } = requirementOf(owner) ?? {};
-  if (shape === 'quantity') return false;
+  // What has its own hour every day comes again today: yesterday's can't be made up for.
+  if (shape === 'quantity' || (period === 'day' && isTimed(task))) return false;
   const said = owner.intent?.['recurrence'];
   const anyDay =
     !isRecord(said) || (said['freq'] === 'weekly' && !said['days'] && Number(said['interval'] ?? 1) < 2);

@@ -153,6 +153,25 @@ describe('sittings over the days', () => {
     ]);
   });
 
+  test('learning that is left over is shared out before the exam, around days off, and is gone after it', () => {
+    const prep = { kind: 'event_prep', targetDate: '2026-10-25' } as const;
+    S.goals = [goal({ ...prep, milestones: [step('one', { due: '2026-10-19' }), step('two')] })];
+    for (const task of S.tasks) Object.assign(task, { kind: 'event_prep', day: '2026-10-19' });
+    vi.stubGlobal('TOLVEK_FLAG', () => true);
+    vi.stubGlobal('TOLVEK_PLACE', {});
+    S.workDays = [0, 1, 2, 4, 5, 6];
+    replanGoals();
+    expect(days()).toEqual(['20', '22', '23', '24']);
+    vi.setSystemTime(new Date('2026-10-24T18:00'));
+    replanGoals();
+    expect(S.tasks.map((t) => [t.day, t.deadline])).toEqual(Array(4).fill(['2026-10-24', '2026-10-25']));
+    expect(goalBehind(S.goals[0]!)).toBeNull();
+    vi.setSystemTime(new Date('2026-10-26T08:00'));
+    replanGoals();
+    expect(S.tasks).toEqual([]);
+    vi.unstubAllGlobals();
+  });
+
   test('what lies on a day gone by is laid out from today', () => {
     S.tasks[0]!.day = '2026-10-18';
     expect([replanGoals(), replanGoals()]).toEqual([1, 0]);

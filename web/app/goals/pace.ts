@@ -18,9 +18,12 @@ export interface Pace {
   needDays: number;
 }
 
+/** An exam takes place on its day. Whether the days before it hold the learning is said with the deadlines. */
+const isExam = (goal: GoalRecord): boolean => goal.kind === 'event_prep';
+
 /** Null for a goal without a day: it can't be late. */
 export function goalPace(goal: GoalRecord): Pace | null {
-  if (!validDay(goal.targetDate)) return null;
+  if (!validDay(goal.targetDate) || isExam(goal)) return null;
   const hours = goal.hoursPerWeek || USUAL_HOURS;
   const end = dayAt(goal.targetDate, 23, 59).getTime();
   const days = Math.max(0, Math.round((end - Date.now()) / DAY));
@@ -52,7 +55,7 @@ export interface Behind {
 const TOLERATED = 1.25;
 
 export function goalBehind(goal: GoalRecord): Behind | null {
-  if (goal.status !== 'active' || !validDay(goal.targetDate)) return null;
+  if (goal.status !== 'active' || !validDay(goal.targetDate) || isExam(goal)) return null;
   const work = tasksOfGoal(goal).filter((task) => isOpen(task) && !task.checkin);
   if (!work.length) return null;
   const minsLeft = work.reduce((sum, task) => sum + taskMin(task), 0);

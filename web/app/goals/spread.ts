@@ -1,15 +1,19 @@
 // A goal's sittings dealt over the days at the hours a week it was given, a step's due day being the last that its work
 // may reach.
-import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { t } from '../base/words.ts';
+import { examDay } from '../core/exams.ts';
 import { isCommitment } from '../core/intent.ts';
 import { miles } from '../core/milestones.ts';
+import type { Day } from '../core/plain.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { nextWorkDay, workDay } from '../day/day-window.ts';
 import { quietly } from '../frame/quietly.ts';
 import { howLong, isOpen, movesFreely, taskMin } from '../tasks/measures.ts';
+import { removeTasks } from '../tasks/remove.ts';
 import { partSitting } from '../tasks/resize.ts';
 import { rollCommitments } from './roll.ts';
 import { rollSeries } from './series.ts';
@@ -19,6 +23,7 @@ export const USUAL_HOURS = 2;
 /** More sittings than this would make one goal a list that nobody opens. */
 const SPLIT_MOST = 60;
 const LEAST_A_DAY = 25;
+const NEVER = '9999-12-31';
 
 const left = (task: TaskRecord): number => Math.max(1, task.sessionsLeft ?? 1);
 
@@ -41,38 +46,60 @@ function split(task: TaskRecord): void {
   delete task.remainMin;
 }
 
+/** The first day for it, and the last one before its exam. Days off stay free, as long as there are others. */
+function daysOf(goal: GoalRecord): { first: Day; eve: Day | null } {
+  const today = todayStr();
+  const { kind, targetDate } = goal;
+  const eve = kind === 'event_prep' && validDay(targetDate) ? later(today, addDayStr(targetDate, -1)) : null;
+  const next = workDay(today) ? today : nextWorkDay(today);
+  return { first: eve && next > eve ? today : next, eve };
+}
+
+const later = (a: Day, b: Day): Day => (a > b ? a : b);
+
+/** Before an exam the days that are left share what is left. */
+function pace(goal: GoalRecord, first: Day, eve: Day | null): number {
+  const agreed = Math.max(LEAST_A_DAY, Math.round(((goal.hoursPerWeek || USUAL_HOURS) * 60) / 7));
+  if (!eve) return agreed;
+  let days = 1;
+  for (let day = nextWorkDay(first); day <= eve; day = nextWorkDay(day)) days++;
+  const work = tasksOfGoal(goal).filter((task) => task.status !== 'done');
+  return Math.max(agreed, Math.ceil(work.reduce((sum, task) => sum + taskMin(task), 0) / days));
+}
+
 /** The caller saves. */
 export function spreadGoalSessions(goal: GoalRecord): void {
   if (isCommitment(goal)) return;
-  const perDay = Math.max(LEAST_A_DAY, Math.round(((goal.hoursPerWeek || USUAL_HOURS) * 60) / 7));
   const open = tasksOfGoal(goal).filter((task) => task.status !== 'done');
   if (open.reduce((sum, task) => sum + left(task), 0) <= SPLIT_MOST) for (const task of open) split(task);
 
   const today = todayStr();
-  let day = 0;
+  const { first, eve } = daysOf(goal);
+  const perDay = pace(goal, first, eve);
+  let day = first;
   let used = 0;
+  const goOn = (last: Day): void => {
+    const next = nextWorkDay(day);
+    if (next > last) return;
+    day = next;
+    used = 0;
+  };
   for (const step of miles(goal)) {
     if (isCommitment(step)) continue;
     const work = tasksOfStep(step).filter((task) => task.status !== 'done');
     if (!work.length) continue;
-    const last = validDay(step.due) ? Math.max(0, dayDiffStr(today, step.due)) : day + work.length;
+    const last = eve ?? (validDay(step.due) ? later(today, step.due) : addDayStr(day, work.length));
     for (const task of work) {
       if (!movesFreely(task)) continue;
       const need = taskMin(task);
-      if (used > 0 && used + need > perDay && day < last) {
-        day++;
-        used = 0;
-      }
-      task.day = addDayStr(today, day);
-      task.snoozeUntil = day > 0 ? task.day : null;
-      // The day it sits on is the commitment; the date stays with the goal.
-      task.deadline = null;
+      if (used > 0 && used + need > perDay) goOn(last);
+      task.day = day;
+      task.snoozeUntil = day > today ? day : null;
+      // The day it sits on is the commitment; the date stays with the goal. An exam waits for nobody.
+      task.deadline = eve ? (goal.targetDate as Day) : null;
       used += need;
     }
-    if (used >= perDay) {
-      day++;
-      used = 0;
-    }
+    if (used >= perDay) goOn(eve ?? NEVER);
   }
 }
 
@@ -81,6 +108,8 @@ export function replanGoals(): number {
   quietly(rollCommitments);
   quietly(rollSeries);
   const today = todayStr();
+  // Nobody learns for an exam that is over.
+  const over = removeTasks((task) => isOpen(task) && (examDay(task) ?? today) < today).length;
   const behind = S.goals.filter(
     (goal) =>
       goal.status === 'active' &&
@@ -88,6 +117,6 @@ export function replanGoals(): number {
       tasksOfGoal(goal).some((task) => isOpen(task) && !!task.day && task.day < today),
   );
   for (const goal of behind) quietly(() => spreadGoalSessions(goal));
-  if (behind.length) save({ edit: false });
+  if (behind.length || over) save({ edit: false });
   return behind.length;
 }

@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { zhm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
-import { fmtHm, hoursText } from '../base/lengths.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
@@ -12,7 +12,7 @@ import { cognitiveLoad } from '../tasks/load.ts';
 import { isAppointment } from '../tasks/measures.ts';
 import { overfull } from '../tasks/overfull.ts';
 import { workOn } from '../tasks/queue.ts';
-import { nearestDeadline } from '../tasks/readiness.ts';
+import { nearestDeadline, shortInAll } from '../tasks/readiness.ts';
 import { openRisks } from '../tasks/risks.ts';
 import { minutesOn } from '../tasks/shares.ts';
 
@@ -39,14 +39,12 @@ export function nowChipsHTML(): Markup {
   const late = board.lateToday?.() ?? [];
   if (late.length)
     return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.planDay.late', { names: nameList(late) }))}</button>`;
-  const risks = openRisks();
-  if (!risks.length)
+  const short = openRisks().length ? shortInAll() : 0;
+  if (!short)
     return holds()
       ? html`<p class="standing">${icon('check-circle', { size: 18 })}${esc(t('v2.now.onTrack'))}</p>`
       : NONE;
-  const short = risks.reduce((sum, risk) => sum + risk.shortfallMin, 0);
-  const hours = hoursText(Math.max(1, Math.round(short / 60)));
-  return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.now.short', { hours }))}</button>`;
+  return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.now.short', { hours: fmtHm(short) }))}</button>`;
 }
 
 /** Today's work so far, against what stands for it. */

@@ -11,6 +11,7 @@ import type { AttendanceEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
+import { nearestDeadline } from '../tasks/readiness.ts';
 import { openRisks } from '../tasks/risks.ts';
 import { pdayDate } from './timeline.ts';
 
@@ -29,8 +30,11 @@ function hoursText(minutes: number): string {
   return quietly(() => new Intl.NumberFormat(locale, look).format(hours)) ?? fmtHm(minutes);
 }
 
-export const planRisksHTML = (): Markup =>
-  html`${openRisks().map(
+/** The nearest deadline has a card of its own, which says it as well. */
+export const planRisksHTML = (): Markup => {
+  const nearest = nearestDeadline();
+  const others = openRisks().filter(({ deadline }) => deadline !== nearest?.day || nearest.fits);
+  return html`${others.map(
     ({ names, shortfallMin, deadline }) =>
       html`<p>${tHtml('v2.plan.shortBefore', {
         name: names?.[0] || t('v2.plan.doesNotFit'),
@@ -38,6 +42,7 @@ export const planRisksHTML = (): Markup =>
         date: pdayDate(deadline, { day: 'numeric', month: 'long' }),
       })}</p>`,
   )}`;
+};
 
 /** Today's finished work: what was counted, and classes that were attended without minutes of their own. */
 export function doneTodayHTML(): Markup {

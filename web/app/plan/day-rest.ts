@@ -12,6 +12,7 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { keepDayPlan, planOfToday } from '../tasks/day-plan.ts';
+import { isLastChance } from '../tasks/last-chance.ts';
 import { findTask, lastDay } from '../tasks/measures.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { dvBlocks } from './day-blocks.ts';
@@ -20,7 +21,8 @@ import { replanToday } from './replan.ts';
 
 const NAMES_SHOWN = 5;
 
-const some = (names: readonly string[]): string => {
+const some = (all: readonly string[]): string => {
+  const names = [...new Set(all)];
   const more = names.length - NAMES_SHOWN;
   return nameList(more > 0 ? [...names.slice(0, NAMES_SHOWN), plural('v2.planDay.more', more)] : names);
 };
@@ -35,7 +37,8 @@ function notesOf(
   tasks: readonly TaskRecord[],
   key: 'restOff' | 'restOver' | 'restToday' | 'rest',
 ): Markup {
-  const pressing = (task: TaskRecord) => key !== 'rest' && lastDay(task) === day && !task.deadlineSoft;
+  const pressing = (task: TaskRecord) =>
+    key !== 'rest' && (isLastChance(task, day) || (lastDay(task) === day && !task.deadlineSoft));
   const names = (which: readonly TaskRecord[]) => some(which.map((task) => task.name));
   const [must, can] = [tasks.filter(pressing), tasks.filter((task) => !pressing(task))];
   return html`${must.length > 0 && html`<p class="fnote">${esc(t('v2.planDay.rest', { names: names(must) }))}</p>`}${

@@ -313,6 +313,26 @@ test('what a gone day leaves behind is on today, once', () => {
   expect([find('stale').snoozeUntil, find('due').deadline]).toEqual([null, '2026-11-16']);
 });
 
+test('the evening before an exam is for it, whatever matters more and can wait', () => {
+  const exam = { id: 'x', name: 'Maths exam', kind: 'event', day: '2026-11-18', fixed: true } as const;
+  const prep = { kind: 'event_prep', deadline: '2026-11-18', created: 9 } as const;
+  const names = ['papers', 'recall'].map((id) => task(id, 50, { ...prep, name: `Maths exam: ${id}` }));
+  const essay = { priority: 3, prioBy: undefined, deadline: '2026-11-28', sessionsLeft: 4 } as const;
+  S.tasks = [task('essay', 50, essay), task('x', 60, exam), ...names];
+  at('2026-11-17T08:00');
+  expect(drawn()).toMatch(/^Maths exam: papers 08:00/);
+  // Nothing was done all day.
+  at('2026-11-17T20:00');
+  expect(drawn()).toMatch(/Maths exam: papers 20:00-20:50, Maths exam: recall 21:00-21:50$/);
+  expect(nextTask()?.id).toBe('papers');
+  // On the day itself it stands while its hour says that there is time.
+  Object.assign(find('x'), { at: '10:00' });
+  at('2026-11-18T09:00');
+  expect(nextTask()?.id).toBe('papers');
+  at('2026-11-18T13:00');
+  expect(nextTask()?.id).toBe('essay');
+});
+
 describe('days and hours without work', () => {
   const kept = {
     id: 'off',

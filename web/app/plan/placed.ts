@@ -21,6 +21,7 @@ import { quietly } from '../frame/quietly.ts';
 import { notePlanShape } from '../progress/research.ts';
 import { inOrder, keepDayPlan, planOfToday, whole, withSitting } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
+import { isLastChance } from '../tasks/last-chance.ts';
 import {
   dueHour,
   findTask,
@@ -63,6 +64,7 @@ type Pair = [from: number, to: number];
 /** No day holds more pieces: what stands behind so many has no place, and nobody need be asked about it. */
 const MOST_ASKED = 150;
 
+const DAY_MIN = 1440;
 const LAST_STEP = 1435;
 /** The present minute on the grid that work is placed on. */
 export const now5 = (): number => Math.min(LAST_STEP, Math.ceil(nowMin() / 5) * 5);
@@ -70,9 +72,12 @@ export const now5 = (): number => Math.min(LAST_STEP, Math.ceil(nowMin() / 5) * 
 export const byPriority = (a: TaskRecord, b: TaskRecord): number =>
   (b.priority ?? 0) - (a.priority ?? 0) || (a.created ?? 0) - (b.created ?? 0);
 
-/** The work a day places, in the order it should be done. Whatever has its own time is placed around. */
+/**
+ * The work a day places, in the order it should be done. Whatever has its own time is placed around. Of an exam whose hour
+ * nobody said no hour is made up.
+ */
 export function placeableOn(day: Day): TaskRecord[] {
-  const list = workOn(day).filter((task) => !isTimed(task) && !taskBlocked(task));
+  const list = workOn(day).filter((task) => !isTimed(task) && task.kind !== 'event' && !taskBlocked(task));
   list.sort(byPriority);
   if (day !== todayStr()) return list;
   const places = new Map(rankedQueue().map((task, i) => [task, i]));
@@ -88,10 +93,11 @@ function earliestMin(task: TaskRecord, day: Day): number | null {
   return back === null ? wanted : Math.max(back, wanted ?? 0);
 }
 
-/** The minute of a day by which it has to be done: 0 when that has passed, null when it is on no such day. */
+/** The minute of a day by which it has to be done: 0 when that has passed, null when it can still be done after it. */
 function latestMin(task: TaskRecord, day: Day): number | null {
   const due = dueHour(task);
-  if (!due || due.day > day) return null;
+  if (!due) return isLastChance(task, day) ? DAY_MIN : null;
+  if (due.day > day) return null;
   return due.day < day || (day === todayStr() && due.min <= nowMin()) ? 0 : due.min;
 }
 

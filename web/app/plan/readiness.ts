@@ -14,9 +14,9 @@ const TASKS_SHOWN = 8;
 const percent = (pct: number): string =>
   quietly(() => new Intl.NumberFormat(uiLocale(), { style: 'percent' }).format(pct / 100)) ?? `${pct}%`;
 
-function sentence({ fits, shortMin, daysLeft, pct, owed }: Readiness): string {
+function sentence({ exam, fits, shortMin, daysLeft, pct, owed }: Readiness): string {
   const days = plural('v2.insights.daysN', daysLeft);
-  if (!fits) return t('v2.ready.short', { time: fmtHm(shortMin), days });
+  if (!fits) return t(exam ? 'v2.ready.shortExam' : 'v2.ready.short', { time: fmtHm(shortMin), days });
   if (!daysLeft) return t('v2.ready.today');
   return t(pct >= WELL_ON ? 'v2.ready.onTrack' : 'v2.ready.fits', { time: fmtHm(owed), days });
 }

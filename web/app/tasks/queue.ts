@@ -18,6 +18,7 @@ import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
 import { inOrder, planOfToday } from './day-plan.ts';
 import { edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
+import { isForExamNext } from './last-chance.ts';
 import { howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { sharesOf } from './shares.ts';
@@ -186,16 +187,20 @@ export const rankedQueue = oncePerNews(
   () => !orderGuessed(),
 );
 
+/** An exam or a party of today: somebody has to be there, and nobody said when. */
+const isSomeTimeToday = (t: TaskRecord): boolean => t.kind === 'event' && !isTimed(t);
+
 /**
  * What was just put off stands back at once, where the engine's next answer will have it too. So does long work that has
- * had today's share.
+ * had today's share. Today's exam, and what prepares for tomorrow's, come before all that can still wait.
  */
 function steppedBack(list: TaskRecord[]): TaskRecord[] {
   const today = todayStr();
   const waits = (t: TaskRecord) => cooling(t) || !sharesOf(t).has(today);
-  if (!list.some(waits)) return list;
-  const place = (t: TaskRecord) => (waits(t) ? 1 : timedState(t) === 'upcoming' ? 2 : 0);
-  return [0, 1, 2].flatMap((p) => list.filter((t) => place(t) === p));
+  const first = (t: TaskRecord) => timedState(t) === 'due' || isSomeTimeToday(t) || isForExamNext(t, today);
+  if (!list.some((t) => waits(t) || first(t))) return list;
+  const place = (t: TaskRecord) => (waits(t) ? 2 : timedState(t) === 'upcoming' ? 3 : first(t) ? 0 : 1);
+  return [0, 1, 2, 3].flatMap((p) => list.filter((t) => place(t) === p));
 }
 
 /** Whether a task can be done before the next fixed thing. */
@@ -233,7 +238,7 @@ function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
   const startable = list.filter((t) => fits(t) && !cooling(t));
   const ids = new Set(startable.map((t) => String(t.id)));
   const next = [...ahead].find((id) => ids.has(id));
-  const hadHour = (t: TaskRecord) => isTimed(t) && timedState(t) !== 'upcoming';
+  const hadHour = (t: TaskRecord) => isSomeTimeToday(t) || (isTimed(t) && timedState(t) !== 'upcoming');
   const passed = (t: TaskRecord) => !ahead.has(String(t.id)) && (known.has(String(t.id)) || hadHour(t));
   return startable.filter((t) => String(t.id) === next || passed(t));
 }

@@ -1,6 +1,7 @@
 // The nearest deadline and what is still owed for it.
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { examDay } from '../core/exams.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -11,6 +12,9 @@ import { planTasks, queued } from './queue.ts';
 import { openRisks } from './risks.ts';
 
 export interface Readiness {
+  day: Day;
+  /** It takes place that day, and can't be put off. */
+  exam: boolean;
   /** All that is due on the nearest day something is due. */
   group: TaskRecord[];
   /** Minutes. */
@@ -69,7 +73,8 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const group = [...offered, ...later];
   // What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it.
   const whole = wholeName(group[0]?.name ?? '');
-  const owed = group.reduce((sum, task) => sum + owedMinutes(task), 0);
+  // An exam takes its time on its own day.
+  const owed = group.reduce((sum, task) => sum + (task.kind === 'event' ? 0 : owedMinutes(task)), 0);
   // Pieces that are finished have left the list, and their work went into it all the same.
   const finished = S.tasks.filter(
     (task) => task.status === 'done' && task.deadline === day && group.some((other) => sameWork(task, other)),
@@ -82,6 +87,8 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const lacks = openRisks().find((risk) => risk.deadline === day)?.shortfallMin ?? 0;
   const shortMin = Math.max(lackBefore(day, owed), lacks);
   return {
+    day,
+    exam: group.some((task) => examDay(task) === day),
     group,
     owed,
     done,
@@ -93,3 +100,10 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
     name: whole.split(/:| -+ /)[0]?.trim() || whole,
   };
 });
+
+/** What all deadlines together lack. Of the nearest every screen says the same. */
+export function shortInAll(): number {
+  const nearest = nearestDeadline();
+  const others = openRisks().filter(({ deadline }) => deadline !== nearest?.day);
+  return others.reduce((sum, risk) => sum + risk.shortfallMin, nearest?.shortMin ?? 0);
+}

@@ -1,12 +1,13 @@
 // Deadlines that ask for more than there is.
 import { oncePerPaint } from '../base/once.ts';
+import { learningIsOver } from '../core/exams.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isOpen, lastDay, movesFreely, owedMinutes } from './measures.ts';
 
 /** Work that can be done on any day before it is due. An exam has its day, also while its hour isn't known. */
 export const spreadable = (task: TaskRecord): boolean =>
-  isOpen(task) && movesFreely(task) && lastDay(task) !== null;
+  isOpen(task) && movesFreely(task) && lastDay(task) !== null && !learningIsOver(task);
 
 /** They are worked out once a day, and what is done since asks for nothing. */
 export const openRisks = oncePerPaint((): typeof S.risks => {

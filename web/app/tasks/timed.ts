@@ -2,6 +2,7 @@
 import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
+import { examDay } from '../core/exams.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -59,12 +60,12 @@ function moveTrips(task: TaskRecord, by: number): void {
 /** What prepares for an exam is due on the exam's day. */
 function movePreparation({ name }: TaskRecord, from: Day, to: Day): void {
   if (from === to) return;
-  const goal = S.goals.find(
-    (one) => one.kind === 'event_prep' && one.name === name && one.targetDate === from,
-  );
-  if (!goal) return;
-  Object.assign(goal, { targetDate: to, at: Date.now() });
-  for (const task of S.tasks) if (task.goalId === goal.id && isOpen(task)) task.deadline = to;
+  const own = S.tasks.filter((x) => isOpen(x) && examDay(x) === from && x.name.startsWith(name));
+  if (!own.length) return;
+  for (const goal of S.goals)
+    if (goal.kind === 'event_prep' && goal.name === name && goal.targetDate === from)
+      Object.assign(goal, { targetDate: to, at: Date.now() });
+  for (const task of own) task.deadline = to;
   S.flags.lastRebalance = null;
 }
 

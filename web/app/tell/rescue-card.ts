@@ -26,11 +26,11 @@ export function rescueState(): Rescue | null {
   return { ...nearest, hoursAway, due: hoursAway <= NEAR_HOURS && nearest.owed > 0 };
 }
 
-function rescueWhen({ name, daysLeft }: Rescue): string {
-  if (daysLeft <= 0) return t('v2.rescue.dueToday', { name });
-  if (daysLeft === 1) return t('v2.rescue.dueTomorrow', { name });
+function rescueWhen({ exam, name, daysLeft }: Rescue): string {
+  if (daysLeft <= 0) return t(exam ? 'v2.rescue.examToday' : 'v2.rescue.dueToday', { name });
+  if (daysLeft === 1) return t(exam ? 'v2.rescue.examTomorrow' : 'v2.rescue.dueTomorrow', { name });
   const day = weekdayName(weekdayOf(addDayStr(todayStr(), daysLeft)), 'long');
-  return t('v2.rescue.dueOn', { name, day });
+  return t(exam ? 'v2.rescue.examOn' : 'v2.rescue.dueOn', { name, day });
 }
 
 export function rescueLine(state: Rescue | null): string {

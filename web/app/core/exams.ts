@@ -1,0 +1,30 @@
+// What prepares for an exam: there is nothing left of it to do once the exam has begun.
+import { hhmmToMin, nowMin } from '../base/clock.ts';
+import { todayStr, validDay } from '../base/days.ts';
+import type { Day } from './plain.ts';
+import { S } from './state.ts';
+import type { TaskRecord } from './task.ts';
+
+/** The day of the exam that a piece of work prepares for. */
+export function examDay(task: TaskRecord): Day | null {
+  if (task.kind !== 'event_prep') return null;
+  const goal = task.goalId ? S.goals.find(({ id }) => id === task.goalId) : undefined;
+  const day = goal?.targetDate || task.deadline;
+  return validDay(day) ? day : null;
+}
+
+/** The exam itself, where it is among the tasks: "Maths exam" of "Maths exam: problem sets". */
+const examOf = ({ name }: TaskRecord, day: Day): TaskRecord | undefined =>
+  S.tasks.find((x) => x.kind === 'event' && (x.day || x.deadline) === day && name.startsWith(x.name));
+
+/**
+ * Nobody learns for an exam that has begun, was ticked off or is over. On its day there is only the exam, unless its hour
+ * says that there is still time.
+ */
+export function learningIsOver(task: TaskRecord): boolean {
+  const day = examDay(task);
+  const today = todayStr();
+  if (!day || day !== today) return !!day && day < today;
+  const exam = examOf(task, day);
+  return exam?.status === 'done' || (hhmmToMin(exam?.at) ?? 0) <= nowMin();
+}
