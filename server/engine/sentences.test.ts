@@ -53,6 +53,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['summarise the notes after class', 'task "Summarise the notes", after the next class'],
   ['yoga at quarter to 7 tonight', 'event "Yoga", on 11-17, at 18:45, 60m'],
   ['lunch at noon with Priya', 'event "Lunch with Priya", on 11-17, at 12:00, 60m'],
+  ['cook soup on Saturday at 12:00', 'task "Cook soup", on 11-21, at 12:00'],
   ['party on Saturday at 8', 'event "Party", on 11-21, at 20:00, 120m'],
   ['train to Leeds at 7:42 tomorrow', 'event "Train to Leeds", on 11-18, at 07:42, 60m'],
   ['meeting 14:00-15:30 tomorrow', 'event "Meeting", on 11-18, at 14:00-15:30, 90m'],

@@ -42,7 +42,7 @@ const halfOf = (clue: Clue, f: Facts): number => {
     return early;
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
   // "10:00" is as it stands, and so is when tickets are sold
-  if (hour > 8 && ((clue.exact && clue.min % 60 === 0) || phraseIn(SOLD, f.said))) return early;
+  if (hour > 8 && ((clue.exact && clue.min % 60 === 0) || phraseIn(SOLD, f.said))) return clue.min;
   if (hour >= 4 && hour !== 12 && phraseIn(hour > 8 ? LATE : EVENING, f.said)) return late;
   return hour >= 7 && hour < 12 ? early : late;
 };
