@@ -81,6 +81,7 @@ async function meetAgain(): Promise<void> {
 
 function shownAgain(): void {
   quietly(() => board.noticesBack?.());
+  quietly(() => board.dropReflection?.());
   quietly(() => board.ensurePush?.());
   quietly(() => board.refreshWeather?.());
   quietly(skyTick);
@@ -102,6 +103,7 @@ export function minutePassed(here = Date.now() - touchedAt < HERE_MS): void {
   if (document.hidden) return;
   // For whoever is still here at midnight the day begins as well, once no session runs anywhere. A page that was only
   // left open waits: beginning the day saves, and would take the account from the device in somebody's hand.
+  quietly(() => board.dropReflection?.());
   const newDay = (S.flags.lastOpenDay ?? '') < todayStr();
   if (newDay && here && !focusBusy() && !lockedBy()) {
     quietly(checkReturn);

@@ -52,10 +52,10 @@ it('an offer gives way to a session that begins, and its break then pauses that 
   expect([sess?.paused, S.activeBreak?.origin]).toEqual([true, 'during_active_task']);
 });
 
-it('an offer names what is next by now, and goes once another device has answered it', () => {
+it('an offer names what is next by now, and goes once another device has answered it, or a night has', () => {
   document.body.innerHTML = '<div id="overlays"></div>';
   const task = (id: string, created: number) => ({ id, name: id, status: 'queued' as const, created });
-  const pendingBreak = { mins: 5, origin: 'after_task_completion', at: 1 };
+  const pendingBreak = { mins: 5, origin: 'after_task_completion', at: Date.now() };
   setState({ tasks: [task('next', 1), task('a', 2)], pendingBreak });
   askBreak(5, 'a', false);
   const offered = () => openPanel('brkask')?.querySelector('#brkcont')?.textContent;
@@ -63,7 +63,15 @@ it('an offer names what is next by now, and goes once another device has answere
   S.tasks[0]!.status = 'done';
   followOffer();
   expect(offered()).toBe('buttons.keepGoing');
+  const owed = S.pendingBreak;
   S.pendingBreak = null;
+  followOffer();
+  expect(openPanel('brkask')).toBeNull();
+
+  S.pendingBreak = owed;
+  askBreak(5, 'a', false);
+  expect(openPanel('brkask')).not.toBeNull();
+  vi.setSystemTime(Date.now() + 10 * 3_600_000);
   followOffer();
   expect(openPanel('brkask')).toBeNull();
 });

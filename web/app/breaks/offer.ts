@@ -13,7 +13,7 @@ import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/shee
 import { toast } from '../frame/toast.ts';
 import { type EstimateComparison, learnBreak } from '../progress/learn.ts';
 import { takeFlow } from '../session/flow.ts';
-import { owedBreak, recommendBreak } from '../session/owed.ts';
+import { forgetOldBreak, owedBreak, recommendBreak } from '../session/owed.ts';
 import { breakWaits, movedOnSinceEnd } from '../session/recovery.ts';
 import { beginNow } from '../session/start.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
@@ -66,9 +66,10 @@ export function askBreak(
   );
 }
 
-/** Another device may have answered it, or done what it would go on with. */
+/** Another device may have answered it, or done what it would go on with; or a night has gone by. */
 export function followOffer(): void {
   if (!asked || !openPanel('brkask')) return;
+  forgetOldBreak();
   if (S.activeBreak || S.pendingBreak?.at !== asked.at) closeOverlay('brkask');
   else repaintSheet('brkask', asked.draw);
 }

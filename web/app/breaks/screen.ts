@@ -62,6 +62,8 @@ function breakHTML(b: BreakRecord): Markup {
   const task = findTask(b.taskId);
   const block = blockProgress(task);
   const { ended } = b;
+  // What is done, or has its time later, is not to be done in the break.
+  const about = (midTask(b) || block) && nameOf(task);
   const line = board.screenLine?.('break');
   // That the break is over can be seen around it; here it is only heard.
   const heard = ended && line?.ends;
@@ -72,7 +74,7 @@ function breakHTML(b: BreakRecord): Markup {
     : html`<button type="button" class="btn btn--secondary" id="brkstop" ${press('stopBreakAndWork')}>${esc(t('buttons.stopForNow'))}</button><button type="button" class="btn btn--primary" id="brkskip" ${press('skipToNext')}>${esc(t('buttons.skipBreak'))}</button>`;
   return html`<div class="sess-top"><div><button type="button" class="btn btn--tertiary btn--small" id="brkminbtn" aria-label="${esc(t('v2.brk.minimiseNote'))}" ${press('minimiseBreak')}>${icon('caret-down', { size: 18 })}${esc(t('v2.session.minimise'))}</button></div></div>
     <div class="sess-mid" role="group" aria-labelledby="brkname" tabindex="0"><p class="of">${esc(ended ? t('v2.brk.over') : kindOf(b))}</p>
-    <h1 id="brkname">${esc(ended ? t('v2.brk.whatNow') : nameOf(task) || t('v2.brk.rest'))}</h1>
+    <h1 id="brkname">${esc(ended ? t('v2.brk.whatNow') : about || t('v2.brk.rest'))}</h1>
     <p class="clock num num--ticking" id="brktimer" role="timer">${esc(breakClock(b))}</p>
     <p class="of">${esc(t(under))}</p>
     <p class="${(heard ? 'vh' : 'fnote') as Markup}" id="brknudge" role="status"${!line && (' hidden' as Markup)}>${esc(line?.text ?? '')}</p>

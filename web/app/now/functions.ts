@@ -6,5 +6,11 @@ export { comebackStep } from './comeback.ts';
 export { comebackStart } from './comeback-start.ts';
 export { startConvo } from './convo.ts';
 export { toggleWhy } from './pick.ts';
-export { askReflection, offerReflection, saveReflection, skipReflection } from './reflection.ts';
+export {
+  askReflection,
+  dropReflection,
+  offerReflection,
+  saveReflection,
+  skipReflection,
+} from './reflection.ts';
 export { renderNow } from './screen.ts';

@@ -15,7 +15,13 @@ import { fmtWindow, whyThis } from '../tasks/when.ts';
 import { classicNowHTML } from './classic.ts';
 import { startConvo } from './convo.ts';
 import { modeNote, uiMode } from './mode.ts';
-import { askReflection, offerReflection, reflectionDue, saveReflection } from './reflection.ts';
+import {
+  askReflection,
+  dropReflection,
+  offerReflection,
+  reflectionDue,
+  saveReflection,
+} from './reflection.ts';
 import { renderNow } from './screen.ts';
 import { nowChipsHTML, nowClashHTML, todayStrip } from './standing.ts';
 
@@ -170,10 +176,20 @@ test('the evening question waits for who is writing, and keeps what was typed in
   vi.advanceTimersByTime(6000);
   expect(open()).toBe(true);
   (document.getElementById('refText') as HTMLInputElement).value = 'Understood it';
-  vi.setSystemTime(new Date('2026-11-18T00:10'));
+  vi.setSystemTime(new Date('2026-11-18T08:10'));
+  // A phone that was put away with it. A line stays.
+  dropReflection();
+  expect(open()).toBe(true);
   closeTop();
   expect(S.reflections).toEqual([expect.objectContaining({ day: '2026-11-17', note: 'Understood it' })]);
   expect(S.coins).toBe(8);
+
+  askReflection();
+  dropReflection();
+  expect(open()).toBe(true);
+  vi.setSystemTime(new Date('2026-11-19T08:10'));
+  dropReflection();
+  expect(open()).toBe(false);
 });
 
 test('a line is kept, cut and thanked for; an empty one is only kept', () => {

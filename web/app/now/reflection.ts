@@ -54,6 +54,13 @@ export function askReflection(): void {
   setTimeout(() => document.getElementById('refText')?.focus({ preventScroll: true }), 120);
 }
 
+/** Nobody looks back on an evening in the morning. What was typed stays. */
+const MORNING_HOUR = 5;
+export function dropReflection(): void {
+  const morning = askedOn !== todayStr() && new Date().getHours() >= MORNING_HOUR;
+  if (morning && openPanel('ref') && !box()?.value.trim()) closeOverlay('ref');
+}
+
 /** One entry for each day, also where another device has answered meanwhile. */
 function keep(note: string | null): void {
   const day = askedOn || todayStr();

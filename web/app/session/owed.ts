@@ -32,6 +32,15 @@ export function recommendBreak(focusMin: number, task: TaskRecord | null | undef
   return { mins, long: longDue || mins >= longBreak, earned: floor ? Math.max(0, mins - floor) : 0 };
 }
 
+/** After so long nobody is owed the break of an earlier sitting. */
+const RESTED_MS = 6 * 3_600_000;
+
+/** A night, or three weeks, was rest enough. */
+export function forgetOldBreak(): void {
+  const at = S.pendingBreak?.at ?? 0;
+  if (at && Date.now() - at > RESTED_MS) S.pendingBreak = null;
+}
+
 /** Owes a break; what was owed before never shrinks. The caller saves. */
 export function owedBreak(
   { mins, long, earned }: Recommendation,

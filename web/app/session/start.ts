@@ -24,6 +24,7 @@ import { nextTask } from '../tasks/queue.ts';
 import { webSessionCardSoon } from './card.ts';
 import { armTimer, tick } from './clock.ts';
 import { sessionMinutes } from './length.ts';
+import { forgetOldBreak } from './owed.ts';
 import { renderSession } from './screen.ts';
 import { publishStart } from './shared.ts';
 import { soundFor } from './stand.ts';
@@ -77,9 +78,6 @@ function tellStart(task: TaskRecord, minutes: number): void {
   quietly(() => window.dispatchEvent(new Event('tolvek:session')));
 }
 
-/** After so long nobody is owed the break of an earlier sitting. */
-const RESTED_MS = 6 * 3_600_000;
-
 interface StartOptions {
   /** The minutes were cut to these, to end before a fixed thing: only what runs is spent of the sitting. */
   fitLen?: number | null;
@@ -97,9 +95,7 @@ export function startSession(
   // Who starts to work has had their break, or keeps it for later.
   quietly(() => board.leaveBreak?.());
   closeOverlay('brkask');
-  // A night, or three weeks, was rest enough.
-  const owedAt = S.pendingBreak?.at ?? 0;
-  if (owedAt && Date.now() - owedAt > RESTED_MS) S.pendingBreak = null;
+  forgetOldBreak();
   const returning = S.flags.lapsePending;
   S.memory.starts += 1;
   if (returning) {
