@@ -281,12 +281,9 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['nl', 'elke maandag en woensdag college van 10 tot 1', 'College | 10:00 | weekly 1 3 | 180m'],
   ['nl', 'tandarts 15-12 om 9 uur', 'Tandarts | 2026-12-15 | 09:00 | 60m'],
   ['nl', 'hond naar de dierenarts ma 9:30', 'Hond naar de dierenarts | 2026-10-19 | 09:30 | 60m'],
-  [
-    'nl',
-    'maandag en woensdag sporten om 18:30',
-    'Sporten | 2026-10-19 | 18:30 | 60m',
-    'Sporten | 2026-10-21 | 18:30 | 60m',
-  ],
+  // What is trained on two days is trained every week, and what is done on three
+  ['nl', 'maandag en woensdag sporten om 18:30', 'Sporten | 18:30 | weekly 1 3 | 60m'],
+  ['es', 'sacar la basura martes, jueves y sábado', 'Sacar la basura | weekly 2 4 6 | -m'],
   [
     'nl',
     'Dinsdag de 27e controle oogarts om tien over half drie.',

@@ -450,7 +450,14 @@ function sayWhen(out: readonly Piece[], end: number): boolean {
 
 const DAY = /^(?!to|birth|holi|some)\w+day$/;
 const ANY_DAY = /^(?:on |every )?(?!to|birth|holi|some)\w+day$/;
-/** "Gitarre mo mi fr" is every week, unless an hour is said: then it is a rota. "Frist Einspruch 26.10." is due then. */
+const WEEKDAYS = /^(?:(?:(?:and|,) )*(?:mon|tues|wednes|thurs|fri|satur|sun)day(?: |$))+/;
+/** Done every week, once two days are named. */
+const TRAINED =
+  /\b(?:class|lessons?|course|training|practice|workout|gym|yoga|pilates|zumba|therap\w+|physio|choir|judo|karate|football|tennis|swim\w*|run)\b/i;
+/**
+ * "Müll mo, mi und sa" is every week, unless an hour is said: then it is a rota. "Yoga di und do um 18 Uhr" is, even so.
+ * "Frist Einspruch 26.10." is due then.
+ */
 function days(pieces: Piece[]): void {
   // "Montags bis donnerstags", "do t/m za"
   for (const [i, to] of pieces.entries()) {
@@ -474,16 +481,12 @@ function days(pieces: Piece[]): void {
     if (piece.means === 'has' && before && !before.part && !SIGN.test(before.means))
       if (isWhen(pieces, i + 1) && !/^every/.test(behind!.means)) piece.means = '';
   }
-  const timed = pieces.some(({ means }) => /\d:\d\d|o'clock|\d to \d/.test(means));
+  const whole = plain(pieces);
+  const most = TRAINED.test(whole) ? 1 : /\d:\d\d|o'clock|\d to \d/.test(whole) ? 7 : 2;
   for (const [i, piece] of pieces.entries()) {
-    const next = pieces.slice(i, i + 3);
-    if (
-      !timed &&
-      next.length === 3 &&
-      next.every(({ means }) => DAY.test(means)) &&
-      !/y$/.test(pieces[i - 1]?.means ?? '')
-    )
-      piece.means = `every ${piece.means}`;
+    const [on = ''] = WEEKDAYS.exec(plain(pieces.slice(i, i + 14))) ?? [];
+    if (on.split('day').length > most + 1 && !/^(?:and|,)$|y$/.test(pieces[i - 1]?.means ?? ''))
+      if (!/\bevery\b|\bweek\b/.test(whole)) piece.means = `every ${piece.means}`;
     if (piece.means !== 'due' || pieces[i + 1]?.part === 'when' || (i && !ENDS.test(pieces[i - 1]!.means)))
       continue;
     const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
