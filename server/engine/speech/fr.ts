@@ -25,6 +25,22 @@ ${day} {n} min: ${en} for {n} minutes
 [|c'est |c ]pour ${day}: by ${en}
 du ${day} au: every ${en} to`,
 );
+const short = 'lun monday|mar tuesday|mer wednesday|jeu thursday|ven friday|sam saturday|dim sunday'.split(
+  '|',
+);
+/** "Mer et ven", "mar jeu sam": only beside each other are these days, for "mer" and "sam" mean something else as well. */
+const several = short
+  .flatMap((one, i) =>
+    short.slice(i + 1).flatMap((two, k) => {
+      const [a, b] = [one, two].map((day) => day.split(' ')) as [string[], string[]];
+      const more = short.slice(i + k + 2).map((three) => three.split(' ') as [string, string]);
+      return [
+        `${a[0]} [|et |/ |+ ]${b[0]}: ${a[1]} and ${b[1]}`,
+        ...more.map(([c, day]) => `${a[0]} ${b[0]} [|et ]${c}: every ${a[1]}, ${b[1]} and ${day}`),
+      ];
+    }),
+  )
+  .join('\n');
 const months = lines(
   'janvier january janv.|février february févr.|mars march mars|avril april avr.|mai may mai|juin june juin|juillet july juil.|août august août|septembre september sept.|octobre october oct.|novembre november nov.|décembre december déc.',
   ([month, en, short = '']) => `${month}, ${short}: ${en}
@@ -66,9 +82,10 @@ export const FR: Speech = {
   numbers:
     '- - deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize - - - vingt',
   alike:
-    "pis et|vendr vendredi|trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
+    "pis et|tt tous|ttes toutes|ts tous|dmn demain|vendr vendredi|trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
   verb: /(?:[^i]|[fp]i|pli)er$|[rtnhl]ir$|(?:[eio]nd|oud|erd|[^l]ett|uiv)re$/,
   when: `${days}
+${several}
 ${months}
 aujourd'hui, auj, dans la journée: today
 [|de ][demain|2main|dem 1|2m 1|le lendemain]: tomorrow
@@ -92,7 +109,8 @@ après l'école: after school
 après [manger|le repas|le déjeuner|le dej]: after lunch
 après [le dîner|le repas du soir]: after dinner
 après le petit [déjeuner|dej]: after breakfast
-[à|pendant] la pause [de midi|déjeuner|déj|], entre midi et deux: in my lunch break
+[à|pendant] la pause [de midi|déjeuner|déj|]: in my lunch break
+entre midi et deux: between 12:00 and 14:00
 [tous les |chaque |le |]matin et [le |]soir: every morning and evening
 [tous les |chaque ]matin[|s]: every morning
 [tous les |chaque |par ]soir[|s]: every evening
@@ -109,7 +127,12 @@ tous les {n} mois: every {n} months
 [une fois par|tous les|chaque] trimestre[|s]: every 3 months
 tous les [|1er ]{n} du mois, le {n} de chaque mois, chaque {n} du mois: on the {n}th of every month
 [tous les|chaque|le] 1er [du|de chaque] mois: on the 1st of every month
-tous les [week-ends|we]: every weekend
+[par|tous les|chaque] [week-end|week-ends|we]: every weekend
+[par|/] jour sauf [le |]: every day except
+[en |dans l'|en fin d'|l']avant-midi: in the morning
+toute la semaine prochaine: every day next week
+toute la semaine: every day this week
+[le|du] we du {n}: on the {n}th
 tous les, toutes les, chaque: every
 sauf [|le ]: except
 le {n}: on the {n}th
@@ -151,7 +174,7 @@ d'ici une semaine, sous huitaine: within a week
 d'ici 15 jours: within 2 weeks
 à partir [de|du]: from
 [jusqu'à|jusqu'au|jusque]: until
-{n} min de [trajet|route|marche|transport]: leave {n} minutes to get there
+{n} min de [trajet|route|transport]: leave {n} minutes to get there
 [prévoir|compter|durée|ça prend|ça dure|ça va prendre] {n} min: takes {n} minutes
 [prévoir|compter|durée|ça prend|ça dure|ça va prendre|il reste|il me reste|il me reste genre] {n}h[| de travail]: takes {n}h
 dans: in
@@ -169,7 +192,9 @@ toutes les {n}h: every {q} hours
 [environ|pendant|genre] {n}h, {n}h [environ|à peu près|max|maxi]: about {n}h
 {n}h[ de travail|]: {n}h
 {n}h de: {n}h of
-[de |entre |][{n}h|{n}] [à|et|-] {n}h: from {n} to {n}
+faire {n} min [de|d']: do {n} minutes of
+[de |][{n}h|{n}] [à|-] {n}h: from {n} to {n}
+entre [{n}h|{n}] et {n}h: between {n} and {n}
 [de |entre |]{n}h [à|et] midi: from {n} to 12:00
 [de |entre |]midi [à|et] {n}h: from 12:00 to {n}
 [de |]{n}h [à |]minuit: from {n} to 24:00
@@ -181,7 +206,8 @@ jusqu'à {n}h: until {n}
 [de|du] {h}h: at {h}
 avant {n}h, [d'ici|pour] {n}h [max|au plus tard|dernier délai]: before {n}
 après {n}h: after {n}
-[|à ]{n}h [du|de l'] [soir|après-midi]: at {q} pm
+[|à ]{n}h [du|de l'] [soir|après-midi]: at {n} pm
+[|à ]{n}h du [mat|matin]: at {n} am
 [à|vers] {n}h et demi[|e], {h}h et demi[|e]: at {q}:30
 [à|vers] {n}h et quart, {h}h et quart: at {q}:15
 [|à |vers ]{n}h moins [le |un |]quart: at quarter to {q}
@@ -216,11 +242,8 @@ au max[|imum], maxi, pas plus de: at most
 à [rendre|remettre] [pour |avant |d'ici |au plus tard |], échéance, date limite, deadline: due
 [ça |ils |elle |il |]ferme[|nt]: closes
 si possible: -
-s'il: if it
-un jour de congé: a day off
 un jour[| ou l'autre], un de ces [jours|soirs|4], à l'occasion, quand [j'aurai|j'ai] le temps: someday
 toute la [journée|matinée|soirée]: -
-lun mer ven: every monday, wednesday and friday
 lun: monday
 ven: friday
 ensuite, [et |]puis [|après ], et après, après ça, après quoi: then
@@ -229,7 +252,6 @@ plus tard: later
 [sous|d'ici] {n} jours: within {n} days
 ça fait {n} [jours|semaines|mois|ans] [que je repousse|que ça traîne|]: -
 [rien de|pas] plus: at most
-bientôt: soon
 [|à ]noël: christmas
 de noël: of christmas
 [le |]réveillon: christmas eve
@@ -250,10 +272,10 @@ je devrais: i should
 [penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|][oublie|oubliez] pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
 [noter|note|notez] [que|de]: -
-^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne: -
+^je, ^j', ^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne: -
 `,
   verbs: `
-[faire|fais|aux] [les|des] courses, courses: grocery shopping
+[faire|fais] [les|des] courses, courses: grocery shopping
 faire, fais, fasse: do
 aller, [que |]j'aille, jaille: go
 [appelle|rappelle|tel|coup de fil à|coup de fil avec|passer un coup de fil à]: call
@@ -263,8 +285,6 @@ virer, faire [un |le ]virement: pay
 [faire |fais |]la vaisselle, vaisselle: do the dishes
 [sortir|sors|descendre|descends] [les poubelles|la poubelle|le recyclage], [les |]poubelles: take out the bins
 [faire|lancer|mettre] [une|la] [lessive|machine], lancer une machine: do the laundry
-étendre [le linge|la lessive|la machine|]: hang the laundry
-repasser [le linge|mes chemises]: do the ironing
 [préparer |faire ]à manger: cook
 [passer voir|aller voir|rendre visite à]: visit
 [vais |je vais |]chercher, passer [prendre|chercher], aller [chercher|récupérer]: pick up
@@ -282,9 +302,7 @@ dormir, [me |]coucher: sleep
 me lever: get up
 prendre [mes |mon |les |][médocs|médicaments|traitement]: take the medication
 prendre une douche, me doucher, douche: shower
-faire le plein: fill up the car
 [remettre|remets]: put
-rdv à prendre: book an appointment
 ${verbs(
   `acheter, racheter: buy=bought
 appeler*, rappeler*, téléphoner à, téléphoner au, contacter, joindre*=joint, recontacter, relancer: call
@@ -296,20 +314,18 @@ commencer, démarrer, entamer, attaquer, lancer: start
 nettoyer, laver, récurer: clean
 ranger, trier, débarrasser: tidy
 repasser*: iron
-plier: fold
-cuisiner*: cook
-réussir: pass
-réviser, étudier, bosser, potasser, revoir=revu: study=studied
+réviser, étudier, potasser, revoir=revu: study=studied
 apprendre=appris: learn
 lire=lu, relire=relu: read=read
 rendre, remettre*=remis, déposer: submit
 visiter: visit
-rapporter, ramener, retourner: return
+rapporter, retourner: return
 récupérer, retirer: pick up
 arrêter de, arrêter: stop
-travailler: work
+travailler, bosser: work
 bosser sur, avancer sur, avancer: work on
-emmener, apporter, amener, prendre=pris, porter*, accompagner, conduire=conduit: take=took
+emmener, amener, prendre=pris, porter*, accompagner, conduire=conduit: take=took
+apporter, ramener, venir*=venu: bring=brought
 réserver, booker: book
 commander: order
 répondre à, répondre au, répondre aux, répondre: reply to=replied to
@@ -319,11 +335,8 @@ sauter, zapper: skip
 supprimer, enlever: delete
 ajouter, rajouter: add
 préparer: prepare
-imprimer: print
-signer: sign
 remplir, compléter: fill in
-scanner*: scan
-renouveler*, refaire=refait: renew
+arroser: water
 réparer, recoudre*=recousu: fix
 changer, remplacer: change
 vérifier, checker, contrôler*, regarder si*=-: check
@@ -334,25 +347,11 @@ parler à, parler avec, discuter avec: talk to
 dire à*=dit à, dire*=-, prévenir*=prévenu, annoncer: tell
 voir*=vu, retrouver, rencontrer: meet=met
 marcher*: walk
-nager: swim
 jouer du, jouer de la, jouer de, jouer*: play
-pratiquer, répéter, entraîner*: practise
-méditer: meditate
-étirer*: stretch
-arroser: water
-nourrir, donner à manger au, donner à manger à: feed
-jeter*: throw away
-vider: empty
-boire*=bu: drink
-manger*: eat
 mettre*=mis: put
 inscrire à*=inscrit à, inscrire*=inscrit: register
-postuler*, candidater: apply
 planifier, organiser: plan
-peindre*=peint, repeindre*=repeint: paint
-réfléchir à: think about
-occuper de*, occuper du*, gérer: deal with
-monter: build`,
+occuper de*, occuper du*, gérer: deal with`,
   forms,
 )}
 `,
@@ -378,6 +377,7 @@ sans: without
 après: after
 car, parce que, vu que: because
 si: if
+s'il: if he
 [pas|plus] de, aucun[|e]: no
 pas: not
 est, c'est, cest: is
@@ -423,9 +423,8 @@ j'ai [raté|loupé|manqué]: i missed
 j'ai oublié [quelque chose|un truc|quoi]: did i forget anything
 qu'est-ce [qui est à|que je dois] rendre, quoi à rendre: what is due
 je suis libre quand, quand [suis-je|je suis] libre: when am i free
-[qu'est-ce qu'|][il |][me |]reste [quoi|], qu'est-ce qui [me |]reste [à faire|]: what is left
+[qu'est-ce qu'|][il |][me |]reste [quoi|], [que |][me |]reste-t-il, qu'est-ce qui [me |]reste [à faire|]: what is left
 [j'ai |il me reste |]combien de temps [il me reste |j'ai |]avant: how much time do i have before
-c'est dans combien de temps: how long until
 qu'est-ce qui est [le plus |][urgent|important] [là|]: what is urgent now
 qu'ai-je [de prévu|à faire|], ce que j'ai: what do i have
 qu'est-ce [que|qui], quoi: what
@@ -434,7 +433,6 @@ combien de: how many
 quand est-ce que: when do i
 je peux: can i
 je peux [caser|faire]: can i fit in
-d'hier: old
 hier: -
 [a été|était]: was
 c'était: it was
@@ -446,7 +444,7 @@ bonne [nuit|journée|soirée]: good night
 trop de: it is all too much
 j'arrive pas à: i can't
 combien de temps: how long
-[c'est |][à quelle heure |quand |][est |]mon prochain [truc|rdv|rendez-vous] $: what is my next appointment
+[c'est |][à quelle heure |quand |][est |]mon prochain [truc|rdv|rendez-vous] $: what do i have today
 [je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], je en [peux|peut] plus, [j'ai |][plus|pas|aucune] [de |la |le |][énergie|force|batterie|courage|moral]: i am exhausted
 [je suis |][débordé|dépassé][|e], je suis sous l'eau, [c'est|c|ça fait] trop, [j'ai |]trop de [choses|trucs|travail] [à faire|], je sais [pas|plus] [par où commencer|quoi faire], je m'en sors pas: i am overwhelmed
 j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivation, pas motivé[|e], [j'ai |][plus |pas |]envie de rien [faire|], j'arrive à rien: i don't want to do anything
@@ -458,7 +456,6 @@ j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivatio
 [ça va|je vais|je me sens] [mieux|bien]: i feel great
 ça va pas, ça [me|m'], je me sens, rien ne va, j'ai peur: i feel so bad
 au bout [de ma vie|du rouleau]: exhausted
-[j'ai |]la tête qui [tourne|explose]: i have a headache
 [j'ai |][un |]mal de [crâne|tête|ventre|dos]: i have a headache
 j'ai mal [à la|au|à l'|aux|partout]: my body hurts in the
 [je suis |][stressé|angoissé|anxieux|anxieuse][|e], je [stresse|angoisse|panique]: i am stressed
@@ -472,6 +469,7 @@ je suis [en retard|à la bourre], à la bourre: i am late
 [planifier|organiser|organise] ma semaine: plan my week
 [jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
 en vacances: on holiday
+je suis en [télétravail|formation|stage|déplacement|cours]: training
 j'[y |]arrive pas [à m'y mettre|à commencer|à me concentrer|], je bloque $: i'm stuck
 plutôt: instead
 finalement: -
@@ -484,7 +482,7 @@ annule [ça|le dernier changement], [reviens|retour] en arrière: undo that
 qu'est-ce que j'ai fait, j'ai fait quoi: what did i do
 merci [beaucoup|bcp|]: thanks
 salut, bonjour, coucou: hello
-[à|sur] [la |]liste [de courses|des courses|]: to the shopping list
+[à|sur] [la |]liste [de courses|des courses|], aux courses $: to the shopping list
 [la |]liste [de|des] courses $: shopping:
 [la |]liste [de|des] courses: the shopping list
 dentiste: dentist
@@ -495,10 +493,8 @@ ophtalmo, opticien: optician
 dermato*: dermatologist
 gynéco*: gynecologist
 cardiologue, cardio: cardiologist
-orthophoniste: speech therapist
 orthodontiste: orthodontist
 ostéo*: osteopath
-podologue: podiatrist
 pédiatre: paediatrician
 infirmi*: nurse
 véto, vétérinaire: vet
@@ -515,9 +511,7 @@ amphi: lecture
 séminaire: seminar
 examen*, exam*, partiel*, concours, oral: exam
 [contrôle|interro]: quiz
-ds de: quiz for
 jsp: no idea
-visite de contrôle, examen [médical|de la vue]: checkup
 devoirs, devoir, dm: homework
 dissert*: essay
 mémoire, thèse: thesis
@@ -551,7 +545,6 @@ carte d'identité: licence
 billet[|s]: tickets
 lessive, linge: laundry
 réveil: alarm
-lave-vaisselle: dishwasher
 plus tôt: earlier
 ménage: cleaning
 cuisine: kitchen
@@ -579,17 +572,17 @@ bibliothèque: library
 anniversaire, anniv: birthday
 cadeau*: present
 fête, soirée [chez|jeux]: party
+salle des fêtes: hall
+[les|ses|mes] {n} ans, les {n} ans [de|d']: birthday of
 mariage: wedding
 [ciné|cinéma|film]: movie
 [train|tgv] [pour|vers]: train to
 [train|tgv] de {n}h: train at {n}
 bus de {n}h: bus at {n}
 train, tgv: train
-vol pour: flight to
 avion, vol: flight
 vacances de [la |]toussaint: autumn holidays
 vacances: holiday
-[je pars|départ]: flight
 maman, ma mère: mum
 papa, mon père: dad
 mamie, grand-mère: grandma

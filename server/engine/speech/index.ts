@@ -107,7 +107,7 @@ const PLAIN = 0.7;
 const GUESS = 0.5;
 const ASKS = /^(?:what|when is|am i|how)\b/;
 const FEELS_SO = /^(?:but )?(?:i (?:feel|can't|am (?!going))|i'm (?!on|off))\b[^,]*$/;
-const FEELS = /\bi (?:am|feel)\b|\bi'm\b/;
+const FEELS = /\bi (?:am|feel|don't want)\b|\bi'm\b/;
 /** Whether new work is to buy, or has its hour, its rhythm or another day than today. */
 function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
   const { at, recurrence, startDate, deadline } = { ...intent } as Partial<Intent>;
@@ -202,10 +202,14 @@ export function inPieces(read: Read): Read {
       const keys = named.length ? named : last;
       last = wish === 'new' ? [] : keys;
       const of = said.slice(part ? t[from]!.from : 0, t[to]?.from);
-      const as = (heard: string): Message =>
-        inEnglish(of, { ...(context as Context), heard: { wish: heard, sure, keys } });
-      // Nothing is put anywhere that isn't there yet, and a remark is seldom for the 23rd, at 8 or every Friday
       const english = hear(of, speech)?.text ?? of;
+      const as = (heard: string): Message =>
+        inEnglish(of, {
+          ...(context as Context),
+          // "Je suis au bout du rouleau" is hardly a slip of the keys
+          heard: { wish: heard, sure: /^(?:low|talk)$/.test(heard) && FEELS.test(english) ? 1 : sure, keys },
+        });
+      // Nothing is put anywhere that isn't there yet, and a remark is seldom for the 23rd, at 8 or every Friday
       const isRemark = /^(?:talk|low|glad)$/.test(wish) || (wish === 'keep' && !keys.length);
       const isGuess = wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?');
       const isMissing =

@@ -349,6 +349,19 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Rehabilitacja | 2026-10-15 | 12:00 | 60m',
     'Rehabilitacja | 2026-10-16 | 09:00 | 60m',
   ],
+  ['fr', 'mar et jeu 17h30 basket', 'Basket | 2026-10-15 | 17:30 | 60m', 'Basket | 2026-10-20 | 17:30 | 60m'],
+  ['fr', 'aller la voir demain après-midi vers 2h', 'Aller la voir | 2026-10-15 | 14:00 | -m'],
+  [
+    'fr',
+    "préparer la sortie au musée, c'est le 6 novembre",
+    'Préparer la sortie au musée | by 2026-11-06 | -m',
+  ],
+  [
+    'fr',
+    'travailler le violon 45 minutes par jour sauf le dimanche',
+    'Travailler le violon | weekly 1 2 3 4 5 6 | -m',
+  ],
+  ['fr', 'chargement demain 4h du mat', 'Chargement | 2026-10-15 | 04:00 | 60m'],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];
@@ -442,6 +455,19 @@ test.each([
   const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
   const { items } = ('value' in result ? result.value : { items: [] }) as Message;
   expect(items.map(({ op, intent }) => [op?.action, intent?.title])).toEqual([[undefined, name]]);
+});
+
+// "Football" stands in the plan on Thursday, with nobody
+test('a thing with somebody is another than the one that is known', () => {
+  const known = [{ key: 'foot', sort: 'week', name: 'Football', day: '2026-10-15', at: '18:00' }];
+  const result = engine.call('message.fromParse', [
+    'foot avec les gars jeudi soir 20h30',
+    { now, locale: 'fr', known },
+  ]);
+  const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+  expect(items.map(({ op, intent }) => [op?.action, intent?.title])).toEqual([
+    [undefined, 'Foot avec les gars'],
+  ]);
 });
 
 test.each([

@@ -294,9 +294,12 @@ function numberFor(place: string, said: string): string {
 const inWords = (said: string, figure: string): string | undefined =>
   /^\p{L}/u.test(said) ? [...COUNT.keys()][+figure] : undefined;
 const filledIn = (means: string, numbers: string[]): string => {
+  // "Demain vers 2h": which of both the rules know, "02:00" is at night
+  const either = /^(?:at|before|after) \{n\}$/.test(means) && /^[1-4]h/.test(`${numbers[0]}`);
   const said = means.replace(/\{[nhotdrxmqi](?:-1)?\}h?/g, (place) =>
     numberFor(place, numbers.shift() ?? ''),
   );
+  if (either) return said.replace(' 0', ' ');
   return means.includes('}:{') ? said.replace(/^\d:/, '0$&') : said; // "6 Uhr 15" is no evening
 };
 
@@ -448,6 +451,8 @@ function sayWhen(out: readonly Piece[], end: number): boolean {
   return from < end;
 }
 
+/** A day, whichever way it is said. */
+const DAYS = /^(?:on )?(?:tomorrow|next |\d+ [a-z]{3}|the \d|(?!to|birth|holi|some|every)\w+day)/;
 const DAY = /^(?!to|birth|holi|some)\w+day$/;
 const ANY_DAY = /^(?:on |every )?(?!to|birth|holi|some)\w+day$/;
 const WEEKDAYS = /^(?:(?:(?:and|,) )*(?:mon|tues|wednes|thurs|fri|satur|sun)day(?: |$))+/;
@@ -510,9 +515,17 @@ function commas(pieces: readonly Piece[]): void {
       if (next > 0 && said.length && said.every((_, k) => isWhen(pieces, next + k))) piece.means = '';
     }
     if (piece.means !== ',') continue;
+    // "Préparer la sortie, c'est le 6 novembre": until then
+    const [is, on] = pieces.slice(i + 1);
+    if (is?.means === 'is' && on?.part === 'when' && DAYS.test(on.means) && actsBefore(pieces, i)) {
+      piece.means = '';
+      is.means = 'by';
+      on.means = on.means.replace(/^on /, '');
+      continue;
+    }
     const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
     const said = pieces.slice(i + 1, end < 0 ? undefined : end);
-    const is = said.findIndex(({ means }) => TELLS.test(means));
+    const tell = said.findIndex(({ means }) => TELLS.test(means));
     const isNamed = (some: readonly Piece[]): boolean => some.length > 0 && some.every(({ part }) => !part);
     // "Montag, 19.10., 13 Uhr in Köln"
     const dated = DATE.test(pieces[i - 1]?.means ?? '') && /^\d\d?:\d\d|o'clock$/.test(said[0]?.means ?? '');
@@ -544,7 +557,7 @@ function commas(pieces: readonly Piece[]): void {
     // "Odebrać leki, apteka czynna 8-15"
     else if (said.some(({ means }) => means === 'is open') && /\d to \d/.test(plain(said)))
       Object.assign(piece, { means: 'because', part: 'lead' });
-    else if (isNamed(said.slice(0, Math.max(is, 0))) && said[is + 1]?.part) piece.means = '.';
+    else if (isNamed(said.slice(0, Math.max(tell, 0))) && said[tell + 1]?.part) piece.means = '.';
     else if (end < 0 && isNamed(said) && /\D \d+( \w)?$/.test(plain(said)))
       if (isWhen(pieces, i - 1) || !/\d$/.test(plain(pieces.slice(0, i)))) piece.means = '';
   }
@@ -1007,7 +1020,9 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
               : text.slice(from, to)
             )
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
-              .replace(/^[1-9]\d\d$/, (sum) => (isAlone(i) ? `${sum} euros` : sum)) // "loyer 620", too
+              .replace(/^(?:[1-9]\d\d|\d+,\d\d)$/, (sum) =>
+                isAlone(i) ? `${sum.replace(',', '.')} euros` : sum,
+              ) // "loyer 620", too
               .replace(/^\d[.:][0-5]\d$/, (time) => (speech.dotted ? numberFor('{t}', time) : time))
               // With dots the rules take a telephone number for a day.
               .replace(/^0\d(?:\.\d\d){4}$/, (number) => number.replaceAll('.', ' ')),
@@ -1099,6 +1114,8 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     if (/day$/.test(before)) piece.means = piece.means.replace(/^on (?=\d)/, '');
     // "mañana 15 de octubre"
     if (/^(?:today|tomorrow)$/.test(before) && DATE.test(piece.means)) piece.means = '';
+    // "Avant le 1/11 23h59"
+    if (before === 'the' && DATE.test(piece.means)) pieces[i - 1]!.means = '';
   }
   const isInfinitive = ({ from, to }: Piece): boolean =>
     INFINITIVE.test(table.fold(text.slice(from, to)).replace(/ .*/, ''));
