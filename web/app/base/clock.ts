@@ -35,3 +35,14 @@ export function hoursLeft(due: string | null | undefined): number | null {
   const at = due ? new Date(due.replace(' ', 'T')).getTime() : Number.NaN;
   return Number.isNaN(at) ? null : (at - Date.now()) / 3_600_000;
 }
+
+/** How far the clocks of a zone are ahead now, as "GMT+01:00"; nothing where the platform doesn't know it. */
+export function zoneOffset(zone: string): string | undefined {
+  try {
+    return new Intl.DateTimeFormat('en-US', { timeZone: zone, timeZoneName: 'longOffset' })
+      .formatToParts()
+      .find(({ type }) => type === 'timeZoneName')?.value;
+  } catch {
+    return undefined;
+  }
+}

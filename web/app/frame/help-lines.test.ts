@@ -47,11 +47,26 @@ test('what tells the country, from the weakest to the strongest', async () => {
   await loadWhere();
   expect(sosCountry()).toBe('ie');
   S.place = 'Paris, France';
+  // Also by a clock that shows the same time.
+  zone('Europe/Berlin');
   expect(sosCountry()).toBe('fr');
   setDev({ loc: { lat: 0, lon: 0, at: 1, mode: 'once' }, locCc: 'DE' });
   expect(sosCountry()).toBe('de');
   S.sosCountry = 'xx';
   expect(sosCountry()).toBe('xx');
+});
+
+test('on a journey the numbers are those that can be reached from there', async () => {
+  vi.stubGlobal('fetch', async () => new Response('{"country":"us"}'));
+  await loadWhere();
+  S.place = 'Leipzig, Germany';
+  setDev({ loc: { lat: 51, lon: 12, at: 1, mode: 'once' }, locCc: 'de' });
+  const shown = (device: string) => {
+    zone(device);
+    return sosCountry();
+  };
+  // A browser that hides its zone says nothing of a journey.
+  expect(['Europe/Berlin', 'America/New_York', 'UTC'].map(shown)).toEqual(['de', 'us', 'de']);
 });
 
 test('a country without a checked line shows nobody else’s, and 112 only where it is the number', () => {

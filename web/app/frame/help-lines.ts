@@ -1,6 +1,7 @@
 // The help lines of each country, and which country that is for this person. Only numbers checked against the
 // service's own publisher or a government source stand here.
 
+import { zoneOffset } from '../base/clock.ts';
 import { own } from '../base/records.ts';
 import { uiLocale } from '../base/words.ts';
 import { dev } from '../core/device.ts';
@@ -228,9 +229,19 @@ export const zoneCountry = (zone: string): string =>
     ? 'au'
     : (Object.keys(TZ_COUNTRY).find((code) => TZ_COUNTRY[code]?.includes(zone)) ?? '');
 
-/** By the device's own zone: the one chosen in Settings may be that of somebody else's day. */
-const tzCountry = (): string =>
-  zoneCountry(globalThis.TOLVEK_CLOCK?.device || Intl.DateTimeFormat().resolvedOptions().timeZone || '');
+/** The device's own: the one chosen in Settings may be that of somebody else's day. */
+const deviceZone = (): string =>
+  globalThis.TOLVEK_CLOCK?.device || Intl.DateTimeFormat().resolvedOptions().timeZone || '';
+
+const tzCountry = (): string => zoneCountry(deviceZone());
+
+/** Whoever's clock has gone over to another country's has left the one they live in, and its numbers behind. */
+function hasLeft(country: string): boolean {
+  const here = tzCountry();
+  if (!here || here === country) return false;
+  const now = zoneOffset(deviceZone());
+  return !TZ_COUNTRY[country]?.some((zone) => zoneOffset(zone) === now);
+}
 
 /** Where the server saw the last request come from. Kept by this page alone. */
 let sosSeenCountry: string | null = null;
@@ -257,7 +268,9 @@ export function sosCountry(): string {
   if (picked) return picked;
   const { loc, locCc } = dev();
   const shared = String(locCc ?? '').toLowerCase();
-  if (loc && isCode(shared)) return shared;
+  if (loc && isCode(shared) && !hasLeft(shared)) return shared;
   const region = /[-_]([a-z]{2})$/i.exec(navigator.languages?.[0] ?? navigator.language ?? '')?.[1];
-  return placeCountry() || sosSeenCountry || tzCountry() || (region?.toLowerCase() ?? '');
+  const home = placeCountry();
+  if (home && !hasLeft(home)) return home;
+  return sosSeenCountry || tzCountry() || (region?.toLowerCase() ?? '');
 }

@@ -1,5 +1,6 @@
 // The time zone that this device keeps its days in: its own, or one that somebody chose and keeps wherever they are. The
 // page's clock reads the choice when the page loads (lib/clock), so a new one loads it again.
+import { zoneOffset } from '../base/clock.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { t } from '../base/words.ts';
@@ -41,12 +42,8 @@ const zoneDevice = (): string => globalThis.TOLVEK_CLOCK?.device || platformZone
 const spaced = (zone: string): string => zone.replaceAll('_', ' ');
 
 function zoneLabel(zone: string): string {
-  const offset = quietly(() =>
-    new Intl.DateTimeFormat('en-US', { timeZone: zone, timeZoneName: 'longOffset' })
-      .formatToParts()
-      .find(({ type }) => type === 'timeZoneName'),
-  );
-  return offset ? `${spaced(zone)} (${offset.value})` : spaced(zone);
+  const offset = zoneOffset(zone);
+  return offset ? `${spaced(zone)} (${offset})` : spaced(zone);
 }
 
 let zones: string[] | undefined;

@@ -19,7 +19,7 @@ export default {
   overtimeRunning: 'Time is up but the clock is still running. Press Finish when you actually stop.',
   paused: 'Paused. Everything so far is banked. Come back whenever.',
   renameVoyage: 'Rename this voyage',
-  slept: 'This device was asleep long after the planned end. What you say here is what counts.',
+  slept: 'This device was asleep for a long time meanwhile. What you say here is what counts.',
   todayOf: '{done} of {target} today',
   voyageEndedBy: '{name} finished the voyage, so it ended for both of you.',
   voyageOver: 'The voyage is over.',
