@@ -66,6 +66,8 @@ const ofToday = async (page: Page): Promise<Map<string, number>> => {
   const card = page.locator('.fort > li[aria-current="date"]');
   const folded = card.locator('[aria-expanded="false"]');
   if (await folded.count()) await folded.click();
+  // A day off holds nothing that can wait.
+  if ((await card.locator('.fold-h').innerText()).endsWith('clear')) return new Map();
   await card.locator('.fort-day').waitFor();
   const rows = await card
     .locator('.fort-day .row:not(.is-done)')

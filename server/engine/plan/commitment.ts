@@ -70,15 +70,19 @@ const readCommitment = (given: unknown, tasks: unknown[], context: Ready) => {
     begun: begun ?? min(today, ...held),
     last: min(horizon, end ?? horizon),
     each: minutesEach(intent, requirement, context), // minutes of one; null when nobody can know
-    taken: new Set([...held, ...list(owner.skipDays).map(dayNumber)]), // days that hold work, or were skipped
+    skipped: new Set(list(owner.skipDays).map(dayNumber)),
+    held: new Set<number | null>(held), // days that hold work
   };
 };
 
+const openDays = (c: Commitment, from: number, to: number): number[] =>
+  daysFrom(max(from, c.today, c.begun), to).filter(
+    (day) => !c.skipped.has(day) && c.context.dailyCapacityMin(dayText(day)) !== 0,
+  );
+
 /** Working days that hold nothing of it yet. */
 const freeDays = (c: Commitment, from: number, to: number): number[] =>
-  daysFrom(max(from, c.today, c.begun), to).filter(
-    (day) => !c.taken.has(day) && c.context.dailyCapacityMin(dayText(day)) !== 0,
-  );
+  openDays(c, from, to).filter((day) => !c.held.has(day));
 
 /** Work on the days that the rhythm names. */
 const onNamedDays = (c: Commitment, days: number[]): Row[] => {
@@ -88,7 +92,7 @@ const onNamedDays = (c: Commitment, days: number[]): Row[] => {
   // What has a clock time that has gone by today begins tomorrow.
   const first = at >= (c.context.nowHhmm ?? '') ? c.today : c.today + 1;
   return days
-    .filter((day) => day >= first && !c.taken.has(day))
+    .filter((day) => day >= first && !c.held.has(day) && !c.skipped.has(day))
     .flatMap((day): Row[] => {
       if (unit && period === 'day')
         return [{ day, minutes: c.each ? minutes * times : minutes, units: times }];
@@ -185,7 +189,10 @@ const wholeThings = (c: Commitment, each: number, toGo: number, reached: number)
 
 /** A total of long things, or of time: daily sittings, and the one that ends a thing counts it. */
 const dailySittings = (c: Commitment, toGo: number, each = Number.POSITIVE_INFINITY, begun = 0): Row[] => {
-  const { days, count } = daysLeft(c, c.today);
+  const free = daysLeft(c, c.today);
+  // Once every day up to its end holds some of it, they carry what is still missing as well.
+  const all = free.days.length || c.end === null || c.end > c.last ? [] : openDays(c, c.today, c.end);
+  const { days, count } = all.length ? { days: all, count: all.length } : free;
   const pace = max(LEAST_SITTING, ceil(toGo / count / 5) * 5);
   const rows: Row[] = [];
   let left = toGo;
@@ -239,6 +246,7 @@ export const topUp = (owner: unknown, tasks: unknown[], context: Ready): TaskOut
   if (!c) return [];
   const known = new Set(c.work.map((w) => w.id));
   const counts = new Map<number, number>();
+  for (const { day, done } of c.work) if (day !== null && !done) counts.set(day, (counts.get(day) ?? 0) + 1);
   const intent = without(c.intent, 'startDate', 'onDay', 'deadline', 'dueAt');
   const { shape, unit } = c.requirement;
   return rowsOf(c).flatMap(({ day, name = c.name, units, ...row }) => {

@@ -343,6 +343,20 @@ test('hours of a week that were missed are not laid on its last day', () => {
   expect([first?.day, first?.estMin]).toEqual(['2026-11-22', 100]);
 });
 
+test('the days before its end carry all that is missing of a total', () => {
+  const total = { shape: 'quantity', totalMinutes: 720 } as const;
+  const { goal, tasks } = plan(
+    intent('total_quantity', 'Essay', { requirement: total, endDate: '2026-12-20' }),
+  );
+  // Nothing was done of it for weeks, and what was laid was dealt over the days that are left.
+  const late: Context = { ...context, today: '2026-12-16', now: context.now! + 29 * 86_400_000 };
+  const dealt = tasks.map((t, i) => ({ ...t, day: `2026-12-${16 + (i % 5)}` }));
+  const more = ask<TaskOut[]>('planner.topUp', goal, dealt, late);
+  const sum = [...dealt, ...more].reduce((all, t) => all + t.estMin, 0);
+  expect([sum, new Set(more.map((t) => t.day)).size]).toEqual([720, 5]);
+  expect(ask('planner.topUp', goal, [...dealt, ...more], late)).toEqual([]);
+});
+
 test('a commitment is refilled as days pass, and what was missed is not doubled', () => {
   const maths = intent('recurring_time', 'Maths', {
     recurrence: { freq: 'daily' },

@@ -46,8 +46,8 @@ function doneBefore(today: Day): Map<Day, TaskRecord[]> {
 }
 
 export interface Fortnight {
-  /** Minutes of open work on view. */
-  planned: number;
+  /** What the days on view come to, as each of them says it: work, and what has its own time. */
+  load: number;
   empty: boolean;
   /** What there is to say of all of it. */
   note: string;
@@ -82,7 +82,7 @@ export function planTimetableHTML(todayShown = false): Fortnight {
     part(d.day, dayCardHTML({ ...d, most, stays: d.day === today && !todayShown })),
   );
   return {
-    planned,
+    load: days.reduce((all, d) => all + d.load, 0),
     empty,
     note: empty
       ? t(onToday ? 'v2.plan.fortnightEmpty' : 'v2.plan.windowEmpty')

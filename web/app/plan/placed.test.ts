@@ -354,6 +354,17 @@ describe('days and hours without work', () => {
     expect(daysOf()).toEqual([23, 24, 25, 26, 27]);
   });
 
+  test('a day off holds what was put there and what can’t wait, and nothing else is offered on it', () => {
+    S.timetable = [{ ...kept, day: 2, date: '2026-11-17' }];
+    S.tasks = [task('desk', 15), task('essay', 50, { sessionsLeft: 3, deadline: '2026-11-30' })];
+    expect(nextTask()).toBeNull();
+    expect([minutesOn(find('desk')), minutesOn(find('desk'), '2026-11-18')]).toEqual([0, 15]);
+    S.tasks.push(task('book', 10, { deadline: '2026-11-17' }));
+    expect(nextTask()?.id).toBe('book');
+    S.tasks[2] = task('cake', 40, { day: '2026-11-17' });
+    expect(nextTask()?.id).toBe('cake');
+  });
+
   test('after a night shift somebody sleeps first', () => {
     const shift = { id: 'n', name: 'Ward', day: 2, start: '21:00', end: '24:00', past: 420 };
     S.tasks = [task('a', 50, { snoozeUntil: '2026-11-18' })];

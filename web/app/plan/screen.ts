@@ -61,11 +61,11 @@ const changeButton = (): Markup =>
 /** Nothing was ever written down: two weeks of clear days would only say so again. */
 const unused = () => !S.tasks.length && !S.timetable.length;
 
-const fortnightHTML = ({ planned, empty, note, nav, html: cards }: Fortnight): Markup =>
+const fortnightHTML = ({ load, empty, note, nav, html: cards }: Fortnight): Markup =>
   region(
     t('v2.plan.fortnight'),
     html`${part('search', planSearchHTML())}<div class="fort-body">${nav}${empty && html`<p class="fnote">${esc(note)}</p>`}${cards}</div>`,
-    { open: true, cls: 'fortregion', act: changeButton(), ...(planned > 0 && { aside: fmtHm(planned) }) },
+    { open: true, cls: 'fortregion', act: changeButton(), ...(load > 0 && { aside: fmtHm(load) }) },
   );
 
 const goalsRegionHTML = (): Markup =>

@@ -5,8 +5,9 @@ import { demoOn } from '../core/demo.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { standsAside, type TaskRecord } from '../core/task.ts';
 import { isOpen } from '../tasks/measures.ts';
+import { hasBeen } from '../tasks/timed.ts';
 
 export const WEEK_FOCUS_MAX = 3;
 const CANDIDATES = 14;
@@ -42,15 +43,23 @@ export function weekPlanMark(): void {
   S.weekPlan = { ...S.weekPlan, last: weekAhead() };
 }
 
-/** Open work by how much it matters, then by deadline. */
+/** Open work by how much it matters, then by deadline. Of several pieces with one name the first stands for all. */
 export function weekCandidates(): TaskRecord[] {
   const weight = (task: TaskRecord) => task.priority || 2;
   const due = (task: TaskRecord) => task.deadline || '9999';
+  const names = new Set<string>();
   return S.tasks
     .filter(
-      (task) => isOpen(task) && !isVoyage(task) && !task.voyage && task.kind !== 'travel' && !task.checkin,
+      (task) =>
+        isOpen(task) &&
+        !standsAside(task) &&
+        !task.voyage &&
+        !hasBeen(task) &&
+        task.kind !== 'travel' &&
+        !task.checkin,
     )
     .sort((a, b) => weight(b) - weight(a) || (due(a) < due(b) ? -1 : due(a) > due(b) ? 1 : 0))
+    .filter(({ name }) => !names.has(name) && names.add(name))
     .slice(0, CANDIDATES);
 }
 

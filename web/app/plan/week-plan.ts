@@ -10,6 +10,7 @@ import { plural, t, weekdayName } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { shownName } from '../core/task.ts';
 import { windowFor, workDay } from '../day/day-window.ts';
 import { lightDay } from '../day/light-days.ts';
 import { choiceField } from '../frame/choice.ts';
@@ -19,6 +20,7 @@ import { withConnection } from '../frame/net.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { finishedThings } from '../progress/series.ts';
 import { openPlanner } from '../tell/sheet.ts';
 import { wbBtn, wbCard, wbNote } from '../wellbeing/card.ts';
 import { toggleLightDay } from '../wellbeing/recovery.ts';
@@ -45,14 +47,14 @@ const TELL_MS = 380;
 function weekBackHTML(): Markup {
   const since = Date.now() - WEEK_MS;
   const log = S.log.filter((entry) => entry.at > since);
-  const done = S.tasks.filter((task) => task.status === 'done' && !task.voyage && (task.doneAt ?? 0) > since);
+  const done = finishedThings().filter(({ at }) => at > since);
   const minutes = log.reduce((sum, entry) => sum + (entry.mins || 0), 0);
   // A nought is no news.
   const counts = [
     log.length > 0 && plural('v2.week.backSessions', log.length),
     done.length > 0 && plural('v2.week.backTasks', done.length),
   ].filter(Boolean);
-  const names = done.slice(0, DONE_SHOWN).map((task) => html`<li>${esc(task.name)}</li>`);
+  const names = done.slice(0, DONE_SHOWN).map(({ name }) => html`<li>${esc(shownName(name))}</li>`);
   return html`${minutes > 0 && html`<p class="wkbig num">${esc(fmtHm(minutes))}</p>`}${counts.length > 0 && html`<p>${esc(counts.join(' '))}</p>`}${
     names.length
       ? html`<ul class="wkdone">${names}</ul>`

@@ -41,22 +41,34 @@ function byDay(n: number, entries: Iterable<{ at: number; mins: number }>): numb
 /** Minutes of focus on each of the last n days. */
 export const focusByDay = (n: number): number[] => byDay(n, sittings());
 
-/** When each finished task was done, oldest first. Those of before that was noted have no place in time. */
-export const completions = oncePerPaint((): number[] =>
-  S.tasks
-    .flatMap((task) =>
-      task.status === 'done' && Number(task.doneAt) > 0 && !isVoyage(task) ? [Number(task.doneAt)] : [],
-    )
-    .sort((a, b) => a - b),
+interface Finished {
+  name: string;
+  at: number;
+}
+
+/** The tasks that were finished. Those of before their moment was noted have no place in time. */
+const finishedTasks = (): Finished[] =>
+  S.tasks.flatMap((task) =>
+    task.status === 'done' && Number(task.doneAt) > 0 && !isVoyage(task)
+      ? [{ name: task.name, at: Number(task.doneAt) }]
+      : [],
+  );
+
+const inTime = (all: Finished[]): Finished[] => all.sort((a, b) => a.at - b.at);
+
+/**
+ * All that was finished, oldest first. With the voyages that nobody named: they leave the list at their end, and the feed
+ * knows when.
+ */
+export const finishedThings = oncePerPaint((): readonly Finished[] =>
+  inTime([
+    ...finishedTasks(),
+    ...S.feed.flatMap(({ nm, partial, at }) => (nm === VOYAGE_NAME && !partial ? [{ name: nm, at }] : [])),
+  ]),
 );
 
-/** With the voyages that nobody named: they count as finished, and leave the list at their end. The feed knows when. */
-export const finishes = oncePerPaint((): number[] =>
-  [
-    ...completions(),
-    ...S.feed.flatMap(({ nm, partial, at }) => (nm === VOYAGE_NAME && !partial ? [at] : [])),
-  ].sort((a, b) => a - b),
-);
+export const completions = oncePerPaint((): number[] => inTime(finishedTasks()).map(({ at }) => at));
+export const finishes = oncePerPaint((): number[] => finishedThings().map(({ at }) => at));
 
 /** What was finished on each of the last n days. */
 export const doneByDay = (n: number): number[] =>

@@ -14,6 +14,7 @@ import { S } from '../core/state.ts';
 import { ANCHORS, bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { anchorNow } from '../day/cues.ts';
+import { workDay } from '../day/day-window.ts';
 import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
 import { inOrder, planOfToday } from './day-plan.ts';
 import { edgeList, nextEdge } from './edges.ts';
@@ -243,9 +244,10 @@ function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
   return startable.filter((t) => String(t.id) === next || passed(t));
 }
 
-/** The one thing to do now. */
+/** The one thing to do now. On a day off only what stands on it. */
 export const nextTask = oncePerPaint((): TaskRecord | null => {
-  const queue = rankedQueue();
+  const today = todayStr();
+  const queue = workDay(today) ? rankedQueue() : rankedQueue().filter((t) => sharesOf(t).has(today));
   return offeredByPlan(queue)[0] ?? firstFitting(queue);
 });
 

@@ -6,7 +6,7 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
-import { hourPassed, isAppointment, owedMinutes, planDay, sittingMin } from './measures.ts';
+import { hourPassed, isAppointment, isOpen, owedMinutes, planDay, sittingMin } from './measures.ts';
 import { wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
 import { openRisks } from './risks.ts';
@@ -33,7 +33,19 @@ export interface Readiness {
 /** What has gone into a task already. */
 function doneMinutes(task: TaskRecord): number {
   if (task.blockMin) return Math.max(0, task.blockMin - owedMinutes(task));
-  return (task.sessionsDone ?? 0) * sittingMin(task);
+  return task.spentMin || (task.sessionsDone ?? 0) * sittingMin(task);
+}
+
+/** A total is laid out a fortnight ahead: what is still to be laid of it is owed as well. */
+function stillToLay(group: readonly TaskRecord[]): number {
+  const ids = new Set(group.map((task) => task.goalId));
+  return S.goals.reduce((all, { id, requirement, doneMinutes = 0 }) => {
+    if (!requirement?.totalMinutes || !ids.has(id)) return all;
+    const work = S.tasks.filter((task) => task.goalId === id);
+    const done = work.reduce((sum, task) => sum + (isOpen(task) ? 0 : (task.spentMin ?? 0)), 0);
+    const laid = work.reduce((sum, task) => sum + owedMinutes(task), 0);
+    return all + Math.max(0, requirement.totalMinutes - laid - Math.max(done, doneMinutes));
+  }, 0);
 }
 
 const sameWork = (a: TaskRecord, b: TaskRecord): boolean =>
@@ -74,7 +86,10 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   // What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it.
   const whole = wholeName(group[0]?.name ?? '');
   // An exam takes its time on its own day.
-  const owed = group.reduce((sum, task) => sum + (task.kind === 'event' ? 0 : owedMinutes(task)), 0);
+  const owed = group.reduce(
+    (sum, task) => sum + (task.kind === 'event' ? 0 : owedMinutes(task)),
+    stillToLay(group),
+  );
   // Pieces that are finished have left the list, and their work went into it all the same.
   const finished = S.tasks.filter(
     (task) => task.status === 'done' && task.deadline === day && group.some((other) => sameWork(task, other)),

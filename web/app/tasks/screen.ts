@@ -84,7 +84,11 @@ function taskHistoryHTML(): Markup {
   const fold =
     older.length > 0 &&
     html`<button type="button" class="fold-h" aria-expanded="${esc(String(historyOpen))}" ${press('toggleHistory')}><span class="region-aside">${esc(t('tasks.moreInHistory', { count: older.length }))}</span>${icon('caret-down', { size: 18 })}</button>${historyOpen && growing('history', older, row)}`;
-  return region(t('tasks.history'), html`<div>${done.slice(0, HISTORY_SHOWN).map(row)}</div>${fold}`, {
+  // Progress counts more than the list still holds.
+  const all = S.memory.done;
+  const more =
+    all > done.length && html`<p class="fnote">${esc(t('v2.tasks.historyAll', { count: all }))}</p>`;
+  return region(t('tasks.history'), html`<div>${done.slice(0, HISTORY_SHOWN).map(row)}</div>${fold}${more}`, {
     aside: planCount(done.length),
   });
 }

@@ -4,9 +4,10 @@ import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacityFor, workDay } from '../day/day-window.ts';
+import { dailyCapacityFor, nextWorkDay, workDay } from '../day/day-window.ts';
 import { doneToday } from './day-plan.ts';
-import { howLong, isOpen, lastDay, movesFreely, planDay, timedMin } from './measures.ts';
+import { isLastChance } from './last-chance.ts';
+import { dueHour, howLong, isOpen, lastDay, movesFreely, planDay, timedMin } from './measures.ts';
 
 /** Nobody does more of one thing on a day that it doesn't have to be done on. */
 const LONG_MIN = 240;
@@ -59,13 +60,23 @@ function dealt(task: TaskRecord, first: Day): Map<Day, number> {
   return out;
 }
 
+const dayOff = oncePerPaint(() => !workDay(todayStr()));
+
+/** On a day off stands what somebody put there and what can't wait. The rest begins on the next day with work. */
+function firstDay(task: TaskRecord): Day {
+  const day = planDay(task);
+  if (day !== todayStr() || !dayOff() || !movesFreely(task)) return day;
+  const put = !task.goalId && (task.day === day || task.snoozeUntil === day);
+  return put || dueHour(task)?.day === day || isLastChance(task, day) ? day : nextWorkDay(day);
+}
+
 const known = oncePerPaint(() => new Map<TaskRecord, Map<Day, number>>());
 
 /** The days a task is worked on, each with its minutes. */
 export function sharesOf(task: TaskRecord): ReadonlyMap<Day, number> {
   const kept = known();
   let shares = kept.get(task);
-  if (!shares) kept.set(task, (shares = dealt(task, planDay(task))));
+  if (!shares) kept.set(task, (shares = dealt(task, firstDay(task))));
   return shares;
 }
 

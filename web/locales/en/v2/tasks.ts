@@ -8,6 +8,7 @@ export default {
     hard: 'hard to start',
     sticky: 'a little sticky',
   },
+  historyAll: 'In all {count}. Voyages without a name count there, too, and what has left the list.',
   laterDays: '{tasks} on later days',
   moved: counted('moved {count} time', 'moved {count} times'),
   nameless: 'task',
