@@ -1,5 +1,6 @@
 // German as people type it, and what it means in the English that the rules read.
-import { lines, type Speech, verbs } from './speech.ts';
+import type { Speech } from './speech.ts';
+import { lines, verbs } from './table.ts';
 
 const days = lines(
   'montag monday mo|dienstag tuesday di|mittwoch wednesday mi|donnerstag thursday do|freitag friday fr|samstag saturday sa|sonnabend saturday sa|sonntag sunday sonntag',

@@ -1,5 +1,6 @@
 // Spanish as people type it, and what it means in the English that the rules read.
-import { type Speech, verbs } from './speech.ts';
+import type { Speech } from './speech.ts';
+import { verbs } from './table.ts';
 
 /** What is said of every day of the week alike. */
 const days = Object.entries({

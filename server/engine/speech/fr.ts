@@ -1,5 +1,6 @@
 // French as people type it, and what it means in the English that the rules read.
-import { lines, type Speech, verbs } from './speech.ts';
+import type { Speech } from './speech.ts';
+import { lines, verbs } from './table.ts';
 
 const days = lines(
   'lundi monday lun|mardi tuesday mar|mercredi wednesday mer|jeudi thursday jeu|vendredi friday ven|samedi saturday sam|dimanche sunday dim',

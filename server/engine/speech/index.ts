@@ -16,7 +16,8 @@ import { FR } from './fr.ts';
 import { IT } from './it.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
-import { entryAt, hear, type Speech, tableOf } from './speech.ts';
+import { entryAt, hear, type Speech } from './speech.ts';
+import { tableOf } from './table.ts';
 
 /** By the first two letters of a locale. */
 const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT, nl: NL, pl: PL };

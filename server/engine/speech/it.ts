@@ -1,5 +1,6 @@
 // Italian as people type it, and what it means in the English that the rules read.
-import { lines, type Speech, verbs } from './speech.ts';
+import type { Speech } from './speech.ts';
+import { lines, verbs } from './table.ts';
 
 const days = lines(
   'lunedi monday lun|martedi tuesday mar|mercoledi wednesday mer|giovedi thursday gio|venerdi friday ven|sabato saturday sab|domenica sunday dom',

@@ -1,5 +1,6 @@
 // Dutch as people type it, and what it means in the English that the rules read.
-import { lines, type Speech, verbs } from './speech.ts';
+import type { Speech } from './speech.ts';
+import { lines, verbs } from './table.ts';
 
 const DAYS =
   'maandag monday ma|dinsdag tuesday di|woensdag wednesday wo|woensdag wednesday woe|donderdag thursday do|vrijdag friday vr|zaterdag saturday za|zondag sunday zo';

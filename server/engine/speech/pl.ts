@@ -1,5 +1,6 @@
 // Polish as people type it, and what it means in the English that the rules read.
-import { lines, type Speech, verbs } from './speech.ts';
+import type { Speech } from './speech.ts';
+import { lines, verbs } from './table.ts';
 
 /** Each day as one says it alone, behind "w", "do" and "przed", all of them, and its short forms. */
 const DAYS =
