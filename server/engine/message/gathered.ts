@@ -46,7 +46,8 @@ const listOf = (item: Item): string[] | undefined => {
     !tells(work.title) &&
     !isDoing(said) &&
     ![ATTENDED, CHORES, CALLABLE].some((table) => phraseIn(table, said)); // "gym, milk"
-  return isBare ? [work.title] : undefined;
+  // "Cream, halloumi, rice": the second was taken for more about the first
+  return isBare ? [work.title, ...(work.note?.match(/\p{L}[^,]*/gu) ?? [])] : undefined;
 };
 
 /** The things of one piece, each with what else is said of it. */

@@ -3,15 +3,15 @@ import type { Speech } from './speech.ts';
 import { lines, verbs } from './table.ts';
 
 const DAYS =
-  'maandag monday ma|dinsdag tuesday di|woensdag wednesday wo|woensdag wednesday woe|donderdag thursday do|vrijdag friday vr|zaterdag saturday za|zondag sunday zo';
-/** What is said of every day of the week alike. Mum is "ma" and "so" is "zo": those two are days before an hour alone. */
+  'maandag monday ma|dinsdag tuesday di|woensdag wednesday wo|woensdag wednesday woe|donderdag thursday do|vrijdag friday vr|zaterdag saturday za|zaterdag saturday zat|zondag sunday zo|zondag sunday zon';
+/** What is said of every day of the week alike. Mum is "ma", "so" is "zo" and the sun "zon": those are days before an hour alone. */
 const days = lines(
-  DAYS,
+  `${DAYS}|vandaag today vndg|morgen tomorrow mrgn`,
   ([
     day,
     en,
     short,
-  ]) => `[|op ]${day}, ${/^(?:ma|zo)$/.test(`${short}`) ? '' : `[|op ]${short}, `}[aanstaande|a.s.|komende|aankomende|deze|nu] ${day}: ${en}
+  ]) => `[|op ]${day}, ${/^(?:ma|zat|zon?)$/.test(`${short}`) ? '' : `[|op ]${short}, `}[aanstaande|a.s.|komende|aankomende|deze|nu] ${day}: ${en}
 [${day}|${short}] {n} [u|uur] [-|tot] {n} [u|uur]: ${en} from {n} to {n}
 ${short} om {n}[| uur| u], ${short} {n} [uur|u]: ${en} at {n} o'clock
 ${short} {t}: ${en} at {t}
@@ -19,6 +19,7 @@ ${short} {r}[| u]: ${en} {r}h
 ${day} {n} uur lang: ${en} {n} hours
 van ${day} [tot|t/m|tot en met]: from ${en} to
 ma[| ,| en| +] ${short}: monday and ${en}
+${short}[| ,| en| +] zo: ${en} and sunday
 ma [tot|t/m|-] ${short}: monday to ${en}
 volgende ${day}: next ${en}
 om de ${day}: every other ${en}
@@ -30,23 +31,32 @@ ${day} over een week: a week on ${en}
 [voor|tegen] [volgende week ${day}|${day} volgende week]: by ${en} next week
 [afgelopen|vorige] ${day}: last ${en}
 elke ${day} {h} uur: every ${en} at {h}:00
-${day}avond {n} uur: ${en} evening at {n}
 [elke|alle] [${day}|${short}], ${day}s, 's ${day}s, [op |]${day}en: every ${en}
-[|op ][${day}|${day} |${short} |${short}][ochtend|morgen|vroeg]: ${en} morning
-[|op ][${day}|${day} |${short} |${short}][middag|namiddag]: ${en} afternoon
-[|op ][${day}|${day} |${short} |${short}][avond|nacht]: ${en} evening
-elke ${day}[ochtend|morgen]: every ${en} morning
-elke ${day}middag: every ${en} afternoon
-elke ${day}avond: every ${en} evening
 [voor|tegen|uiterlijk|uiterlijk op] [|a.s. |aanstaande |komende ][${day}|${short}]: by ${en}
+[voor|tegen|uiterlijk] [${day}|${short}] {n} [uur|u]: by ${en} at {n}
+${day}[| ]vroeg: ${en} morning
 [|moet ]${day} [af|klaar][| zijn], moet voor ${day} af[| zijn], deadline ${day}, af [|voor ]${day}, klaar voor ${day}: due ${en}
 moet volgende ${day} [af|klaar][| zijn]: due next ${en}
 moet ${day}ochtend [af|klaar][| zijn]: due ${en} morning
 ${day} {n} [uur|u]: ${en} at {n} o'clock
 ${day} {n} uur [leren|studeren]: ${en} study for {n} hours
-${day} {n} uur werken aan: ${en} for {n} hours work on
 [|op ]${day} de {d}: ${en} the {d}th
 [voor|tegen|uiterlijk] ${day} de {d}: by the {d}th`,
+);
+
+const parts = lines(
+  'ochtend morning h|morgen morning h|voormiddag morning h|middag afternoon n|namiddag afternoon n|avond evening n|nacht evening n',
+  ([part, en, n]) => {
+    const now = en === 'evening' ? 'tonight' : `this ${en}`;
+    return `[van|deze ]${part}: ${now}
+[van|deze ]${part} {${n}} [uur|u]: ${now} at {${n}}
+${lines(
+  `${DAYS}|morgen tomorrow mrgn`,
+  ([day, on, short]) => `[|op ][${day}|${day} |${short} |${short}]${part}: ${on} ${en}
+[${day}|${day} |${short} |${short}]${part} {${n}} [uur|u]: ${on} ${en} at {${n}}
+elke ${day}${part}: every ${on} ${en}`,
+)}`;
+  },
 );
 
 /** What Dutch says around the day: "ben ik morgen vrij", "ik heb vrijdag vrij". */
@@ -57,19 +67,17 @@ const around = lines(
   )}`,
   (names) => {
     const [day, en] = names.map((name) => name.replaceAll('_', ' '));
-    return `[${day} begin|begin ${day}] om: i start ${en} at
-[ben|heb] ik ${day} [vrij|tijd], kan ik ${day} afspreken: am i free ${en}
-wat moet [er |]${day} [af|af zijn|af hebben|inleveren]: what is due ${en}
+    return `[ben|heb] ik ${day} [vrij|tijd], kan ik ${day} afspreken: am i free ${en}
 [heb|ben] ${day} [vrij|weg|ziek], ${day} [heb vrij|ben vrij|ben weg|ben er niet|werk niet], werk ${day} niet, ben er ${day} niet: i am off ${en}
-${day} vrij: ${en} off
-[stop ${day}|moet ${day} stoppen] om: i stop ${en} at`;
+wat moet [er |]${day} [af|af zijn|af hebben|inleveren]: what is due ${en}
+${day} vrij: ${en} off`;
   },
 );
 
 const months = lines(
   'januari january jan|februari february feb|maart march mrt|april april apr|mei may mei|juni june jun|juli july jul|augustus august aug|september september sept|september september sep|oktober october okt|november november nov|december december dec',
   ([month, en, short]) => `${month}: ${en}
-[|op |de ][{n}|{d}] [${month}|${short}]: {n} ${en}
+[|op |de |den |zat |zon ][{n}|{d}] [${month}|${short}]: {n} ${en}
 {n} [${month}|${short}] {h} uur: {n} ${en} at {h}:00
 [voor|tegen|uiterlijk|uiterlijk op|vóór] [|de ][{n}|{d}] [${month}|${short}]: by {n} ${en}
 [|moet ]{n} ${month} [af|klaar][| zijn], deadline {n} ${month}: due {n} ${en}
@@ -110,44 +118,41 @@ const forms = (verb: string, participle?: string) => {
 
 export const NL: Speech = {
   verbLast: true,
-  dotted: /^(?:e|ste|de|en)$/,
+  dotted: /^(?:e|ste|de)$/,
   spelt: [/^ieder/, 'elk'],
   numbers:
     'nul - twee drie vier vijf zes zeven acht negen tien elf twaalf dertien veertien vijftien zestien zeventien achttien negentien twintig - - - - - - - - - dertig - - - - - - - - - veertig',
   // "Gordijnen ophangen": what begins so and ends so is mostly done
-  verb: / (?:aan|af|bij|door|in|klaar|los|mee|na|om|ont|op|over|samen|terug|toe|uit|vast|ver|voor|weg|be|her)\p{Ll}{3,}(?<!ing|heid|teit|acht|sprak|dag|slag|hal|bod|stand)en$/u,
+  verb: / (?:aan|af|bij|binnen|door|droog|in|klaar|leeg|los|mee|na|om|ont|op|over|samen|schoon|terug|thuis|toe|uit|vast|ver|voor|vrij|weg|be|her)\p{Ll}{3,}(?<!ing|heid|teit|acht|sprak|dag|slag|hal|bod|stand|ed|ici|dienst|hemd|ijlag)en$/u,
   when: `${around}
-${days}
+${parts}
 ${months}
-[|om ][kwart|15] over {n}: at {n}:15
-[|om ]kwart voor {n}: at {n-1}:45
-[|om ]5 over {n}: at {n}:05
-[|om ]10 over {n}: at {n}:10
-[|om ]5 voor {n}: at {n-1}:55
-[|om ]10 voor {n}: at {n-1}:50
-[|om ]half {n}: at {n-1}:30
-[|om ]10 voor half {n}: at {n-1}:20
-[|om ]5 voor half {n}: at {n-1}:25
-[|om ]5 over half {n}: at {n-1}:35
-[|om ]10 over half {n}: at {n-1}:40
-[|om ]half een: at 12:30
-[|om ]kwart voor een: at 12:45
-[|om ]kwart over een: at 1:15
-om een: at 1
+${`[kwart|15] [over|na] {n}: at {n}:15
+kwart voor {n}: at {n-1}:45
+5 [over|na] {n}: at {n}:05
+10 [over|na] {n}: at {n}:10
+20 [over|na] {n}: at {n}:20
+5 voor {n}: at {n-1}:55
+10 voor {n}: at {n-1}:50
+20 voor {n}: at {n-1}:40
+half {n}: at {n-1}:30
+10 voor half {n}: at {n-1}:20
+5 voor half {n}: at {n-1}:25
+5 over half {n}: at {n-1}:35
+10 over half {n}: at {n-1}:40
+half een: at 12:30
+kwart voor een: at 12:45
+kwart over een: at 1:15`.replace(/^/gm, '[|om ]')}
+om een[| uur]: at 1
+[om|rond] een uur of {n}: at {n}
 over een half jaar: in 6 months
-vandaag, straks: today
-morgen: tomorrow
+straks: today
 overmorgen: the day after tomorrow
 gister[|en]: yesterday
-van[ochtend|morgen]: this morning
-van[| ]middag: this afternoon
-van[avond|nacht| avond]: tonight
-morgen[ochtend| ochtend|vroeg| vroeg]: tomorrow morning
+van avond, vnv: tonight
 morgen vroeg op[|staan]: tomorrow get up early
-morgen[| ]middag: tomorrow afternoon
-morgen[| ]avond: tomorrow evening
-['s |s |s][ochtends|morgens], in de ochtend, na het opstaan, bij het opstaan: in the morning
-['s |s |s]middags, in de middag: in the afternoon
+['s |s |s][ochtends|morgens], [in|tegen] de [ochtend|voormiddag], voor de middag, [na|bij] het opstaan: in the morning
+['s |s |s]middags, in de [middag|namiddag], na de middag: in the afternoon
 ['s |s |s]avonds, in de avond: in the evening
 [|']s nachts: at night
 na het werk: after work
@@ -160,11 +165,11 @@ elke ochtend en [|elke ]avond: every morning and evening
 elke avond: every evening
 elke dag, dagelijks, {n}x daags: every day
 wekelijks: every week
-[elke maand|maandelijks|altijd] [|op ]de {d}, [|op ][elke|de] {d} van [de|elke] maand, elke {d}: on the {d}th of every month
+[elke maand|maandelijks|altijd] [|op ][|de ]{d}, [|op ][elke|de] {d} van [de|elke] maand, elke {d}: on the {d}th of every month
 elke maand, maandelijks: every month
 elk kwartaal, een keer per kwartaal: every 3 months
 elk jaar, jaarlijks: every year
-elke werkdag, doordeweeks, door de week, [|van ][ma|maandag] [tot|t/m|-] [vr|vrijdag]: on weekdays
+[elke|op] [werkdag|werkdagen|schooldag|schooldagen], doordeweeks, door de week, [|van ][ma|maandag] [tot|t/m|-] [vr|vrijdag]: on weekdays
 elk ander weekend, om het weekend: every other weekend
 elk weekend: every weekend
 om de dag: every other day
@@ -176,8 +181,8 @@ om de week, [elke|om de] 2 weken: every two weeks
 elke eerste: every first
 elk[|e]: every
 altijd: always
-[|op ]de {d}, op de {n}: on the {n}th
-[voor|vóór|uiterlijk|tegen] de [{n}|{d}]: by the {n}th
+[|op ][de|den] {d}, op de {n}: on the {n}th
+[voor|uiterlijk|tegen] [de|den] [{n}|{d}]: by the {n}th
 [van de|vd] maand: of the month
 [|op ]de {d} [af|binnen], moet [|voor |op ]de {d} [af|klaar|binnen][| zijn]: due on the {d}th
 van de {d} tot de {d}: from the {d}th to the {d}th
@@ -199,12 +204,9 @@ op {m}, {m}: {m}
 [|de ]dag [ervoor|daarvoor]: the day before
 ervoor, daarvoor, eerst nog: before that ,
 [|moet ]af hebben: due
-[|moet ]morgen [af|klaar][| zijn], af voor morgen: due tomorrow
-[|moet ]vandaag [af|klaar][| zijn]: due today
 [|moet ]volgende week af: due next week
-[voor|tegen] morgen: by tomorrow
 voor volgende week: by next week
-uiterlijk[| op], kan [t/m|tot]: by
+uiterlijk[| op], ten laatste, op [zijn|z'n] laatst, kan [t/m|tot]: by
 deadline is, inleverdatum, [|moet ]af voor, moet [af|klaar] zijn voor, moet af, af op, sluit: due
 vanaf: from
 kan vanaf: starting
@@ -213,7 +215,7 @@ tot en met, t/m, tot: until
 tot een uur of {n}: until {n}
 uurtje of {n}: {n} hours
 over {n} dagen: in {n} days
-binnen {n} dagen, heb {n} dagen: within {n} days
+binnen [|de ]{n} dagen, heb {n} dagen: within {n} days
 over {n} weken: in {n} weeks
 binnen {n} weken: within {n} weeks
 [over|binnen] {n} uur: in {n} hours,
@@ -223,12 +225,8 @@ over een maand: in a month
 over een uur[|tje]: in an hour
 over [|een ]half[| ]uur: in 30 minutes
 over een kwartier: in 15 minutes
-morgen {n} uur: tomorrow at {n} o'clock
-morgen {n} uur [leren|studeren]: tomorrow study for {n} hours
 [om |]{n} [u|uur] op $: get up at {n}:00
-vanmiddag {n} uur: this afternoon at {n}
-vanavond [|om ]{n}[| uur]: tonight at {n}
-[|om |rond |tegen ]{h} [uur|u]: at {h}:00
+[|om |rond |tegen ]{h} [uur|u]: at {h} o'clock
 [om|rond|rond een uur of|tegen] [{n}|{d}][| uur| u]: at {n}
 [|om ]{n} [u|uur] {i}: at {n}:{n}
 {n} uur {n} min[|uten]: {n} hours {n} minutes
@@ -237,8 +235,11 @@ rond[| een uur of]: around
 [|van |tussen ]{t} [tot|en|-] {t}[| uur]: from {t} to {t}
 van {t} tot {n}[| uur]: from {t} to {n}
 van {n}[| uur] tot {t}: from {n} to {t}
-[|van |tussen ]{n}[| u| uur] tot half {n}: from {n} to {n-1}:30
+[|van ]{n}[| u| uur] tot half {n}: from {n} to {n-1}:30
 [|van ]half {n} tot {n}: from {n-1}:30 to {n}
+tussen {n} en: from {n} to
+van {n} [u|uur]: from {n}
+van half {n}: from {n-1}:30
 van {r}, [|van ]{r} [uur|u]: {r}h
 [blz|pagina] {r}: pages {r}
 {r}: {r}
@@ -246,10 +247,12 @@ van {r}, [|van ]{r} [uur|u]: {r}h
 om {t}[| uur]: at {t}
 {t}[| uur| u]: {t}
 voor {t}: before {t}
-[ongeveer|circa|ca .|ca|zo'n|nog|minstens|minimaal|zeker|schat] {n} [uur|u][| werk], {n} [uur|uurtjes|u][| werk| werk nodig]: {n} hours
+[ongeveer|circa|ca .|ca|zo'n|nog|minstens|minimaal|zeker|schat] {n} [uur|u][| werk], {n} [uur|uurtjes|uurkes|u][| werk| werk nodig], [|een ]uur of {n}: {n} hours
 {n} uur slapen: sleep {n} hours
 van {n} tot {n}[| uur], tussen {n} en {n}[| uur], {n} [tot|-] {n} uur, van {n} [u|uur] tot {n} [u|uur], {n}[u| u]-{n}[u| u]: from {n} to {n}
-voor {n} [uur|u]: by {n}:00
+voor {n} [uur|u|en]: by {n}:00
+${lines('vijven 5|zessen 6|zevenen 7|achten 8|negenen 9|tienen 10', ([at, n]) => `voor ${at}: by ${n}:00\ntegen ${at}: at ${n}`)}
+voor [nieuwjaar|het nieuwe jaar]: by 31 december
 op {n} [uur|u]: at {n}
 na [{n}|{d}][| uur]: after {n}:00
 na school: after school
@@ -257,17 +260,19 @@ reken op, ongeveer, circa, ca., zo'n, een uur of: about
 {n} dagen lang: for {n} days
 komende {n} weken: for {n} weeks
 komende {n} dagen: for {n} days
-vanaf {n}[| uur]: from {n}
+vanaf {n}[| uur| u]: from {n}
 tot {n} uur: until {n}
 tussen de middag: at noon
-[|een ]half[| ]uur[|tje]: 30 minutes
-[|een ]kwartier[|tje]: 15 minutes
+[|een ]half[| ][uur|uurtje|uurke]: 30 minutes
+[|een ]kwartier[|tje|ke]: 15 minutes
 drie[| ]kwartier, 3 kwartier: 45 minutes
 anderhalf uur[|tje], 1,5 [uur|u]: 90 minutes
 2 en een half uur, tweeënhalf uur: 150 minutes
-[een uur|uurtje|een uurtje|n uurtje|1 uur]: 1 hour
+[|een |n |1 ][uurtje|uurke], [een|1] uur, uur werk: 1 hour
+paar uur[|tjes]: 3 hours
+[hele|heel de] [ochtend|voormiddag|middag|namiddag|avond], [|een ]halve dag: 4 hours
 uur[|tjes]: hours
-[|de |duurt de ]hele dag: 8 hours
+[|de |duurt de ]hele dag, dagje: 8 hours
 minuten: minutes
 {n} [minuten|minuutjes|min]: {n} minutes
 dag: day
@@ -290,6 +295,7 @@ minstens, minimaal: at least
 {n} [avonden|dagen|ochtenden] per week: {n} times a week
 hooguit, maximaal: at most
 max {n}: at most {n}
+max {n} uur[| aan besteden]: {n} hours
 {n} dingen :: -
 vrij {h} [u|uur]: friday at {h}:00
 ooit[| een keer| eens], een keertje: someday
@@ -301,7 +307,7 @@ binnenkort: soon
 oudjaar: 31 december
 sint maarten: 11 november
 sinterklaas: 5 december
-`,
+${days}`,
   lead: `
 ik: -
 moet, we moeten: i have to
@@ -433,7 +439,7 @@ pakken*, in|pakken: pack
 uit|zoeken=gezocht: figure out=figured out
 zoeken, op|zoeken: look for=looked for
 stoppen: stop
-naaien, knippen, maaien, knutselen, tanken, lenen, snoeien, ruilen, rekenen, vegen, plukken, scheren, lappen*, scannen, ontdooien, verschonen, opvangen, boren, spelen, geven=gegeven, helpen=geholpen, wisselen, sorteren+, smeren, feliciteren+, zagen*, bouwen, spoelen, vouwen, branden*, graven, zemen, gamen, melden, huren*, verhuizen, verkopen=verkocht: mend`,
+naaien, knippen, maaien, knutselen, tanken, lenen, snoeien, ruilen, rekenen, vegen, plukken, scheren, lappen*, scannen, ontdooien, verschonen, boren, spelen, geven=gegeven, helpen=geholpen, wisselen, sorteren+, smeren, feliciteren+, zagen*, bouwen, spoelen, vouwen, branden*, graven, zemen, gamen, melden, huren*, verhuizen, verkopen=verkocht: mend`,
   forms,
 )}
 `,
@@ -487,27 +493,26 @@ eerst: first
 [|er ]komt: -
 begint, start: starts
 verzet naar, verplaatst naar: is now on
-{d} uur: car lesson
 wat een dag: what a day
 het is, t is, ^staat: it's
 ^[die|hij] is: their day is
-[niks|niks meer] behalve: nothing but
 behalve: except
-laat … zien, wat [heb|staat er|is er|is de planning], hoe ziet: what do i have
+laat … zien, wat [heb|staat er|is er|is de planning], hoe ziet … eruit: what do i have
 [mevr|dhr] .: mr
 trouwt: their wedding is on
 btw[|aangifte| aangifte|-aangifte], [|~]aangifte, belasting[|en]: taxes
 voor zat: by saturday
-heb [maar|slechts]: i have only
+{d} uur: car lesson
 heb {n} min[|uten]: i have {n} minutes
-heb {n} uur: i have {n} hours
 heb een half[| ]uur: i have 30 minutes
-heb een uur[|tje]: i have 1 hour
+iets [kleins|nuttigs]: something small to do
+wat is het belangrijkst[|e]: what should i do first
+hoe ziet [mijn|m'n|mn] dag eruit: what do i have today
 wat kan [|nu ]doen: what can i do
 ben ik: am i
 niks, niets: nothing
 misschien: maybe
-[|ze ]sluit[|en] om: they close at
+[|ze ]sluit[|en] om, dicht om: they close at
 in plaats van: instead of
 liever: instead
 loopt af, verloopt: expires
@@ -519,17 +524,11 @@ te veel: too much
 [|is |zijn ][gedaan|klaar|gelukt|geregeld|ingeleverd|betaald|verstuurd], zit erop, is af, afgerond, gebeld, gelezen, schoongemaakt, opgeruimd, afgemaakt, af, gekocht, is schoon, staat buiten: is done
 [|ben ]klaar met: i finished
 [|is ][|nog ]niet [af|klaar], niet afgekregen, [|nog ]niet gedaan: is not done
-[|ben ]op de helft van, ben halverwege[| met], halverwege met, [|ben ]half klaar met: i am half done with
-bijna klaar met: almost done with
-is voor de helft klaar, [|is ]half af, is halverwege: is half done
 gaat niet [|meer ]door, [|is ]afgezegd, is [geannuleerd|gecanceld|afgelast], valt uit, vervalt: is cancelled
 duurt langer[| dan gedacht| dan verwacht], kost meer tijd[| dan gedacht], loopt uit: takes longer
-[duurt {n} uur langer|kost {n} uur meer]: takes {n} more hours
-[|heb ]nog {n} uur nodig voor: i need {n} more hours for
 duurt, kost[| me]: takes
 ga niet naar[| de]: i am not going to
 gemist: i missed
-[|ben ]nog niet begonnen[| met], nog [niks|niets] [|aan ]gedaan: i have not started
 ben er niet, ben weg: i am away
 vandaag niet: not today
 morgen niet: not tomorrow
@@ -538,8 +537,6 @@ wat nu, en nu, wat [moet|zal] [|nu ]doen, wat is [de|het] volgende, wat komt hie
 [weet niet|geen idee] waar [moet|te] beginnen: i don't know where to start
 wanneer is mijn: when is the
 [wanneer|hoe laat] [is|heb|moet|moet naar]: when is
-op de planning, gepland: -
-wat is er nog over, wat moet [|er ]nog[| doen]: what is left
 hoeveel: how many
 hoeveel tijd: how much time
 hoe[| ]lang: how long
@@ -560,22 +557,15 @@ voel me: i feel
 super: great
 zie [het niet meer zitten|er tegenop], snap het niet meer: i feel awful
 krijg [niks|niets] gedaan, ik stel alles uit, niks uit mijn handen: i feel useless
-iets kleins[| om te doen]: something small to do
 geef me: give me
-wat is het belangrijkst[|e]: what should i do first
-hoe ziet [mijn|m'n|mn] dag eruit: what do i have today
 [|ben ]gestrest, stress: i am stressed
 maak [vandaag|mijn dag] [makkelijker|lichter], vandaag rustiger: make today easier
-maak morgen [makkelijker|lichter]: make tomorrow easier
-maak [deze|mijn] week [lichter|makkelijker]: make this week lighter
-plan de uren die [vandaag nog|nog] heb, plan de rest van [de|mijn] dag: plan the hours i have left
 plan mijn dag: plan my day
 plan mijn week: plan my week
 kom niet op gang, kan niet beginnen, het lukt niet, [loop|zit] vast: i can't get started
 vrije dag, dag vrij, vrij: day off
 op vakantie: on holiday
 ben … vakantie: i'm on holiday
-kan wachten tot: can wait until
 kan ik: can i
 kan … niet, kan niet, lukt … niet, lukt … meer, red … niet, red … meer: can't do
 bedankt, dank je[| wel], dankjewel, dank u, thanks, thx: thanks
@@ -607,6 +597,7 @@ scriptie*: thesis
 [|~]presentatie, spreekbeurt*: presentation
 [|~]verslag, rapport*: report
 hoofdstuk: chapter
+^so: test
 hoofdstukken: chapters
 pagina, blz, bladzijde: page
 pagina's: pages

@@ -134,7 +134,9 @@ const filledIn = (means: string, numbers: string[]): string => {
     numberFor(place, numbers.shift() ?? ''),
   );
   if (either) return said.replace(' 0', ' ');
-  return means.includes('}:{') ? said.replace(/^\d:/, '0$&') : said; // "6 Uhr 15" is no evening
+  return means.includes('}:{')
+    ? said.replace(/^\d:/, '0$&') // "6 Uhr 15" is no evening
+    : said.replace(/\b(1[3-9]|2\d) o'clock/, '$1:00');
 };
 
 const isFirst = (words: readonly string[], at: number): boolean => !at || SIGN.test(words[at - 1]!);
@@ -716,6 +718,9 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
       const is = pieces[i - 2];
       if (/^(?:is|are)$/.test(is?.means ?? '')) is!.means = '';
     }
+    // "Tot kwart over 8", "om half 9"
+    if (/^(?:from .* )?(?:at|until|to|by|from|before|after|around)$/.test(last?.means ?? ''))
+      piece.means = piece.means.replace(/^at (?=\d)/, '');
     // "Avant lundi matin": on Sunday at the latest
     if (/\bbefore$/.test(/day$/.test(last?.means ?? '') ? (pieces[i - 2]?.means ?? '') : (last?.means ?? '')))
       piece.means = piece.means.replace(/(?:^|(?<=day) )morning$/, '');
