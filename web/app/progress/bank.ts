@@ -58,8 +58,8 @@ export function bankMinutes(
   // Before it is counted: the day's rate is that of the moment.
   const pay = workPay(mins, task ?? payAs ?? null);
   const at = bookWork({ name, cat: cat || 'Other', mins, late: true });
-  countLogged(mins);
   earn(pay, { what: `${TOLD} ${at}`, day: todayStr() });
+  countLogged(mins);
   save();
   const goalId = task?.goalId;
   if (goalId) quietly(() => board.syncMilestones?.(goalId));

@@ -51,6 +51,8 @@ export function unearn(what: string): void {
   const paid = S.pays?.find(({ id }) => id === what);
   if (!paid) return;
   S.pays = S.pays?.filter((one) => one !== paid) ?? [];
+  const { dayCount } = S;
+  if (paid.day && dayCount?.date === paid.day) S.dayCount = { ...dayCount, n: Math.max(0, dayCount.n - 1) };
   S.earned = Math.max(0, S.earned - paid.coins);
   S.xp = Math.max(0, S.xp - paid.xp);
   recountCoins();

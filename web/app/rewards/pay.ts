@@ -122,11 +122,13 @@ export function workPay(mins: number, task: Partial<Paid> | null = null): Pay {
   return sum;
 }
 
-/** Counts one more session today. The caller saves. */
-export function noteSessionToday(): number {
-  const n = sessionsToday() + 1;
-  S.dayCount = { date: todayStr(), n };
-  return n;
+/** Counts one more session today, once it was paid. The caller saves. */
+export function noteSessionToday(): void {
+  const today = todayStr();
+  const { date, n = 0 } = S.dayCount ?? {};
+  // A device in another zone may have begun its next day since.
+  const paid = S.pays?.filter(({ day }) => day === today).length;
+  S.dayCount = { date: today, n: date === today ? n + 1 : paid || 1 };
 }
 
 const START_DAYS_KEPT = 30;

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { addDayStr, todayStr } from '../base/days.ts';
 import { SHOP, type ShopItem } from '../core/records/shop.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { finishPay, startPay } from './pay.ts';
+import { earn } from './earn.ts';
+import { finishPay, noteSessionToday, startPay } from './pay.ts';
 import { rankFor } from './ranks.ts';
 import { seasonMul, seasonNow } from './season.ts';
 import { daysSinceStart, rhythmRate, sessionsToday } from './start-days.ts';
@@ -67,6 +69,22 @@ test('start days count by the calendar, across a change of clocks', () => {
   S.startDays = ['2026-04-04', '2026-03-24', '2026-03-23'];
   S.dayCount = { date: '2026-04-05', n: 4 };
   expect([daysSinceStart(), rhythmRate(), sessionsToday()]).toEqual([2, 2, 0]);
+});
+
+test('an evening on which a device in another zone begins its next day is still this day’s', () => {
+  const sit = (day: string) => {
+    earn({ coins: 5 }, { day });
+    const n = S.dayCount?.date === day ? S.dayCount.n + 1 : 1;
+    S.dayCount = { date: day, n };
+  };
+  sit(todayStr());
+  sit(addDayStr(todayStr(), 1));
+  expect(sessionsToday()).toBe(2);
+  earn({ coins: 5 }, { day: todayStr() });
+  noteSessionToday();
+  expect(sessionsToday()).toBe(3);
+  vi.setSystemTime(Date.now() + 86_400_000);
+  expect(sessionsToday()).toBe(0);
 });
 
 test('the shop has part of its stock on sale, and another part each fortnight', () => {

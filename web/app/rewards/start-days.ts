@@ -1,5 +1,5 @@
 // The days on which something was begun: how long since the last one, and how steady the fortnight was.
-import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { addDayStr, dayDiffStr, dayStr, todayStr, validDay } from '../base/days.ts';
 import { S } from '../core/state.ts';
 
 /** Newest first. */
@@ -17,7 +17,19 @@ export function rhythmRate(): number {
   return startedDays().filter((d) => validDay(d) && d >= from).length;
 }
 
-/** Sittings begun and work logged today. */
+const TWO_DAYS_MS = 2 * 86_400_000;
+
+/**
+ * Sittings begun and work logged today. The count may be that of a device in another zone: what was paid says which of
+ * it was on this one's day.
+ */
 export function sessionsToday(): number {
-  return S.dayCount?.date === todayStr() ? S.dayCount.n : 0;
+  const today = todayStr();
+  const { date = '', n = 0 } = S.dayCount ?? {};
+  let count = date === today ? n : 0;
+  for (const { at, day } of S.pays ?? []) {
+    if (!day || Math.abs(Date.now() - at) > TWO_DAYS_MS) continue;
+    count += Number(dayStr(at) === today) - Number(day === today && date === today);
+  }
+  return Math.max(0, count);
 }
