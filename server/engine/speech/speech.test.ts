@@ -51,6 +51,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Comida con Elena | 2026-10-14 | 13:30 | 60m',
   ],
   ['de-DE', 'Zahnarzt Dienstag 15 Uhr', 'Zahnarzt | 2026-10-20 | 15:00 | 60m'],
+  ['de', 'Termin morgen 12 Uhr', 'Termin | 2026-10-15 | 12:00 | 60m'],
   ['de', 'Müll rausbringen Oma anrufen', 'Müll rausbringen | -m', 'Oma anrufen | 15m'],
   ['de', 'Milch, Eier und Käse kaufen', 'Einkaufen | Milch+Eier+Käse | -m'],
   ['de', 'Aufsatz schreiben bis Freitag, 1,5 Stunden', 'Aufsatz schreiben | by 2026-10-16 | 90m'],
