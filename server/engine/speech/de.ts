@@ -22,7 +22,10 @@ kommenden ${de}: this coming ${en}
 muss ${de} früh fertig sein: due ${en} morning
 von ${de}: from ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
-[${de}|${short}] fertig[| sein], hab bis ${de} zeit: due ${en}
+[${de}|${short}] fertig[| sein], hab bis ${de} zeit, [${de}|${short}] letzter tag: due ${en}
+[${de}|${short}] {h}h: ${en} at {h}
+${short} so $: ${en} sunday
+${short} [und|oder] so: ${en} and sunday
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
 [jeden ersten|immer am ersten|erster] ${de} im monat: every first ${en} of the month
 [jeden|immer am] letzten ${de} im monat: every last ${en} of the month
@@ -33,6 +36,7 @@ const months = lines(
   'januar january jan|jänner january jän|februar february feb|märz march mrz|april april apr|mai may mai|juni june jun|juli july jul|august august aug|september september sep|oktober october okt|november november nov|dezember december dez',
   ([de, en, short]) => `${de}: ${en}
 {d} [${de}|${short}]: {d} ${en}
+[am |]ersten ${de}: on 1 ${en}
 bis [|zum |spätestens ]{d} [${de}|${short}]: by {d} ${en}
 am {d} [${de}|${short}]: on {d} ${en}
 vor dem {d} [${de}|${short}]: before {d} ${en}
@@ -59,13 +63,16 @@ const forms = (verb: string, participle?: string) => {
   };
 };
 
+/** "Di 14h", but "8h" may be a length */
+const hours = Array.from({ length: 14 }, (_, i) => `${i + 10}h: at ${i + 10}:00`).join('\n');
+
 export const DE: Speech = {
   dotted: /^(?:\.|s?te[nr]?)$/,
   spelt: [/(?<![aeq])([aou])e/g, '$1'],
   numbers:
     'null eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn vierzehn fünfzehn sechzehn siebzehn achtzehn neunzehn zwanzig - - - - - - - - - dreißig - - - - - - - - - vierzig - - - - fünfundvierzig - - - - fünfzig',
   alike:
-    'is ist|heut heute|nich nicht|nix nichts|garnix nichts|hab habe|brauch brauche|ne eine|nen einen|ner einer|u und|grad gerade',
+    'hut heute|morn morgen|mantig montag|zischtig dienstag|mittwuch mittwoch|donschtig donnerstag|fritig freitag|samschtig samstag|sunntig sonntag|is ist|heut heute|nich nicht|nix nichts|garnix nichts|hab habe|brauch brauche|ne eine|nen einen|ner einer|u und|grad gerade',
   verbLast: true,
   // "Vorhang nähen", "vorhang abhängen"
   verb: /(?:^\p{Lu}\S* (?!unten|oben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| \p{Ll}+ier| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
@@ -91,17 +98,17 @@ morgen mittag: tomorrow at noon
 morgen abend: tomorrow evening
 morgen nachmittag: tomorrow afternoon
 heute nachmittag: this afternoon
-[am|zum] {d}[| .]: on the {d}th
+[am|zum] {d}[| .], am {n}: on the {n}th
+am so: on sunday
 [am |den |]{x}: on {x}
 bis [|zum |spätestens |spätestens am ]{x}: by {x}
-{n} [|euro |€ ]bis {x}: {n} by {x}
-bis [|zum |spätestens |spätestens zum |spätestens am ]{d}, für den {d}: by the {d}th
-vor[|m| dem] {d}: before the {d}th
+[bis|bis zum|bis spätestens|spätestens|spätestens am|spätestens zum|bis spätestens am|bis spätestens zum|für den] {d}, bis zum {n}, bis {w}: by the {n}th
+vor[|m| dem] {d}, vor dem {n}: before the {n}th
 vor[|m| dem] {x}: before {x}
 ab [|dem ]{d}: from the {d}th
 [|vom |von ]{d} bis [|zum ]{d}: from the {d}th to the {d}th
-immer [am|zum] ersten: on the 1st of every month
-[jeden|immer am|immer zum] {d}[| im monat], am {d} [jeden|jedes|im] monat[|s]: on the {d}th of every month
+immer [am|zum] ersten, [jeden|am] ersten [im|jeden|des] monat[|s], jeden monat [am|zum] ersten, immer zum monatsanfang: on the 1st of every month
+[jeden|immer am|immer zum] {d}[| im monat], am {d} [jeden|jedes|im|vom] monat[|s]: on the {d}th of every month
 [jeden |immer am ]letzten [des monats|im monat|tag im monat]: on the last day of every month
 [die |]kommende woche, die nächste woche: next week
 übernächste woche: the week after next
@@ -111,10 +118,13 @@ in diesem monat: this month
 [in diesem|dieses] jahr: this year
 nächstes jahr: next year
 innerhalb einer woche: within a week
-[frist|hab] {n} tage, innerhalb [|von ]{n} tage[|n]: within {n} days
+[innerhalb eines|frist ein|frist 1] monat[|s]: within a month
+frist {n}: due {n}th
+[frist|hab|hab noch|innerhalb|innerhalb von|in den nächsten] {n} tage[|n], {n} tage zeit: within {n} days
+[frist|innerhalb|innerhalb von|in den nächsten] {n} wochen, {n} wochen zeit: within {n} weeks
 nächste[|n|r|s|m]: next
 diese[|n|r|s]: this
-[|am |dieses |übers |irgendwann am ][wochenende|we]: this weekend
+[|am |dieses |übers |irgendwann am ][wochenende|we], [sa|samstag] oder [so|sonntag]: this weekend
 [bis zum|bis|vorm|vor dem] [wochenende|we]: by friday
 nächstes [wochenende|we]: next weekend
 jedes wochenende: every weekend
@@ -123,7 +133,7 @@ ende [der|dieser|diese] woche: end of the week
 ende nächste[|r] woche: end of next week
 anfang nächste[|r] woche: early next week
 mitte nächster woche: the middle of next week
-ende [des monats|diesen monats|vom monat], monatsende: end of the month
+ende [des monats|diesen monats|vom monat|monat|monats], monatsende: end of the month
 {n} uhr auf: {n}:00
 ende des jahres, jahresende: end of the year
 in {n} tagen: in {n} days
@@ -149,17 +159,20 @@ um {n} raus: get up at {n}:00
 auf [|den ]{d}: to the {d}th
 auf [|den ]{x}: to {x}
 {n}h [bis|-] {n}h, von {n}h bis {n}h, {n} bis {n}: {n} to {n}
-von {n} bis {n}: from {n} to {n}
+von {n} bis {n}, {n} bis {n} $, {n} [|uhr ]bis [ca|etwa|so] {n}[| uhr]: from {n} to {n}
+[kapitel|seite*|aufgabe*] {n} bis {n}: pages {n} to {n}
+${hours}
 um {n}h: at {n}
 alle {n} [stunden|std]: every {n} hours
 auf {t}[| uhr]: to {t}
 bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
-fällig[| am], abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, stichtag, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am], letzte chance: due
-bis … fertig, bis … [fertig ]sein: due
+fällig[| am], abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am]: due
+bis … fertig, bis … [fertig ]sein, letzter tag [|heute |ist |ist der ]: due
+heute letzter tag: due today
 bis dahin: by then
 muss bis {x} raus: by {x}
 [|ich ]hab heute nur bis: today i stop at
-{n} min[|uten] [für den weg|weg|fahrt|anfahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
+{n} min[|uten] [weg|fahrt|anfahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
 bis heute abend: by tonight
 [zwischen|zw|zw .] {n} [und|u|-] {n}[| uhr]: between {n} and {n}
 [|von ]{n} [|uhr ]bis {n} uhr: {n}:00 to {n}:00
@@ -179,6 +192,9 @@ so abend: sunday evening
 um {t}[| uhr]: at {t}
 ^uhr: clock
 uhr: -
+{n} [|uhr ]bis [open end|ende]: from {n}:00
+allerheiligen: 1 november
+nikolaus: 6 december
 von {r}, [|von ]{r} uhr: {r}h
 {r}: {r}
 [|von ]{n} bis halb {n}[| uhr]: {n}:00 to {n-1}:30
@@ -191,12 +207,14 @@ mittag[|s], zu mittag: at noon
 [|um ]mitternacht: midnight
 morgens, [jeden|immer am] morgen, immer morgens: every morning
 {n} uhr [morgens|früh]: {n}am
-[früh|vormittags|frühmorgens], [in der früh|am morgen|am vormittag]: in the morning
+[früh|vormittags], [in der früh|am morgen|am vormittag]: in the morning
 nachmittag[|s], am nachmittag: in the afternoon
 abends, am abend: in the evening
 abend: evening
 nachts: at night
 jeden abend, immer abends: every evening
+jeden vormittag: every morning
+jeden nachmittag: every afternoon
 jede nacht: every night
 [morgens|früh] und abends: every morning and evening
 nach [der arbeit|feierabend]: after work
@@ -221,14 +239,14 @@ stunde[|n], std[| .], h: hours
 [eine|1] [stunde|std], 1h, ein stündchen: 1 hour
 [|eine ]halbe [stunde|std], halbes stündchen: half an hour
 [|so ][eineinhalb|anderthalb|ein einhalb] stunden: 90 minutes
-zweieinhalb stunden: 150 minutes
 [|eine ]dreiviertelstunde: 45 minutes
 [|eine ]viertelstunde: 15 minutes
 [|einen |den ]ganzen tag, ganztägig: 8 hours
 dauert {n} wochen: takes {n} weeks
-[|dauert |brauch |geht ][ca|ca .|etwa|ungefähr|bestimmt], schätze, [dauert|brauch|geht] so, dauert: about
+[|dauert |brauch |geht ][ca|ca .|etwa|ungefähr|bestimmt], [dauert|brauch|geht] so, dauert: about
 tag: day
 tage[|n]: days
+am {n} i: at {n}
 woche: week
 wochen: weeks
 monat: month
@@ -239,14 +257,16 @@ wöchentlich: every week
 monatlich: every month
 immer: always
 jedes jahr, jährlich: every year
-jeden [zweiten|{d}] tag, alle 2 tage: every other day
+jeden zweiten tag, alle 2 tage: every other day
+jeden {d} tag: every {d} days
+[jedes halbe|halbes] jahr, halbjährlich: every 6 months
 [jede zweite|jede {d}|alle 2|alle 14] [woche|wochen|tage]: every two weeks
 alle {n} tage: every {n} days
 alle {n} wochen: every {n} weeks
 alle {n} monate: every {n} months
 [jedes|einmal im] quartal, vierteljährlich: every 3 months
 am {d} und [|am ]{d}: on the {d}th and the {d}th
-werktags, [|von ]montag bis freitag, unter der woche, jeden werktag, mo [-|bis] fr: on weekdays
+werktags, [|von ]montag bis freitag, unter der woche, [jeden|an jedem] [werktag|wochentag], mo [-|bis] fr: on weekdays
 einmal, ein mal: once
 zweimal: twice
 dreimal: three times
@@ -257,7 +277,6 @@ pro woche, in der woche, wöchentlich je: a week
 einmal die woche: once a week
 zweimal die woche: twice a week
 dreimal die woche: three times a week
-{n} stunden die woche: {n} hours a week
 pro tag, am tag: a day
 [pro|im] monat: a month
 [pro|im] jahr: a year
@@ -296,13 +315,11 @@ eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, mus
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, reicht, überhaupt, am besten, wenigstens, weiter, eigentlich, wohl, eh, alles klar, wie immer, aber erst, laune: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, reicht, überhaupt, am besten, weiter, eigentlich, wohl, eh, alles klar, wie immer, aber erst, laune: -
 mehr zeit: more time
-{n} stunden mehr: {n} more hours
 `,
   verbs: `
 ^einkaufen $: grocery shopping
-^einkaufen erledigt: groceries are done
 kein[|e|en|s] mehr, kein[|e|en|s] … mehr, [ist|sind] [|fast ][alle|leer]: out of
 [|einen ]termin [machen|ausmachen|vereinbaren]: book appointment
 frei[| ]halten, halt[|e] … frei, nichts planen: keep free
@@ -318,36 +335,34 @@ lies: read
 zeig[| mir|en]: what is
 vergessen: forgot
 fertig [schreiben|machen|lesen]: finish
-wirf … weg: throw away
-sprich … mit: talk to
 schau … [nach|an], guck … an: check
 ${verbs(
-  `kaufen, ein|kaufen, nach|kaufen, besorgen, shoppen: buy=bought
+  `kaufen, ein|kaufen, nach|kaufen, besorgen: buy=bought
 holen: get=got
-an|rufen=gerufen, rufen, telefonieren, durch|rufen: call
+an|rufen=gerufen, rufen, telefonieren: call
 zurück|rufen: call back
-schreiben=geschrieben, an|schreiben, texten*: write=wrote
+schreiben=geschrieben, an|schreiben: write=wrote
 mailen*: email
 bezahlen, zahlen, überweisen=überwiesen: pay=paid
 machen, tun=getan: do=did
-erledigen, ab|schließen=geschlossen, fertig|machen, fertig|stellen, beenden, fertig|schreiben: finish
+erledigen, ab|schließen=geschlossen, fertig|machen: finish
 putzen, reinigen, sauber|machen, wischen: clean
 auf|räumen, ordnen: tidy
-saugen, staubsaugen=gestaubsaugt, durch|saugen: vacuum
-spülen, ab|waschen=gewaschen, ab|spülen: wash up
+saugen, staubsaugen: vacuum
+spülen, ab|waschen=gewaschen: wash up
 waschen*: wash
 bügeln: iron
 auf|hängen=gehängt: hang
-lernen, durch|arbeiten: study
+lernen: study
 wiederholen: revise
 lesen=gelesen, durch|lesen: read=did
 ab|geben=gegeben, ein|reichen, hoch|laden=geladen: submit
 zurück|geben, zurück|bringen=gebracht, zurück|schicken: return
 ab|holen: pick up
-bringen, weg|bringen, hin|bringen, vorbei|bringen, mit|nehmen=genommen, nehmen, ein|nehmen: take=took
+bringen, weg|bringen, vorbei|bringen, mit|nehmen=genommen, nehmen, ein|nehmen: take=took
 mit|bringen: bring
-raus|bringen, runter|bringen, raus|stellen: take out=took out
-schicken, senden=gesendet, ab|schicken, verschicken, zu|schicken, weiter|leiten: send=sent
+raus|bringen, raus|stellen: take out=took out
+schicken, senden, ab|schicken, weiter|leiten: send=sent
 buchen, reservieren: book
 aus|machen, vereinbaren: arrange
 kochen: cook
@@ -356,10 +371,10 @@ gießen=gegossen: water
 füttern: feed=did
 packen, ein|packen: pack
 reparieren: fix
-bestellen, nach|bestellen: order
+bestellen: order
 beantworten, antworten, zurück|schreiben: reply
 ab|sagen, stornieren, kündigen, ab|melden: cancel
-an|melden, registrieren, ein|schreiben: register
+an|melden: register
 bewerben=beworben: apply
 verschieben=verschoben, verlegen, schieben=geschoben: move
 vor|bereiten=bereitet: prepare
@@ -371,11 +386,11 @@ scannen, ein|scannen: scan
 verlängern, erneuern: renew
 unterschreiben=unterschrieben: sign
 aus|füllen: fill in
-prüfen, checken, überprüfen, nach|sehen=gesehen, nach|schauen, kontrollieren, durch|gehen=gegangen, an|schauen, an|sehen, gucken: check
+prüfen, checken, überprüfen, nach|sehen=gesehen, nach|schauen, kontrollieren, an|schauen, gucken: check
 planen*: plan
 fragen*, nach|fragen: ask
 reden*, sprechen=gesprochen: talk
-suchen*, raus|suchen, heraus|suchen: look for
+suchen*, raus|suchen: look for
 schauen: watch
 auf|stehen=gestanden: get up=did
 schlafen=geschlafen: sleep=did
@@ -385,13 +400,13 @@ duschen: shower
 gehen, hin|gehen: go=went
 fahren=gefahren: drive=went
 auf|laden: charge
-wechseln*, tauschen*, aus|tauschen: change
-bauen, auf|bauen, zusammen|bauen: build=did
-weg|werfen=geworfen, weg|schmeißen=geschmissen, entsorgen: throw away=did
+wechseln*, tauschen*: change
+bauen, auf|bauen: build=did
+weg|werfen=geworfen, entsorgen: throw away=did
 löschen: delete
 meditieren: meditate
 dehnen*: stretch
-an|fangen=gefangen, beginnen=begonnen, starten, los|legen: start
+an|fangen=gefangen, beginnen=begonnen, starten: start
 auf|hören, schluss machen: stop
 klären, regeln*, kümmern: sort out
 stellen, ein|stellen: set=did
@@ -404,7 +419,7 @@ ein|laden: invite
 arbeiten*: work
 zu|machen, schließen*: close
 kommen=gekommen: come=did
-basteln, flicken, mähen, nähen, ölen, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, melden, fegen, mixen*, bohren, impfen, wickeln, schrubben, sammeln, ändern, sagen*, sparen, spenden, wenden, füllen, heizen, schälen, kürzen, lüften, schmieren: mend`,
+basteln, flicken, mähen, nähen, ölen*, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, melden, fegen, bohren, schrubben, sammeln, ändern, sagen*, sparen, spenden, füllen, heizen, schälen, kürzen, lüften: mend`,
   forms,
 )}
 `,
@@ -412,7 +427,7 @@ basteln, flicken, mähen, nähen, ölen, tanken, öffnen, reiten, malen, mieten*
 der, die, das, den, dem, des, kommt [der|die|das]: the
 ein[|e|en|em|er], nem: a
 mein[|e|en|em|er], unser[|e|en]: my
-und, &, sowie: and
+und, &, +: and
 oder: or
 aber: but
 mit[|m]: with
@@ -423,7 +438,7 @@ in den ferien: in the holidays
 auf[|s|m], am, ans: on
 im, in: in
 bei[|m]: at
-wegen, wg[| .], über, bzgl, bezüglich: about
+wegen, wg[| .], über, bezüglich: about
 nach [dem|der]: after the
 vor[|m]: before
 läuft … [ab|aus]: expires
@@ -439,7 +454,6 @@ gestern: yesterday
 findet … statt: is now
 ^zurück: return trip
 [|ist |wurde ][verschoben|verlegt] auf[| den]: is now on
-klappt … nicht: is off
 sie, er: she
 seit: since
 statt: instead of
@@ -486,7 +500,7 @@ wie lange: how long
 ich glaub[|e]: i think
 aus [dem|der|den]: out of the
 um wie[| ]viel uhr: when is
-[|puh ]was für ein tag: what a day
+was für ein tag: what a day
 wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
@@ -550,12 +564,12 @@ krank: sick
 gestresst, mir reichts: stressed
 überfordert: overwhelmed
 traurig: sad
-[mir|uns] ist [schlecht|übel|schwindelig|langweilig]: i feel sick
+[mir|uns] ist [schlecht|übel|langweilig]: i feel sick
 stolz: proud
 [gut|super] drauf, gute laune, gut gelaunt: happy
 super, prima: great
 total, voll, echt, mega, sehr, so, völlig, richtig: really
-[ich |]hab [kaum|schlecht] geschlafen: i barely slept
+hab [kaum|schlecht] geschlafen: i barely slept
 komm[|e] nicht [in die gänge|klar], komm[|e] zu nichts, [|immer ]schieb ich alles: am struggling
 steuerberat*: client meeting
 {d} stunde: car lesson
@@ -570,17 +584,15 @@ vorlesung*, ~vorlesung: lecture
 praktikum, [|~]kurs, übung, tutorium: class
 prüfungen, klausuren: exams
 klausur*, [|~]prüfung, ~klausur: exam
-klassenarbeit, test, schulaufgabe: test
+klassenarbeit, test: test
 hausaufgabe*, übungsbl*: homework
 hausarbeit*, [|~]aufsatz, seminararbeit*, essay, [fach|projekt]arbeit: essay
-bachelorarbeit, masterarbeit, doktorarbeit, abschlussarbeit, ba, thesis: thesis
 kapitel: chapter
 {n} kapitel: {n} chapters
 seite[|n]: pages
-[s|s .|seite|seiten] {r}: pages {r}
-s .: page
-[nr|nr .|aufgabe|aufgaben] {r}: exercise {r}
-[nr|nr .|aufgabe|aufgaben] {n} und {n}: exercise {n}-{n}
+[s|seite*] {r}: pages {r}
+[nr|aufgabe*] {r}: exercise {r}
+[nr|aufgabe*] {n} und {n}: exercise {n}-{n}
 referat, präsi, [|~]präsentation, vortrag*: presentation
 projekt*, ~projekt: project
 [|~]bericht, protokoll: report
@@ -600,7 +612,7 @@ müll: rubbish
 altglas: recycling
 pfand: bottles
 wäsche: laundry
-geschirr, abwasch, [geschirr|]spüler, spülmaschine: dishes
+geschirr, abwasch, spülmaschine: dishes
 bett[|wäsche]: bed
 küche: kitchen
 bad[|ezimmer], klo: bathroom
@@ -616,7 +628,7 @@ apotheke: pharmacy
 vermieter*: landlord
 essen: food
 mittagessen: lunch
-abendessen, abendbrot: dinner
+abendessen, znacht: dinner
 frühstück[|en]: breakfast
 kaffee: coffee
 wasser: water
@@ -624,7 +636,7 @@ klopapier, toilettenpapier: toilet paper
 einkauf, einkaufsliste: shopping list
 sport, workout: workout
 [|~]training: training
-fitness[|studio], fitti, gym: gym
+fitness[|studio], gym: gym
 schwimmen: swimming
 joggen, laufen: run
 spaziergang, spazieren: walk
@@ -647,9 +659,9 @@ mama, mutter: mum
 papa, vater: dad
 chef[|in]: boss
 wecker: alarm
-{n} [kg|g|l|liter|dose|dosen|packung|packungen|flasche|flaschen|becher|tüte|kasten|bund|x]: {n}
+{n} [kg|g|l|liter|dose*|packung*|flasche*|becher|tüte*|x]: {n}
 `,
-  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, [feta|mozzarella], butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, schnittlauch, ingwer, ~paste, möhre*, paprika*, mais, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], quark, sahne, hack*, hähnchen*, fleisch, wurst, schinken, fisch, tofu, haferflocken, müsli, honig, marmelade, schoko*, kekse, chips, eis, was süßes, saft, ~saft, bier, wein, cola, tee, kaffeefilter, filter, windeln, feuchttücher, taschentücher, küchenrolle, müllbeutel, spüli, schwämme, waschmittel, ~tabs, shampoo, duschgel, seife, deo, zahnpasta, zahnbürste, tampons, binden, batterien, glühbirne*, kerzen, katzenfutter, hundefutter, katzenstreu, ~patrone, pflaster, ibu*, nasenspray, ladekabel',
+  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, ingwer, möhre*, paprika*, mais, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], [|~]quark, sahne, hack*, hähnchen*, [|~]fleisch, wurst, schinken, fisch, tofu, haferflocken, müsli, honig, marmelade, schoko*, kekse, chips, eis, was süßes, saft, ~saft, bier, wein, cola, tee, windeln, feuchttücher, taschentücher, müllbeutel, spüli, waschmittel, ~tabs, shampoo, duschgel, deo, zahnpasta, zahnbürste, tampons, batterien, kerzen, ~futter, katzenstreu, pflaster, ibu*',
   say: {
     of: 'von',
     Waiting: 'Warten',

@@ -45,7 +45,8 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
     const context = record(args[at + 1]);
     const speech = speechOf(context?.locale);
     const said = text(args[at], 4000);
-    const heard = speech && said ? hear(said, speech) : null;
+    const { wish, sure = 0 } = (context as Partial<Context> | null)?.heard ?? {};
+    const heard = speech && said ? hear(said, speech, false, wish === 'new' && sure > GUESS) : null;
     if (!speech || !heard) return run(...(args as never[]));
     const known = list(context?.known).map((one) => {
       const { name, items, ...rest } = one as { name: string; items?: string[] };
@@ -107,8 +108,8 @@ const PLAIN = 0.7;
 /** Less sure than this, it is anything, also something new. */
 const GUESS = 0.5;
 const ASKS = /^(?:what|when is|am i|how)\b/;
-const FEELS_SO = /^(?:but )?(?:i (?:feel|can't|am (?!going))|i'm (?!on|off))\b[^,]*$/;
-const FEELS = /\bi (?:am|feel|don't want)\b|\bi'm\b/;
+const FEELS_SO = /^(?:but )?(?:i (?:feel|can't|am (?!going))|i'm (?!on|off|(?:at|from) \d))\b[^,]*$/;
+const FEELS = /\bi (?:am|feel|don't want)\b|\bi'm\b(?! (?:at|from) \d)/;
 /** Whether new work is to buy, or has its hour, its rhythm or another day than today. */
 function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
   const { at, recurrence, startDate, deadline } = { ...intent } as Partial<Intent>;
@@ -204,12 +205,15 @@ export function inPieces(read: Read): Read {
       last = wish === 'new' ? [] : keys;
       const of = said.slice(part ? t[from]!.from : 0, t[to]?.from);
       const english = hear(of, speech)?.text ?? of;
-      const as = (heard: string): Message =>
-        inEnglish(of, {
+      const as = (heard: string): Message => {
+        // "Je suis au bout du rouleau" is hardly a slip of the keys
+        const surely = /^(?:low|talk)$/.test(heard) && FEELS.test(english) ? 1 : sure;
+        const guess = heard === 'new' && wish !== heard;
+        return inEnglish(of, {
           ...(context as Context),
-          // "Je suis au bout du rouleau" is hardly a slip of the keys
-          heard: { wish: heard, sure: /^(?:low|talk)$/.test(heard) && FEELS.test(english) ? 1 : sure, keys },
+          heard: { wish: heard, sure: guess ? 0 : surely, keys },
         });
+      };
       // Nothing is put anywhere that isn't there yet, and a remark is seldom for the 23rd, at 8 or every Friday
       const isRemark = /^(?:talk|low|glad)$/.test(wish) || (wish === 'keep' && !keys.length);
       const isGuess = wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?');

@@ -6,7 +6,7 @@
 //   ("daran ," holds one). Accents and capitals don't matter. "zahnarzt*" is every word that begins so, "~termin" every
 //   word that ends so, {n} a number, {o} an hour of the day, {h} one that is hardly anything else, {i} minutes, {t} a clock
 //   time (15:30, 15.30), {x} a date (3.10. or 3.10), {m} one with a hyphen that can be no hours (15-12), {d} a day of the
-//   month ("3."), {r} hours from one to another ("9-12").
+//   month ("3."), {w} one that is no hour (28), {r} hours from one to another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
 //   {n-1} in the English is the hour before, and {q} the hour without its minutes.
 // - "^" is the beginning of a thought, and "$" its end: "wtorek {h} $" is no "wtorek 10 km".
@@ -93,6 +93,7 @@ const NUMBERS: Record<string, RegExp> = {
   '{t}': /^(?:[01]?\d|2[0-4])[.:][0-5]\d$/,
   '{i}': /^[0-5]\d$/,
   '{h}': /^(?:[7-9]|1\d|2[0-4])$/,
+  '{w}': /^(?:2[5-9]|3[01])$/,
   '{o}': /^(?:1?\d|2[0-4])$/,
   '{n}': /^\d+(?:\.\d|,\d+)?$/,
   '{d}': /^(?:[1-9]|[12]\d|3[01])\.$/,
@@ -130,7 +131,7 @@ const inWords = (said: string, figure: string): string | undefined =>
 const filledIn = (means: string, numbers: string[]): string => {
   // "Demain vers 2h": which of both the rules know, "02:00" is at night
   const either = /^(?:at|before|after) \{n\}$/.test(means) && /^[1-4]h/.test(`${numbers[0]}`);
-  const said = means.replace(/\{[nhotdrxmqi](?:-1)?\}h?/g, (place) =>
+  const said = means.replace(/\{[nhotdrxmqiw](?:-1)?\}h?/g, (place) =>
     numberFor(place, numbers.shift() ?? ''),
   );
   if (either) return said.replace(' 0', ' ');
@@ -291,10 +292,12 @@ function sayWhen(out: readonly Piece[], end: number): boolean {
 const DAYS = /^(?:on )?(?:tomorrow|next |\d+ [a-z]{3}|the \d|(?!to|birth|holi|some|every)\w+day)/;
 const DAY = /^(?!to|birth|holi|some)\w+day$/;
 const ANY_DAY = /^(?:on |every )?(?!to|birth|holi|some)\w+day$/;
+/** "Donnerstag abends, immer" */
+const SOME_DAY = /^(?:on )?(?!to|birth|holi|some)\w+day(?: \w+)?$/;
 const WEEKDAYS = /^(?:(?:(?:and|,) )*(?:mon|tues|wednes|thurs|fri|satur|sun)day(?: |$))+/;
 /** Done every week, once two days are named. */
 const TRAINED =
-  /\b(?:class|lessons?|course|training|practice|workout|gym|yoga|pilates|zumba|therap\w+|physio|choir|judo|karate|football|tennis|swim\w*|run)\b/i;
+  /\b(?:class|lecture|lessons?|course|training|practice|workout|gym|yoga|pilates|zumba|therap\w+|physio|choir|judo|karate|football|tennis|swim\w*|run)\b/i;
 /**
  * "Müll mo, mi und sa" is every week, unless an hour is said: then it is a rota. "Yoga di und do um 18 Uhr" is, even so.
  * "Frist Einspruch 26.10." is due then.
@@ -311,9 +314,8 @@ function days(pieces: Piece[]): void {
   // "Samstags immer", but "abends immer"
   for (const [i, piece] of pieces.entries()) {
     if (piece.means === 'always') {
-      const day = [pieces[i - 1], pieces[i + 1]].find(
-        (one) => /^(?!every)/.test(one?.means ?? '') && ANY_DAY.test(one?.means ?? ''),
-      );
+      const last = pieces[i - (pieces[i - 1]?.means === ',' ? 2 : 1)];
+      const day = [last, pieces[i + 1]].find((one) => SOME_DAY.test(one?.means ?? ''));
       if (day) day.means = `every ${day.means.replace('on ', '')}`;
       piece.means = pieces.some(({ means }) => /^every/.test(means)) ? '' : 'every day';
     }
@@ -578,11 +580,12 @@ function verbsFirst(pieces: Piece[]): Piece[] {
   return out;
 }
 
+const SAYS_LITTLE = /^(?:|an?|the|for|of|with|(?:any|some)thing(?: for)?|\d[\d.]*)$/;
 /**
  * Among things that are bought, what nobody's table knows is one more, and all that is said of a thing goes with it:
  * "Hefe und Currypaste", "tofu, ciecierzyca w puszce, mleko 2x", "leche huevos y pan".
  */
-function shopping(pieces: Piece[], from: number, to: number): void {
+function shopping(pieces: Piece[], from: number, to: number, isNew: boolean): void {
   const around = (i: number): boolean =>
     isWhen(pieces, i) ? !/ times$/.test(pieces[i]!.means) : /^(?:buy|get|order|)$/.test(pieces[i]!.means);
   while (from < to && around(from)) from++;
@@ -598,13 +601,25 @@ function shopping(pieces: Piece[], from: number, to: number): void {
     else things.at(-1)!.push(piece);
   const named = ({ part, means }: Piece): boolean => !part || part === 'words' || / times$/.test(means);
   const foods = things.filter((all) => all.some(isFood));
-  if (things.length < 2 || !foods.length || foods.length * 2 < things.length) return;
+  // New things that nobody's table knows are bought, where nothing is said to be done with them
+  const unknown =
+    isNew &&
+    things.length + foods.length > 2 &&
+    things.every(
+      (all) => foods.includes(all) || all.every(({ part, means }) => !part || SAYS_LITTLE.test(means)),
+    );
+  if (!unknown && (things.length < 2 || !foods.length || foods.length * 2 < things.length)) return;
   // "Pilas y un filtro para la aspiradora"
   const isOne = (all: Piece[]): boolean => /^(?:an?|some)$/.test(all[0]?.means ?? '');
-  if (foods.length === 1 && things.some((all) => !all.some(isFood) && !isOne(all) && all.length > 1)) return;
+  if (
+    !unknown &&
+    foods.length === 1 &&
+    things.some((all) => !all.some(isFood) && !isOne(all) && all.length > 1)
+  )
+    return;
   if (!things.every((all) => all[0] && all.length < 6 && all.every(named))) return;
   const other = (all: Piece[]): boolean =>
-    !foods.includes(all) && !!all[isOne(all) ? 1 : 0]?.part && all[0]!.means !== 'the';
+    !foods.includes(all) && !!all[isOne(all) ? 1 : 0]?.part && !(unknown || all[0]!.means === 'the');
   if (things.some(other)) return;
   const known = new Set(list.map(({ means }) => means));
   for (const [i, all] of things.entries()) {
@@ -775,12 +790,17 @@ interface Found {
   from: number;
   to: number;
 }
+const SHORT = /^(?!\p{Lu}{2})(?:[^\WAEIOUYaeiouy\d_]{1,4}|u|[Ff]am|[Tt]el|inkl)$/u;
 /** The words of a text, where "3." is one if it can be a day. */
 function piecesOf(text: string, { speech, whole, fold }: Table): Found[] {
   const found: Found[] = [];
   const days = speech.when.includes('{d}');
   const dates = speech.when.includes('{x}');
   for (const { 0: one, index: from } of text.matchAll(PIECE)) {
+    // "Fam. Weber", "Di u. Do": no end of a sentence
+    const short = one === '.' && from === found.at(-1)?.to && /^\s+\S/.test(text.slice(from + 1));
+    if (short && SHORT.test(found.at(-1)!.raw))
+      if (!whole.get(fold(found.at(-1)!.raw))?.some(({ said }) => said[1] === '.')) continue;
     // "A las 10:30." ends there, "am 3." and "3.10." name a day
     const isDay = (days && /^\d+\.$/.test(one)) || (dates && /^\d+\.\d[\d.]*\.$/.test(one));
     const raw = /^\d.*\.$/.test(one) && !isDay ? one.slice(0, -1) : one;
@@ -805,7 +825,7 @@ function piecesOf(text: string, { speech, whole, fold }: Table): Found[] {
 }
 
 /** Null where it is English already. In a name, words that are English as well say nothing of the language. */
-export function hear(text: string, speech: Speech, name = false): Heard | null {
+export function hear(text: string, speech: Speech, name = false, isNew = false): Heard | null {
   const table = tableOf(speech);
   const found = piecesOf(text, table);
   const words = found.map(({ raw }) => table.fold(raw));
@@ -881,7 +901,9 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     pieces.push(tail ?? piece);
     i += length;
   }
-  if (!theirs || english > theirs) return null;
+  // "Semmeln, Leberkäs, Senf"
+  const listed = isNew && !english && words.filter((word) => word === ',').length > 1;
+  if ((!theirs && !listed) || english > theirs) return null;
   // "Hafermilch, Vollmilch" are two things, though one entry knows both.
   const things = new Set<string>();
   unlist(pieces, text);
@@ -964,7 +986,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   for (const ends of [/^(?:undefined|[.;!?:])$/, /^(?:undefined|[.;!?:\n])$/])
     for (let to = 0, from = 0; to <= pieces.length; to++)
       if (ends.test(`${pieces[to]?.means}`)) {
-        shopping(pieces, from, to);
+        shopping(pieces, from, to, isNew);
         from = to + 1;
       }
   bothDays(pieces);
@@ -1063,7 +1085,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       const between = text.slice(end, piece.from);
       const part = text.slice(piece.from, piece.to);
       // "Si le passeport est encore valable": words that say nothing stay in the middle of a name.
-      const blank = /^\s*$/.test(between);
+      const blank = /^\.?\s*$/.test(between);
       const idle =
         !blank &&
         !speech.verbLast &&
