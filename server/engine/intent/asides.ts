@@ -209,6 +209,12 @@ const waits = (p: Place, f: Facts): boolean => {
     if (k >= t.length) return false;
     p.i = k;
   }
+  // "Mow the lawn if it's dry tomorrow": on that day
+  if (!head && is(word, 'if|unless'))
+    for (let i = from + 2; i < p.i; i++) {
+      const day = p.at(i);
+      if (dayAt(day, f) && day.i >= p.i) p.i = i;
+    }
   const label = saidBy(p.line.t.slice(from, p.i)).slice(0, 90);
   if (word === 'when' && / at \d\S*( ?[ap]m)?$/.test(label)) return false; // "ring them when they open at 9"
   // "when I get home" names an hour nobody said.

@@ -112,7 +112,7 @@ const WISH = /\b(wants?|needs?|be|get|getting)\b/;
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
 const WAS = 'not|than|from';
 const NOT_THEN =
-  /\b(no|not|never|closed|shut|off|missed|swap|change|move|moved|actually|\w+n'?t|cannot|but|instead|was|were|from|wait)\b/;
+  /\b(no|not|never|closed|shut|off|missed|swap|change|move|moved|actually|\w+n't|(?:ca|do|wo|is|did)nt|cannot|but|instead|was|were|from|wait)\b/;
 /** "Skip gym, my knee hurts": from here on it says why. */
 const WHY =
   "can'?t|cannot|my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol|while|when|with|before|after|even|thanks|i'll|we'll|on|at|in|during";

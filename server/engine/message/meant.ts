@@ -57,17 +57,20 @@ export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
 const within = (at: string | undefined, [from, to]: readonly [string, string]): boolean =>
   !!at && at >= from && at <= to;
 /** "Can't do it tomorrow morning", but not "report Friday morning, I can't today" or "not ready till Friday afternoon". */
-const UNABLE = /^(?:\S+ ){0,4}(?:not|cannot|\w+n'?t)\b(?!.*(?:[,.]|\b(?:un)?till?\b))/;
+const UNABLE = /^(?:\S+ ){0,4}(?:not|cannot|\w+n't|(?:ca|do|wo|is|did)nt)\b(?!.*(?:[,.]|\b(?:un)?till?\b))/;
+const NOT =
+  /\b(?:not?|nah|never|cannot|can'?t|\w+n't|(?:ca|do|wo|is|did)nt|skip\w*|off|later|wait|leave|postpone|forget|miss\w*|tired|too)\b/;
 /** Asks for something to be done about a day. */
 const ASKED =
   /\b(?:make|move|push|pull|put|clear|empt\w+|light\w*|eas\w+|less|fewer|cut|reduce|drop|cancel|take|postpone|reschedul\w+|\w*plan\w*|rearrange|redo|re?build|shift\w*|spread|leave|keep|just|only|off|can|could|please|pls|plz|need|want|help|free|space|room|calm\w*|thin|slow|skip|wipe|scrap|sort|not?|can'?t|delay|break)\b/;
 /** For good, and not only the next time. */
 const EVER =
-  'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|permanently|rest of (the )?(term|semester|year)';
+  'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|permanently|altogether|completely|quitting|rest of (the )?(term|semester|year)';
 /** It is to take place all the same. */
 const AGAIN = /\b(another|new|different) (day|date|time|slot)\b|\breschedule\b/;
 
-const LATER = "later|wait|postpone|put off|delay|shelve|back|leave|push|some ?time|another|not|\\w+n'?t";
+const LATER =
+  "later|wait|postpone|put off|delay|shelve|back|leave|push|some ?time|another|not|\\w+n't|(ca|do|wo|is|did|have)nt";
 
 /** "Got milk and eggs, they had no bread": what of a list was bought. */
 const boughtOf = (s: string, items: readonly string[], all: boolean): string[] => {
@@ -179,6 +182,9 @@ function changesIn(
   const on = onDay ? { day: dayText(onDay) } : {};
   const ever = c.weekly || holds(line.s, EVER);
   const all = holds(s, 'all|every|each|both') ? { all: true } : {};
+  // "The seminar was so boring last week"
+  if (day !== undefined && (last ?? day) < m.today && /gone|put|notnow/.test(wish) && !when.on)
+    return each('stay');
   if (DENIED.test(s) && /gone|put|notnow/.test(wish) && things.length) return each('stay');
 
   if (/done|got/.test(wish)) {
@@ -230,6 +236,15 @@ function changesIn(
     const whole = wholeDay(c, [], m);
     if (whole) return [whole];
   }
+  // "Rent I'll do tonight", "can't do the kitchen today, Saturday", "drop the bike off Friday, not Saturday": that is when
+  if (
+    /notnow|gone/.test(wish) &&
+    first?.sort === 'task' &&
+    day &&
+    day !== dayNumber(first.day) &&
+    (when.on ? when.on !== day : wish === 'notnow' && !NOT.test(s))
+  )
+    return each('put', { date: dayText(day) });
   switch (wish) {
     case 'done':
       // "Took all my pills" is ticked nowhere

@@ -34,6 +34,7 @@ const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
 const PLAIN = 0.6;
 const UNHEARD = 0.4;
 const FAINT = 0.33;
+const UNSURE = 0.5;
 const AGAIN = 0.6;
 const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
 /** Where nothing was heard clearly, single words tell. */
@@ -276,7 +277,15 @@ export function toldIn(
         // "Move the piano lesson", and there is none
         const [work] = readNew(text);
         const missing = work ? talkOf(work, m, true) : null;
-        out.push(isMissing(missing) ? missing! : toldOf(piece, 'left'));
+        // "Exchange the jacket I have till the 25th" is about nothing that is known
+        const isNew =
+          work &&
+          !missing &&
+          !things.length &&
+          sure < UNSURE &&
+          /put|due|size|next|talk|gone|done/.test(wish);
+        if (isNew) out.push(titled(work));
+        else out.push(isMissing(missing) ? missing! : toldOf(piece, 'left'));
       }
     }
     if (things.length) last = [things.at(-1)!];

@@ -133,7 +133,8 @@ export function whichOf(
   const weights = t.map((_, i) => (i - first > 3 ? 0.8 : 1));
   const near = said.map((one, i) => {
     if (!one) return undefined;
-    const isWord = KNOWN.has(t[i]!.w);
+    // "Passed" is no passport
+    const isWord = KNOWN.has(t[i]!.w) || /(?:ed|ing)$/.test(t[i]!.w);
     const key = `${one} ${isWord}`;
     let found = like.get(key);
     if (!found) {

@@ -321,6 +321,8 @@ async function dueOn(now: PendingMessage, { name, tasks }: Thing, deadline: Day)
   // Work is spread over the days before a deadline once a day, unless the plan has changed.
   S.flags.lastRebalance = null;
   if (!(tasks.length > 1 && (await layAnew(tasks, { deadline })))) changeDue(tasks, deadline);
+  // What stood on a later day comes before it.
+  for (const task of tasks) if (task.day && task.day > deadline && !isTimed(task)) moveTaskTo(task, deadline);
   now.changed++;
   now.lines.push(
     t('v2.message.changed', { name: `${name} (${t('v2.message.due', { day: dayWord(deadline) })})` }),
