@@ -16,7 +16,7 @@ import { workOf } from './records.ts';
 /** "Sean's mum wants a list" */
 const tells = (title: string): boolean =>
   isTold(wordsOf(title.replace(/^do (?=\w+ing\b|the\b|my\b)/i, '')), false) ||
-  / (?:wants?|needs?|has|have|asked|promised)\b/i.test(title);
+  /(?: (?:wants?|needs?|has|have|asked)|(?:^| )promised)\b/i.test(title);
 const isThing = (title: string): boolean => {
   const words = wordsOf(title);
   return (
