@@ -103,7 +103,7 @@ export const FOOD = phrases(
     'toilet roll|loo roll|toothpaste|shampoo|conditioner|cat food|dog food|cat litter|nappy|' +
     'diaper|soap|juice|cereal|oat|bean|lentil|oat milk|almond milk|soy milk|soya milk|kitchen roll|' +
     'paper towel|bin bag|bin liner|washing up liquid|dish soap|detergent|washing powder|deodorant|' +
-    'tampon|pad|tissue|ham|bacon|mince|beef|pork|sausage|salmon|tuna|honey|jam|peanut butter|crisp|' +
+    'tampon|sanitary pad|tissue|ham|bacon|mince|beef|pork|sausage|salmon|tuna|honey|jam|peanut butter|crisp|' +
     'chip|biscuit|cookie|chocolate|ice cream|wine|beer|water|lemon|lime|orange|avocado|cucumber|' +
     'lettuce|salad|spinach|broccoli|mushroom|fruit|veg|vegetable|berries|strawberries|blueberries|' +
     'grape|olive oil|vinegar|stock cube|noodle|wrap|bagel|roll|frozen pea|pea|sweetcorn|corn|hummus|' +

@@ -2,6 +2,7 @@
 
 import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import type { Intent, Message, Operation } from '../../../server/engine/types.ts';
+import { dayDiffStr, todayStr } from '../base/days.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { modelReachable } from '../core/ai.ts';
 import { STEPS_MAX } from '../core/records/task.ts';
@@ -145,8 +146,14 @@ async function add(
   bucket: Bucket,
   made: Map<string, string>,
 ): Promise<void> {
-  if (op.list?.length) {
-    const errand = openListTask();
+  const { startDate: bought, deadline: needed } = intent;
+  const errand = openListTask();
+  const goes = errand?.day || errand?.deadline || todayStr();
+  // "The turkey by 10 December" isn't bought with today's milk
+  if (
+    op.list?.length &&
+    (bought ? bought === goes : !needed || (needed >= goes && dayDiffStr(goes, needed) < 3))
+  ) {
     const { added, already } = addListItems(errand, op.list);
     // What was ticked already is wanted anew.
     const waits = listItems(errand).filter((item) => !item.done && already.includes(item.name));
