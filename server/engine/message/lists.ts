@@ -25,7 +25,7 @@ export const namesFrom = (t: readonly Token[], from: number, whole = false, bare
   let name: Token[] = [];
   let i = from;
   const close = (): void => {
-    while (name.length && /^(some|a|an|the|my|also|more|and|all|both)$/i.test(name[0]!.w))
+    while (name.length && /^(some|a|an|the|my|also|more|and|all|both|th(at|is|[oe]se))$/i.test(name[0]!.w))
       name = name.slice(1);
     // "milk eggs bread", "phone dentist vet bank": what is plainly a thing by itself needs no commas.
     const said = name.map((x) => x.w);

@@ -249,14 +249,12 @@ function changesIn(
     case 'done':
       // "Took all my pills" is ticked nowhere
       if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle')) return null;
+      // "Laundry's on"
+      if (/ (?:on|running)$/.test(s) && !c.says.has('done')) return each('stay');
       // "Mum called": she did
       if (/ (called|rang|phoned|texted)$/.test(s)) return null;
       // "Just got in, work done": what begins tonight isn't over yet
-      if (
-        first?.sort === 'event' &&
-        first.at &&
-        stands * 1440 + stood! > m.today * 1440 + (m.now ?? 1440) + 360
-      )
+      if (first?.sort === 'event' && first.at && stands === m.today && stood! > (m.now ?? 1440) + 360)
         return [{ action: 'tell', about: 'glad', keys: [] }];
       // "Dropped the bike off, it's ready Tuesday"
       return day! > m.today && !attended && first
@@ -265,6 +263,15 @@ function changesIn(
     case 'some': {
       // "An hour on the essay", and nothing that says it was
       if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
+      // "Two hours on Kant tonight", said in the morning
+      if (
+        size &&
+        !attended &&
+        when.day &&
+        !c.says.has('done') &&
+        (when.day > m.today || soon > (m.now ?? 1440))
+      )
+        return each('put', { date: dayText(when.day) });
       const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
       if (/^(?:i'?m |all )?(?:done|finished) with [^\d]+$/.test(s)) return each('done');
@@ -368,7 +375,8 @@ function changesIn(
       return last && !attended ? each('dueOn', { deadline: dayText(last) }) : null;
     case 'size': {
       const off = c.says.has('off') || holds(s, 'less|shorter');
-      const more = off || MORE.test(s);
+      // "Only 2 more hours" are all that is left
+      const more = off || (MORE.test(s) && !holds(s, 'only|just'));
       return size
         ? each('size', {
             total: off ? -size : size,

@@ -128,6 +128,7 @@ const plain = (said: string): string => {
     .replace(/^from \w+ (?=i need )/i, '')
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
     .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
+    .replace(/(?<=\w) (all|the whole) day$/i, '')
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(SAME, '$1 $2$3. $1 $4$3')

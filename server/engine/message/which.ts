@@ -175,6 +175,8 @@ export function whichOf(
       if (attended && /due|size|next|some/.test(wish ?? '')) score -= 0.2;
       if ((due && wish === 'due') || (attended && (wish === 'ask' || (wish === 'put' && when.time))))
         score += 0.1;
+      // "The problem set" is the physics problem set
+      if (at.size > 1 && !plain) score += 0.3;
       // "The form" is the benefit form
       if (head && wish !== 'gone') score += 0.1;
     }
