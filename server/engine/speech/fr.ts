@@ -80,16 +80,17 @@ const forms = (verb: string, done?: string) => {
 
 export const FR: Speech = {
   apart: true,
+  elided: /^(?:qu|[jldmn])(?=[aeiouyh]\p{L}{2})/u,
   numbers:
     '- - deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize - - - vingt',
   alike:
-    "pis et|tt tous|ttes toutes|ts tous|dmn demain|vendr vendredi|trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
+    "pis et|avan avant|jusquau jusque|jusqua jusque|tt tous|ttes toutes|ts tous|dmn demain|vendr vendredi|trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
   verb: /(?:[^i]|[fp]i|pli)er$|[rtnhl]ir$|(?:[eio]nd|oud|erd|[^l]ett|uiv)re$/,
   when: `${days}
 ${several}
 ${months}
 aujourd'hui, auj, dans la journée: today
-[|de ][demain|2main|dem 1|2m 1|le lendemain]: tomorrow
+[|de ][demain|2main|dem 1|2m 1|dm 1|le lendemain]: tomorrow
 après-demain: the day after tomorrow
 ce midi: today at noon
 midi et quart: at 12:15
@@ -144,7 +145,8 @@ le {n} sept: on the {n}th september
 avant le 1er: before the 1st
 [d'ici|pour|d'ici au] le {n}, jusqu'au {n} inclus: by the {n}th
 [d'ici|pour] le 1er: by the 1st
-jusqu'au {n}: until the {n}th
+[jusqu'au|jusque] {n}: until the {n}th
+[jusqu'au|jusque] 1er: until the 1st
 du {n} au {n}: from the {n}th to the {n}th
 à partir du {n}: from the {n}th
 à la semaine prochaine: to next week
@@ -189,7 +191,7 @@ dans 15 jours: in 2 weeks
 dans {n} mois: in {n} months
 dans {n}h: in {q} hours
 toutes les {n}h: every {q} hours
-[à|vers|pour|autour de|sur les] {n}h, {h}h, {n}h [pile|précises]: at {n}
+[à|vers|pour|autour de|sur les] {n}h, {h}h, [|à ]{n}h [pile|précises]: at {n}
 [environ|pendant|genre] {n}h, {n}h [environ|à peu près|max|maxi]: about {n}h
 {n}h[ de travail|]: {n}h
 {n}h de: {n}h of
@@ -263,7 +265,7 @@ pâques: easter
 `,
   lead: `
 [il |]faut que je sois [là|présent|présente]: -
-[il |][faut|faudrait] [que je|que j'|qu'on|que nous|], jdois, [j'|je |]dois, on doit, j'ai à, il me reste à, je suis censé[|e]: i have to
+[il |][faut|faudrait] [que je|que j'|que|qu'on|que nous|], jdois, [j'|je |]dois, on doit, j'ai à, [il |][me |]reste [|juste ]à, je suis censé[|e]: i have to
 [je |j]veux, [je |j]voudrais, j'aimerais [bien |], j'ai [envie|prévu] de, je [souhaite|compte|pense]: i want to
 [je |j]vais, on va: i will
 je devrais: i should
@@ -364,7 +366,10 @@ un, une: a
 [mon|ma|mes]: my
 [notre|nos|votre|vos]: our
 [son|sa|ses|leur|leurs]: their
-et: and
+et [|je|j']: and
+tôt: early
+four: oven
+nettoyage: cleaning
 [ou bien|ou]: or
 mais: but
 avec [|mon|ma|mes|notre]: with
@@ -418,7 +423,7 @@ j'ai [raté|loupé|manqué]: i missed
 [je suis |je serai |je ne suis |][pas dispo|pas là|absent][|e]: i am away
 [j'ai |je n'ai |]pas le temps [aujourd'hui|]: i have no time
 [c'est quoi |]la suite, et maintenant, [je |][fais|dois faire] quoi [maintenant|], qu'est-ce que je fais [maintenant|], quoi faire, [je commence |]par [quoi|où] [je commence|commencer|]: what is next
-[c'est quoi|c quoi|quel est|montre-moi|dis-moi] [le programme|mon programme|le planning|mon planning|], quoi de prévu, qu'est-ce que [je dois faire|j'ai|il me reste à faire] [à faire|de prévu|], j'ai quoi [à faire|de prévu|], qu'est-ce [qu'il y a|qui est] [de |]prévu, [il |]y a quoi [de prévu|], j'ai [des trucs|quelque chose|un truc|des rdv] [de prévu|prévus|]: what do i have
+[c'est quoi|c quoi|quel est|montre-moi|dis-moi] [le programme|mon programme|le planning|mon planning|], quoi de prévu, qu'est-ce que [je dois faire|j'ai|il me reste à faire] [à faire|de prévu|], j'ai quoi [à faire|de prévu|], qu'est-ce [qu'il y a|qui est] [de |]prévu, [il |]y a quoi [de prévu|à faire|], j'ai [des trucs|quelque chose|un truc|des rdv] [de prévu|prévus|]: what do i have
 [ma journée|la journée|aujourd'hui] ressemble à quoi, à quoi ressemble [ma journée|aujourd'hui]: what do i have today
 [ma|la] semaine ressemble à quoi, à quoi ressemble ma semaine: what do i have this week
 j'ai oublié [quelque chose|un truc|quoi]: did i forget anything

@@ -372,6 +372,14 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'travailler le violon 45 minutes par jour sauf le dimanche',
     'Travailler le violon | weekly 1 2 3 4 5 6 | -m',
   ],
+  [
+    'fr',
+    'abonnement à résilier, navigo à renouveler',
+    'Abonnement à résilier | -m',
+    'Navigo à renouveler | -m',
+  ],
+  ['fr', "faut que jappelle l'école lundi", "Jappelle l'école | 2026-10-19 | 15m"],
+  ['fr', "demander à Paul s'il est là samedi", "Demander à Paul s'il est là samedi | -m"],
   ['fr', 'chargement demain 4h du mat', 'Chargement | 2026-10-15 | 04:00 | 60m'],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],

@@ -49,8 +49,10 @@ export interface Speech {
   numbers?: string;
   /** Words that are read as another: "heures h|boulot travail". */
   alike?: string;
-  /** "9 h 30" is one time. */
+  /** "9 h 30" is one time, and no number is one without its "h": "postuler aux deux". */
   apart?: true;
+  /** What is typed without its apostrophe: "faut que jappelle", "lassurance". */
+  elided?: RegExp;
   /** Names that the engine writes itself, by their English; and names as they were said that stand alone otherwise. */
   say: Record<string, string>;
 }
@@ -587,7 +589,9 @@ const SAYS_LITTLE = /^(?:|an?|the|for|of|with|(?:any|some)thing(?: for)?|\d[\d.]
  */
 function shopping(pieces: Piece[], from: number, to: number, isNew: boolean): void {
   const around = (i: number): boolean =>
-    isWhen(pieces, i) ? !/ times$/.test(pieces[i]!.means) : /^(?:buy|get|order|)$/.test(pieces[i]!.means);
+    isWhen(pieces, i)
+      ? !/ times$/.test(pieces[i]!.means)
+      : /^(?:buy|get|order|add|to the shopping list|)$/.test(pieces[i]!.means);
   while (from < to && around(from)) from++;
   while (to > from && (around(to - 1) || LEADS_ON.test(pieces[to - 1]!.means))) to--;
   const list = pieces.slice(from, to);
@@ -680,6 +684,26 @@ function untilThen(pieces: readonly Piece[]): void {
   }
 }
 
+/** "Abonnement à résilier, carte à renouveler": what is to be done with a thing is said behind it. */
+function toBeDone(pieces: Piece[], text: string): void {
+  for (let i = 2; i < pieces.length; i++) {
+    const [to, verb, next] = [pieces[i - 1]!, pieces[i]!, pieces[i + 1]];
+    if (
+      !/^(?:à|a|da|por)$/i.test(text.slice(to.from, to.to)) ||
+      verb.part !== 'verbs' ||
+      (next && next.part !== 'when' && !ENDS.test(next.means))
+    )
+      continue;
+    const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    const thing = pieces.findIndex((_, k) => k >= start && !isWhen(pieces, k));
+    const before = pieces.slice(start, i);
+    const told = before.some(({ part, means }) => part === 'verbs' || ASKS.test(means) || TELLS.test(means));
+    if (thing >= i - 1 || told) continue;
+    to.means = '';
+    pieces.splice(thing, 0, ...pieces.splice(i, 1));
+  }
+}
+
 /** "¿Mañana madrugo?" asks by its sign alone. */
 function asksAloud(pieces: Piece[], acts: (piece: Piece) => boolean): void {
   for (let i = pieces.length - 1; i > 0; i--) {
@@ -718,6 +742,7 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
   for (const [i, piece] of pieces.entries()) {
     const last = pieces[i - 1];
     const opens = opensThought(last);
+    const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
     // "Paul um 4 vom Fußball abholen"
     if (/^(?:at )?\d/.test(last?.means ?? '') && isWhen(pieces, i - 1))
       piece.means = piece.means.replace(/^of\b/, 'from');
@@ -740,14 +765,20 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     if (/\bbefore$/.test(/day$/.test(last?.means ?? '') ? (pieces[i - 2]?.means ?? '') : (last?.means ?? '')))
       piece.means = piece.means.replace(/(?:^|(?<=day) )morning$/, '');
     // "Mettre la voiture au parking, il y a marché demain"
-    const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
     if (piece.means === 'there is' && pieces.slice(from, i).some((_, k) => !isWhen(pieces, from + k))) {
       piece.means = 'because there is';
       if (last?.means === 'when') last.means = '';
     }
     // "Interrogazione martedì capitolo 4": the day is no part of the name
-    const [before, behind] = [last?.part === 'when' ? '' : last?.means, pieces[i + 1]];
-    if (piece.part === 'when' && DAY.test(piece.means) && before && behind && behind.part !== 'when')
+    const before = last?.part === 'when' ? '' : last?.means;
+    const behind = pieces[i + (pieces[i + 1]?.means === '' ? 2 : 1)];
+    if (
+      piece.part === 'when' &&
+      /^(?!to|birth|holi|some)\w+day(?: the \d+th)?$/.test(piece.means) &&
+      before &&
+      behind &&
+      behind.part !== 'when'
+    )
       if (
         !ENDS.test(behind.means) &&
         !/\b(?:to|for|from|by|until|before|after|and|or|on|every|next|last|\W)$/.test(before)
@@ -913,6 +944,8 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     if (isBought(piece.means)) things.add(piece.means);
     const next = pieces[i + 1];
     const last = pieces[i - 1];
+    if (speech.apart && last?.means === 'at' && !piece.part && /^\p{L}/u.test(text.slice(piece.from)))
+      if (COUNT.has(piece.means) || /^\d/.test(piece.means)) last.means = 'with';
     // "Lui rendre son plat", "llevarlos al parque": what is done with it makes a thing of its own
     if (
       piece.part === 'verbs' &&
@@ -966,6 +999,16 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     // "Tisch abschleifen und ölen" is one, and "kann ich ausschlafen" none
     const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
     const asks = ASKS.test(pieces[start]?.means ?? '');
+    // "Demander à Paul s'il vient samedi": that is what is asked, no condition and no day to ask on
+    if (
+      !speech.verbLast &&
+      /^if\b/.test(piece.means) &&
+      pieces.slice(start, i).some(({ means }) => means === 'ask')
+    ) {
+      piece.means = 'about';
+      for (let k = i + 1; pieces[k] && !ENDS.test(pieces[k]!.means); k++)
+        Object.assign(pieces[k]!, { means: text.slice(pieces[k]!.from, pieces[k]!.to), part: undefined });
+    }
     if (speech.verbLast && piece.means === ACT.means && (asks || pieces[i - 1]?.means === 'and'))
       pieces[i] = { ...piece, means: text.slice(piece.from, piece.to), part: 'words' };
   }
@@ -981,6 +1024,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   const isInfinitive = ({ from, to }: Piece): boolean =>
     INFINITIVE.test(table.fold(text.slice(from, to)).replace(/ .*/, ''));
   smallWords(pieces, isInfinitive);
+  toBeDone(pieces, text);
   days(pieces);
   // A line for each thing, or a line for all of them
   for (const ends of [/^(?:undefined|[.;!?:])$/, /^(?:undefined|[.;!?:\n])$/])

@@ -115,7 +115,8 @@ export function tableOf(speech: Speech): Table {
     speech,
     fold: (word) => {
       const plain = spelt ? fold(word).replace(...spelt) : fold(word);
-      return figures.get(plain) ?? plain;
+      const whole = speech.elided && !table.whole.has(plain) ? plain.replace(speech.elided, '') : plain;
+      return figures.get(plain) ?? (table.whole.has(whole) ? whole : plain);
     },
     whole: new Map(),
     stems: new Map(),
