@@ -67,8 +67,8 @@ const NOT_HOURS =
 const TO_AN_HOUR = `((?<q>half|(a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before|of|until) (?<h>{hour}|noon|midnight)${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
-    `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(:\\d\\d)?${HALF}`,
-    (g) => ({ exact: true, sure: /^0|^1[3-9]|^2\d/.test(g['h']!) }),
+    `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?<s>:\\d\\d)?${HALF}`,
+    (g) => ({ exact: true, sure: !!g['s'] || /^0|^1[3-9]|^2\d/.test(g['h']!) }),
   ],
   // "14h", "at 9h30"; "9h" alone is a length
   [

@@ -579,6 +579,7 @@ anniversaire, anniv: birthday
 cadeau*: present
 fête, soirée [chez|jeux]: party
 salle des fêtes: hall
+[test|examen] [médical|de la vue|de glycémie|covid|pcr|auditif], visite de contrôle: checkup
 [les|ses|mes] {n} ans, les {n} ans [de|d']: birthday of
 mariage: wedding
 [ciné|cinéma|film]: movie

@@ -124,7 +124,10 @@ function numberFor(place: string, said: string): string {
   return said
     .replace(/\.$/, '')
     .replace(',', '.')
-    .replace(CLOCK, (_, hour, minute = '00') => `${hour.padStart(2, '0')}:${minute}`);
+    .replace(
+      CLOCK, // "10h30" is no evening, and neither is 10:30:00
+      (time, hour, minute = '00') => `${hour.padStart(2, '0')}:${minute}${/^1[01]h/.test(time) ? ':00' : ''}`,
+    );
 }
 
 /** "Il sabato due": a number said in a word is hardly an hour by itself. */
@@ -750,7 +753,7 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     if (/^(?:by|to)$/.test(piece.means) && /^(?:test|exam)$/.test(pieces[i + 1]?.means ?? ''))
       if (pieces.slice(0, i).some(({ means }) => /^every| a day$/.test(means))) piece.means = 'until';
     // "Acheter du pain", but "le prix du pain"
-    if (/^(?:of|for) the$/.test(piece.means) && (opens || last?.part === 'verbs')) piece.means = 'the';
+    if (/^(?:of|for) the$/.test(piece.means) && (opens || last?.part === 'verbs')) piece.means = 'some';
     // "Une facture à payer", "ricordami tra un'ora di chiamare"
     if (last && piece.part === 'verbs' && /^(?:at|from|of|for)$/.test(last.means) && isInfinitive(piece)) {
       last.means = 'to';
@@ -1122,7 +1125,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       return found.slice(0, 1).toUpperCase() + found.slice(1);
     }
     if (whole) return text.slice(first.from, last.to);
-    if (stood.length > 1 && /^(?:the|a)$/.test(first.means)) stood.shift();
+    if (stood.length > 1 && /^(?:the|a|some)$/.test(first.means)) stood.shift();
     let out = '';
     let end = stood[0]!.from;
     for (const piece of stood) {
