@@ -3,6 +3,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { walkOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
+import { S } from '../core/state.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { keepStrip, render, underHarbour } from '../frame/render.ts';
 import { TAB } from '../frame/tab.ts';
@@ -50,8 +51,10 @@ export const coachDefer = (): void => coach('defer');
 function lineHTML(): Markup {
   if (!coachOpen) return NONE;
   const { title, body, action }: Hint = HINTS[coachOpen.id];
+  // Whoever told of an exam has a goal already.
+  const first = action && !S.goals.length;
   return html`<div class="notice coachline" id="coachline" role="note"><p>${title && html`<b>${esc(t(title))}</b> `}${marked(body)}</p><div class="acts">${
-    action &&
+    first &&
     html`<button type="button" class="btn btn--tertiary" ${press('coachAct')}>${esc(t(action[0]))}</button>`
   }<button type="button" class="btn btn--tertiary" ${press('closeCoachLine')}>${esc(t('buttons.gotIt'))}</button></div></div>`;
 }

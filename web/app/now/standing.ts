@@ -6,16 +6,14 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
-import { roomToday } from '../day/day-window.ts';
 import { todayFocusMin } from '../progress/book.ts';
 import { clashToday } from '../tasks/edges.ts';
-import { cognitiveLoad } from '../tasks/load.ts';
+import { cognitiveLoad, plannedToday } from '../tasks/load.ts';
 import { isAppointment } from '../tasks/measures.ts';
 import { overfull } from '../tasks/overfull.ts';
 import { workOn } from '../tasks/queue.ts';
 import { nearestDeadline, shortInAll } from '../tasks/readiness.ts';
 import { openRisks } from '../tasks/risks.ts';
-import { minutesOn } from '../tasks/shares.ts';
 
 /** Nothing else on the screen says otherwise. */
 const holds = (): boolean =>
@@ -52,17 +50,16 @@ export function nowChipsHTML(): Markup {
 export function todayStrip(): Markup {
   const tasks = workOn();
   const done = todayFocusMin();
-  const target = tasks.reduce((sum, task) => sum + minutesOn(task), 0);
-  if (!target && !done) return NONE;
-  const total = Math.max(target + done, done, 1);
-  // Of more than today holds, no more is planned than that.
-  const over = roomToday() > 0 && board.leavesOver?.() === true;
-  const left = Math.min(Math.max(0, total - done), over ? roomToday() : total);
+  const left = plannedToday();
+  if (!left && !done) return NONE;
+  const total = Math.max(left + done, 1);
   const pct = Math.min(100, Math.round((done / total) * 100));
   // Where somebody has to be takes its time of the day, and is no work.
   const work = tasks.filter((task) => !isAppointment(task)).length;
   const rest = left ? t('v2.redesign.dayPlanned', { time: fmtHm(left) }) : t('v2.redesign.dayAllDone');
   return html`<div class="todaystrip"><p class="today"><span><b class="num">${esc(fmtHm(done))}</b> ${esc(t('labels.doneToday'))}</span><span class="region-aside">${esc(rest)}</span></p><span class="bar"><span style="inline-size: ${pct}%"></span></span>${
-    work > 1 && !over && html`<p class="fnote">${esc(plural('v2.redesign.blocksLeft', work))}</p>`
+    work > 1 &&
+    board.leavesOver?.() !== true &&
+    html`<p class="fnote">${esc(plural('v2.redesign.blocksLeft', work))}</p>`
   }</div>`;
 }

@@ -58,6 +58,7 @@ export {
   tactMove,
   tactOwn,
   tactRemove,
+  tactRemoveEvery,
   tactRename,
   tactWhen,
   taskTap,

@@ -37,6 +37,13 @@ const BANDS: readonly [from: number, band: LoadBand][] = [
   [25, 'steady'],
 ];
 
+/** Minutes of work planned for the rest of today: of more than it holds no more than that. */
+export function plannedToday(): number {
+  const owed = workOn().reduce((sum, task) => sum + minutesOn(task), 0);
+  const room = roomToday();
+  return room && board.leavesOver?.() === true ? Math.min(owed, room) : owed;
+}
+
 export const cognitiveLoad = oncePerPaint((): LoadReading => {
   const tasks = workOn();
   const mins = tasks.reduce((sum, x) => sum + minutesOn(x), 0);
@@ -58,7 +65,7 @@ export const cognitiveLoad = oncePerPaint((): LoadReading => {
 export function loadHTML(): Markup {
   const { load, band, mins, contexts, tasks } = cognitiveLoad();
   if (!tasks) return NONE;
-  const across = plural('v2.load.across', tasks, { time: fmtHm(mins) });
+  const across = plural('v2.load.across', tasks, { time: fmtHm(plannedToday()) });
   const line = contexts > 1 ? `${across}, ${t('v2.load.areas', { count: contexts })}` : across;
   // A sum over the whole day can't know that the day is nearly over.
   const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;

@@ -6,7 +6,7 @@ import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { plural, type TextKey, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { learnedEstimate, learnedLine } from '../core/learned.ts';
 import { TASK_NAME_MAX } from '../core/records/task.ts';
@@ -35,7 +35,7 @@ import { listHTML } from './lists.ts';
 import { findTask, howLong, isTimed, planDay, typedMinutes, whatIs } from './measures.ts';
 import { taskMeetHTML } from './meet.ts';
 import { needsOneSitting } from './queue.ts';
-import { delTask } from './remove.ts';
+import { delTask, rollingOwner } from './remove.ts';
 import { stepsHTML } from './steps-box.ts';
 import { dueThatDay, moveTaskTo } from './timed.ts';
 import { blockedNote, fmtWindow } from './when.ts';
@@ -161,10 +161,18 @@ function startHTML(task: TaskRecord): Markup {
   return html`<button type="button" class="btn btn--primary btn--full" ${press('startThis', task.id)}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button>${near && html`<p class="fnote">${esc(untilText(edge))}</p>`}`;
 }
 
+/** What comes again by a rhythm can go for one day, or for good. */
+function removeHTML(task: TaskRecord): Markup {
+  const button = (label: TextKey, act: Markup) =>
+    html`<button type="button" class="btn btn--tertiary btn--danger btn--full" ${act}>${esc(t(label))}</button>`;
+  if (isDone(task) || !rollingOwner(task)) return button('buttons.remove', press('tactRemove', task.id));
+  return html`${button('v2.fixed.removeOne', press('tactRemove', task.id))}${button('v2.fixed.removeEvery', press('tactRemoveEvery', task.id))}`;
+}
+
 const bodyHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="tactt">${esc(task.name)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'tact')}>${icon('x')}</button></div>
   <div class="sheet-body">${part('meta', taskMetaHTML(task))}${part('prio', taskPriorityHTML(task))}${part('start', startHTML(task))}${part('note', taskNoteHTML(task))}${part('learned', taskLearnedHTML(task))}${part('name', taskNameHTML(task))}${part('when', taskWhenHTML(task))}${part('place', html`${board.taskPlaceHTML?.(task)}`)}${part('link', taskMeetHTML(task))}${part('steps', stepsHTML(task))}${part('remind', html`${board.taskRemindHTML?.(task)}`)}${part('later', taskLaterHTML(task))}${part('deadline', taskDeadlineHTML(task))}${part('whole', taskWholeHTML(task))}${part('unpin', html`${board.dayUnpinHTML?.(task)}`)}${part('list', listHTML(task))}${part('move', moveHTML(task))}</div>
-  <div class="sheet-foot"><button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('tactRemove', task.id)}>${esc(t('buttons.remove'))}</button></div>`;
+  <div class="sheet-foot">${removeHTML(task)}</div>`;
 
 let openFor = '';
 
@@ -293,4 +301,11 @@ export function tactEase(id: string): void {
 export function tactRemove(id: string): void {
   closeOverlay('tact');
   delTask(id);
+}
+
+export function tactRemoveEvery(id: string): void {
+  const { goalId, milestoneId } = findTask(id) ?? {};
+  closeOverlay('tact');
+  if (goalId && milestoneId) board.dropMilestone?.(goalId, milestoneId);
+  else if (goalId) board.dropGoal?.(goalId);
 }
