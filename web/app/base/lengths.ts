@@ -13,7 +13,11 @@ export const hoursText = (hours: number): string =>
 /** Minutes alone, however many: "90m". */
 export const minutesText = (n: number): string => t('v2.length.m', { m: numberText(n) });
 
-/** One unit, as it stands in a sentence or on a button: "15 hr", "20 min". */
+/** From two hours on nobody counts in minutes. */
+const LONG_MIN = 120;
+
+/** As it stands in a sentence or on a button: "15 hr", "20 min", and what is longer as above. */
 export const hoursWord = (n: number): string => t('v2.length.hr', { n: numberText(Math.round(n)) });
-export const minutesWord = (n: number): string => t('v2.length.min', { n: numberText(n) });
+export const minutesWord = (n: number): string =>
+  n < LONG_MIN ? t('v2.length.min', { n: numberText(n) }) : fmtHm(n);
 export const secondsWord = (n: number): string => t('v2.length.sec', { n: numberText(n) });

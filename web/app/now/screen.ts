@@ -148,7 +148,8 @@ function calmHTML(now: Moment): Markup {
   const task = nextTask();
   const edge = blocked();
   const none = () => (edge ? nothingFitsHTML(edge) : html`<p class="empty">${esc(t('v2.calm.nothing'))}</p>`);
-  const one = now.busy ? nowFocusHTML() : now.hold || (task ? nowPickHTML(task) : none());
+  const focus = () => html`${board.liveBanner?.()}${nowFocusHTML()}`;
+  const one = now.busy ? focus() : now.hold || (task ? nowPickHTML(task) : none());
   return html`${board.calmLineHTML?.()}${part('suggest', one)}`;
 }
 
