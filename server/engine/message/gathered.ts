@@ -52,6 +52,21 @@ const listOf = (item: Item): string[] | undefined => {
 
 /** The things of one piece, each with what else is said of it. */
 export function gathered(items: readonly Item[]): Item[] {
+  // "Kitchen, bathroom, hall"
+  const bare = (item: Item): boolean => {
+    const work = workOf(item);
+    const said = wordsOf(work?.title ?? '');
+    return (
+      !!work &&
+      !item.list &&
+      !work.at &&
+      !isDated(work) &&
+      said.length < 4 &&
+      !isDoing(said) &&
+      !tells(work.title)
+    );
+  };
+  if (items.length > 2 && items.every(bare)) return [...items];
   const found: Item[] = [];
   let main: Item | undefined;
   for (const item of items) {
@@ -81,6 +96,15 @@ export function gathered(items: readonly Item[]): Item[] {
       isDated(thing) &&
       (!day || day !== (thing.startDate ?? thing.deadline) || (!!at && !!thing.at)) &&
       !ONE.test(work.title);
+    // "Write to the family. The burial is on Saturday at 1"
+    const fixed =
+      !told &&
+      !!day &&
+      !!at &&
+      !!thing &&
+      !isDated(thing) &&
+      isDoing(wordsOf(thing.title)) &&
+      !ONE.test(work.title);
     const along =
       (thing?.kind === 'event' && ALONG.test(work.title)) ||
       (POINTS.test(work.title) && isDoing(said) && !phraseIn(CHORES, said) && !!thing && !tells(thing.title));
@@ -88,10 +112,15 @@ export function gathered(items: readonly Item[]): Item[] {
     const also = /^\W*(and|also|plus|then|&)\b/i.test(text);
     // "... and chase payroll", "need a card for it"
     const anew = !/ (?:it|them|him|her)\b/i.test(work.title) && also && isDoing(said);
-    if (!main || !thing || own || ((isThing(work.title) || anew) && !along)) {
+    if (!main || !thing || own || fixed || ((isThing(work.title) || anew) && !along)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads =
-        thing && !isThing(thing.title) && !isDoing(wordsOf(thing.title)) && !isDated(thing) && !thing.at;
+        thing &&
+        !isThing(thing.title) &&
+        !/ to /.test(thing.title) && // "car to the garage"
+        !isDoing(wordsOf(thing.title)) &&
+        !isDated(thing) &&
+        !thing.at;
       if (main && leads && (!also || tells(thing.title))) {
         found.splice(found.indexOf(main), 1);
         work.note = `${main.evidence.text} ${work.note ?? ''}`.trim().slice(0, 400);

@@ -8,7 +8,7 @@ const days = lines(
     de,
     en,
     short,
-  ]) => `[|den ]${de}[| den| ,den], ${short}${short === 'fr' ? '' : `, ${short} .`}, [so|diesen|jetzt] ${de}: ${en}
+  ]) => `[|den ]${de}[| den| ,den], ${short}${short === 'fr' ? '' : `, ${short} .`}, [so|diesen|diesem|jetzt] ${de}: ${en}
 am ${de}[| den| ,den], am ${short}[| .]: on ${en}
 ${de}s, [jeden|immer|immer am] [${de}|${de}s|${short}]: every ${en}
 [${de}|${de} |${short} ][morgen|vormittag|früh]: ${en} morning
@@ -74,8 +74,9 @@ export const DE: Speech = {
   alike:
     'hut heute|morn morgen|mantig montag|zischtig dienstag|mittwuch mittwoch|donschtig donnerstag|fritig freitag|samschtig samstag|sunntig sonntag|is ist|heut heute|nich nicht|nix nichts|garnix nichts|hab habe|brauch brauche|ne eine|nen einen|ner einer|u und|grad gerade',
   verbLast: true,
+  over: /ge\p{L}{3,}(?:t|en)(?!\p{L})|iert(?!\p{L})/u,
   // "Vorhang nähen", "vorhang abhängen"
-  verb: /(?:^\p{Lu}\S* (?!unten|oben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| \p{Ll}+ier| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
+  verb: /(?:^\p{Lu}\S* (?!unten|oben|liegen|stehen|kosten|wollen|haben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| \p{Ll}+ier| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
   when: `${days}
 ${months}
 halb {n}: half past {n-1}
@@ -123,7 +124,7 @@ frist {n}: due {n}th
 [frist|hab|hab noch|innerhalb|innerhalb von|in den nächsten] {n} tage[|n], {n} tage zeit: within {n} days
 [frist|innerhalb|innerhalb von|in den nächsten] {n} wochen, {n} wochen zeit: within {n} weeks
 nächste[|n|r|s|m]: next
-diese[|n|r|s]: this
+diese[|n|m|r|s]: this
 [|am |dieses |übers |irgendwann am ][wochenende|we], [sa|samstag] oder [so|sonntag]: this weekend
 [bis zum|bis|vorm|vor dem] [wochenende|we]: by friday
 nächstes [wochenende|we]: next weekend
@@ -194,6 +195,7 @@ um {t}[| uhr]: at {t}
 uhr: -
 {n} [|uhr ]bis [open end|ende]: from {n}:00
 allerheiligen: 1 november
+[für|über] weihnachten: for holidays
 nikolaus: 6 december
 von {r}, [|von ]{r} uhr: {r}h
 {r}: {r}
@@ -217,7 +219,7 @@ jeden vormittag: every morning
 jeden nachmittag: every afternoon
 jede nacht: every night
 [morgens|früh] und abends: every morning and evening
-nach [der arbeit|feierabend]: after work
+nach [der arbeit|der schicht|feierabend]: after work
 nach {n} uhr: after {n}:00
 nach {t}[| uhr]: after {t}
 {n} tage lang, [|die ]nächsten {n} tage: for {n} days
@@ -231,7 +233,7 @@ nach dem frühstück: after breakfast
 nach dem [mittag|]essen: after lunch
 nach dem abendessen: after dinner
 vor dem mittagessen: before lunch
-vor der arbeit: before work
+vor der [arbeit|schicht]: before work
 [vor dem|vorm] [schlafen*|bett]: before bed
 in der mittagspause: in my lunch break
 minute[|n], min[| .]: minutes
@@ -262,6 +264,7 @@ jeden {d} tag: every {d} days
 [jedes halbe|halbes] jahr, halbjährlich: every 6 months
 [jede zweite|jede {d}|alle 2|alle 14] [woche|wochen|tage]: every two weeks
 alle {n} tage: every {n} days
+{n} werktage: {n} days
 alle {n} wochen: every {n} weeks
 alle {n} monate: every {n} months
 [jedes|einmal im] quartal, vierteljährlich: every 3 months
@@ -301,17 +304,17 @@ später: later
 [muss|brauch] [|ich ]nicht: i don't need to
 es gibt: there is
 ^[gibt es|gibts|gibt's|steht]: is there
-erinner[|e] mich [|bitte |an |daran ,], kannst[| du] mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern, könntest du mich: remind me to
+erinner[|e] mich [|bitte |an |daran ,|daran ,dass ich |dass ich ], kannst[| du] mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern, könntest du mich: remind me to
 erinnern: -
 erinnerung[| an]: reminder
-nicht vergessen[| ,], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran], an … denken: don't forget to
+nicht vergessen[| ,| dass|,dass], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken[|,dass], denk [dran|daran], an … denken: don't forget to
 bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor: before
 bis [er|sie|es|ich|wir|die|der|das], bevors, bevor [er|sie|es|ich|wir]: before he
-weil, sonst, solange, da kommt, um … zu, was für ein: because
+weil, sonst, solange, dass, geht um, da kommt, um … zu, was für ein: because
 wenn[|s], falls, ob: if
-eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, am liebsten, sein, und dann feierabend: -
+[eintragen|daran] ,dass [|ich ], mich, sich, denn, in der reihenfolge, sein muss, muss … sein, muss … weg, am liebsten, sein, und dann feierabend: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
@@ -364,7 +367,6 @@ mit|bringen: bring
 raus|bringen, raus|stellen: take out=took out
 schicken, senden, ab|schicken, weiter|leiten: send=sent
 buchen, reservieren: book
-aus|machen, vereinbaren: arrange
 kochen: cook
 backen*=gebacken: bake
 gießen=gegossen: water
@@ -375,17 +377,14 @@ bestellen: order
 beantworten, antworten, zurück|schreiben: reply
 ab|sagen, stornieren, kündigen, ab|melden: cancel
 an|melden: register
-bewerben=beworben: apply
 verschieben=verschoben, verlegen, schieben=geschoben: move
 vor|bereiten=bereitet: prepare
 üben, trainieren*: practise
 treffen=getroffen: meet=met
 besuchen*: visit
 drucken*, aus|drucken: print
-scannen, ein|scannen: scan
 verlängern, erneuern: renew
 unterschreiben=unterschrieben: sign
-aus|füllen: fill in
 prüfen, checken, überprüfen, nach|sehen=gesehen, nach|schauen, kontrollieren, an|schauen, gucken: check
 planen*: plan
 fragen*, nach|fragen: ask
@@ -404,7 +403,6 @@ wechseln*, tauschen*: change
 bauen, auf|bauen: build=did
 weg|werfen=geworfen, entsorgen: throw away=did
 löschen: delete
-meditieren: meditate
 dehnen*: stretch
 an|fangen=gefangen, beginnen=begonnen, starten: start
 auf|hören, schluss machen: stop
@@ -414,12 +412,10 @@ legen*: put=put
 helfen=geholfen: help
 spielen*: play
 beantragen: apply for
-verkaufen: sell=did
-ein|laden: invite
 arbeiten*: work
 zu|machen, schließen*: close
 kommen=gekommen: come=did
-basteln, flicken, mähen, nähen, ölen*, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, melden, fegen, bohren, schrubben, sammeln, ändern, sagen*, sparen, spenden, füllen, heizen, schälen, kürzen, lüften: mend`,
+basteln, flicken, mähen, nähen, ölen*, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, melden, fegen, bohren, sammeln, ändern, sagen*, sparen, spenden, füllen, schälen, kürzen, lüften: mend`,
   forms,
 )}
 `,
@@ -450,6 +446,7 @@ ist draußen, hat … erledigt, hab ich $: is done
 ^[die|der] ist: their day is
 [die|der|das|termin|termin ist der] ist, [dran bin ich|bin dran]: it's
 [|die ][habt|haben|sind] [nur |]bis: they close at
+[|nur ]bis {n} [erreichbar|offen|auf]: they close at {n}:00
 gestern: yesterday
 findet … statt: is now
 ^zurück: return trip
@@ -459,6 +456,7 @@ seit: since
 statt: instead of
 hat: has
 hat angerufen ,[| der] termin ist: is
+^wird: because it
 ^hat … geburtstag: his birthday is
 hat … geburtstag, [|~]geburtstag, geburtstagsfeier: birthday
 fr .: Frau
@@ -481,6 +479,7 @@ nicht[| mehr]: not
 mehr: more
 ,nüchtern: nüchtern
 nichts: nothing
+nichts tun: rest
 zurück: back
 ist: is
 sind: are
@@ -505,7 +504,7 @@ wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
 wie sieht mein tag aus: what do i have today
-wie [sieht|schaut], was [muss ich|hab ich|steht]: what do i have
+wie [sieht|schaut], was [muss ich|hab ich|steht|wollte ich]: what do i have
 hat sich … geändert: what changed
 was vor, schon was, irgendwas, etwas, irgendwo hin: anything
 was [steht als nächstes an|kommt als nächstes|ist jetzt dran|kommt jetzt]: what is next
@@ -570,7 +569,7 @@ stolz: proud
 super, prima: great
 total, voll, echt, mega, sehr, so, völlig, richtig: really
 hab [kaum|schlecht] geschlafen: i barely slept
-komm[|e] nicht [in die gänge|klar], komm[|e] zu nichts, [|immer ]schieb ich alles: am struggling
+komm[|e] nicht klar, komm[|e] zu nichts: am struggling
 steuerberat*: client meeting
 {d} stunde: car lesson
 zahnarzt*, zahnreinigung, kieferortho*: dentist
@@ -640,7 +639,7 @@ fitness[|studio], gym: gym
 schwimmen: swimming
 joggen, laufen: run
 spaziergang, spazieren: walk
-besprechung*, sitzung*, ~treffen, ~besprechung, ~meeting, [|~]gespräch: meeting
+besprechung*, daily, sitzung*, ~treffen, ~besprechung, ~meeting, [|~]gespräch: meeting
 [vorstellungs|bewerbungs]gespräch: interview
 arbeit: work
 schicht*, ~schicht, ~dienst: work shift
@@ -661,7 +660,7 @@ chef[|in]: boss
 wecker: alarm
 {n} [kg|g|l|liter|dose*|packung*|flasche*|becher|tüte*|x]: {n}
 `,
-  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, ingwer, möhre*, paprika*, mais, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], [|~]quark, sahne, hack*, hähnchen*, [|~]fleisch, wurst, schinken, fisch, tofu, haferflocken, müsli, honig, marmelade, schoko*, kekse, chips, eis, was süßes, saft, ~saft, bier, wein, cola, tee, windeln, feuchttücher, taschentücher, müllbeutel, spüli, waschmittel, ~tabs, shampoo, duschgel, deo, zahnpasta, zahnbürste, tampons, batterien, kerzen, ~futter, katzenstreu, pflaster, ibu*',
+  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, ingwer, möhre*, paprika*, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], [|~]quark, sahne, hähnchen*, [|~]fleisch, wurst, schinken, fisch, tofu, marmelade, schoko*, kekse, eis, was süßes, saft, ~saft, bier, wein, tee, windeln, feuchttücher, taschentücher, müllbeutel, spüli, waschmittel, ~tabs, shampoo, zahnpasta, batterien, kerzen, ~futter, katzenstreu, pflaster, ibu*',
   say: {
     of: 'von',
     Waiting: 'Warten',

@@ -218,7 +218,9 @@ export function inPieces(read: Read): Read {
       const isRemark = /^(?:talk|low|glad)$/.test(wish) || (wish === 'keep' && !keys.length);
       const isGuess = wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?');
       const isMissing =
-        !keys.length && (wish === 'put' || (wish === 'done' && !tokens(english).some(({ w }) => isOver(w))));
+        !keys.length &&
+        (wish === 'put' ||
+          (wish === 'done' && !speech.over?.test(of) && !tokens(english).some(({ w }) => isOver(w))));
       const made = isGuess || isMissing ? as('new') : undefined;
       const isWork =
         isMissing ||

@@ -32,6 +32,8 @@ export interface Speech {
   /** What is bought, a word for each thing: which English thing it is makes no difference. */
   food?: string;
   verbLast?: true;
+  /** How it looks when something is done, where the table doesn't know with what verb. */
+  over?: RegExp;
   /**
    * How its verbs look, with the word before them. Where one ends a thought, or opens it, that no entry knows, something is
    * done; what, nobody has to know.
@@ -672,18 +674,34 @@ function bothDays(pieces: Piece[]): void {
   pieces.splice(from, 0, ...pieces.splice(at, end < 0 ? pieces.length : end - at));
 }
 
-/** "Ranger avant l'arrivée de maman vendredi à 18h": it has to be done by then. */
+const ON = /^(?:on )?(?:(?!to|birth|holi|some)\w+day|tomorrow|the \d+th|\d+\/\d+|\d+ [a-z]{3,})$/;
+/** "Ranger avant l'arrivée de maman vendredi à 18h", "bis zum Gig am 31.": it has to be done by then. */
 function untilThen(pieces: readonly Piece[]): void {
   for (const [i, before] of pieces.entries()) {
-    if (!/^before\b/.test(before.means)) continue;
+    if (!/^(?:before\b.*|by)$/.test(before.means) || isWhen(pieces, i + 1)) continue;
     const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
-    const day = pieces.findIndex(({ means }, k) => k > i + 1 && /^(?:on )?(?:\w+day|tomorrow)$/.test(means));
-    const hour = pieces.slice(day + 1, day + 3).map(({ means }) => means);
-    if (day < 0 || (end > 0 && end < day) || !/^at \d/.test(hour.join(' '))) continue;
-    Object.assign(before, { means: 'by', part: 'when' });
-    for (const [k, piece] of pieces.entries())
-      if (k > i && k !== day && (end < 0 || k < end) && (k < day || piece.part === 'verbs')) piece.means = '';
-    pieces[day]!.means = pieces[day]!.means.replace('on ', '');
+    const rest = pieces.slice(i + 1, end < 0 ? undefined : end);
+    const day = rest.find(({ means }, k) => k && ON.test(means));
+    const hour = rest.find((_, k) => k && /^at \d/.test(plain(rest.slice(k, k + 2))));
+    const to = Math.max(...[day, hour].map((one) => (one ? rest.indexOf(one) : -1)));
+    if (
+      to < 0 ||
+      /^(?:test|exam)s?$|\d/.test(
+        plain(
+          rest.slice(
+            0,
+            rest.findIndex((one) => one === day || one === hour),
+          ),
+        ),
+      )
+    )
+      continue;
+    const clause = before.part === 'lead';
+    Object.assign(before, { means: hour ? 'by' : before.means.replace(/ .*/, ''), part: 'when' });
+    for (const [k, piece] of rest.entries())
+      if (piece !== day && piece !== hour && (k < to || (clause && piece.part === 'verbs'))) piece.means = '';
+    if (day) day.means = day.means.replace('on ', '');
+    else if (hour) hour.means = hour.means.replace(/^at ?/, '');
   }
 }
 
@@ -877,7 +895,16 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     const word = words[i]!;
     const tail = tails.get(i);
     const open = Math.min(...tails.keys()); // what stands behind it belongs to no entry that begins before
-    const [entry, taken = 1] = (!tail && freeAt(table, open > i ? words.slice(0, open) : words, i)) || [];
+    const [one, all = 1] = (!tail && freeAt(table, open > i ? words.slice(0, open) : words, i)) || [];
+    // "Papa-Wochenende", but "Mo-Fr"
+    const [dash, head] = [pieces.at(-1), pieces.at(-2)];
+    const joined =
+      dash?.means === '-' &&
+      dash.tight &&
+      dash.to === found[i]!.from &&
+      head?.part !== 'when' &&
+      /\p{L}$/u.test(head?.means ?? '');
+    const [entry, taken] = joined && one?.part === 'when' ? [undefined, 1] : [one, all];
     const half = !tail && (entry?.said.length ?? 0) < 2 ? halfAt(table, words, i) : undefined;
     // "Riportare la teglia a Martina": a name is no slip of "mattina".
     const isName = i > 0 && !speech.verbLast && /^\p{Lu}/u.test(found[i]!.raw);
