@@ -347,7 +347,8 @@ const WAYS: Way[] = [
         if (!dated) return dayBy(DATES, p, c);
         const n = dateIn(p.groups);
         const on = nextDate(c.today, n, name);
-        const hour = /\d$/.test(dated) && (n < 13 || (n < 24 && weekday(on ?? 0) !== name));
+        const near = on && on < c.today + 40 && weekday(on) === name;
+        const hour = /\d$/.test(dated) && (n < 13 || (n < 24 && !near));
         return hour ? null : one(on, 'date');
       });
       if (date) {

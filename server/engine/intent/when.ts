@@ -398,7 +398,7 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
     );
   }
   if (p.behind('h')) return f.attended || dated;
-  if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;
+  if ((at.min >= 780 && !(free && seen(p))) || at.min === 0 || !/^\d/.test(word)) return false;
   if (dated && is(word, '\\d\\d?(\\.\\d\\d)?') && p.follows('_+ ,') && free && !p.sees('and')) return true; // "Friday, 8 at the Crown"
   if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
   // "Nora 10 tomorrow", but not "Calculus 2 on Friday at 10:00"

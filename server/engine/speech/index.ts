@@ -175,6 +175,8 @@ export function inPieces(read: Read): Read {
         wish === 'new' ||
         ((!last || last.wish === 'new') &&
           ((isOpen && !keysOf(piece).some((of) => of.length === 1)) ||
+            // "Guida domani alle 18, portare il foglio rosa": the second shares its day
+            (wish === 'put' && !keysOf(piece).length) ||
             // "40 min hardlopen" is to be done, "40 min hardgelopen" is done
             (speech.verbLast &&
               wish === 'some' &&

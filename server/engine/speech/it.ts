@@ -8,8 +8,7 @@ const days = lines(
 [ogni|tutti i|tutte le|il|la|i] ${it}: every ${en}
 di ${it}: on ${en}
 [tranne|eccetto|escluso] [il |la |]${it}: except ${en}
-[la|lo] porto ${it}: is now on ${en}
-un[o|a] ${it} si e un[o|a] no: every other ${en}
+[un|uno|una] ${it} si e [uno|una] no: every other ${en}
 [il|la] ${it} {n}: ${en} {n}
 ${it} [mattina|in mattinata]: ${en} morning
 ${it} pomeriggio: ${en} afternoon
@@ -19,11 +18,13 @@ ${it} [sera|notte]: ${en} evening
 [il|la|ogni] ${it} sera: every ${en} evening
 ${it} [prossimo|prossima|che viene|della prossima settimana], [il |la |]prossim[o|a] ${it}: next ${en}
 entro [il |la |]${it}: by ${en}
+prima di ${it} alle: by ${en} at
+prima ${it}: before ${en}
 entro ${it} prossim[o|a]: by next ${en}
 entro ${it} sera: by ${en} evening
 per [il|la] ${it}: for ${en}
 [dal|da|dalla] ${it}[| in poi]: from ${en}
-fino a ${it}: until ${en}
+[fino a|fino] ${it}: until ${en}
 [il|ogni] primo ${it} del mese: every first ${en} of the month
 l'ultimo ${it} del mese: every last ${en} of the month`,
 );
@@ -64,14 +65,19 @@ export const IT: Speech = {
   numbers:
     '- - due tre quattro cinque sei sette otto nove dieci undici dodici tredici quattordici quindici sedici - - - venti',
   alike:
-    'mart martedi|merc mercoledi|giov giovedi|trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|dv devo|fra tra|dmn domani|domai domani|xke perche',
+    'mart martedi|merc mercoledi|pome pomeriggio|pom pomeriggio|prox prossimo|giov giovedi|trenta 30|quaranta 40|cinquanta 50|minuti min|minuto min|nn non|dv devo|fra tra|dmn domani|domai domani|xke perche',
+  runsOn: true,
   verb: / \p{L}{2,}(?:a|(?<!i)e|i|[ou]r)r(?:e|l[aeio]|[cmstv]i)$/u,
   when: `${days}
 ${months}
 alle {n}: at {n}
 [alle|ore|h] {t}: at {t}h
-[dalle|tra le] {t} [alle|e le]: from {t}h to
-alle {n} e mezz[a|o]: at {n}:30
+[dalle|tra le] {t} e le: from {t}h to
+dalle {t}: from {t}h
+alle 6 e mezz[a|o]: at 06:30
+[alle|ore|h] {n} e mezz[a|o]: at {n}:30
+dalle {n} e mezz[a|o]: from {n}:30
+dalle {n} e {i}: from {n}:{i}
 alle {n} e [un |]quarto: at {n}:15
 alle {n} meno [un |]quarto: at quarter to {n}
 [di |]oggi: today
@@ -81,14 +87,14 @@ domattina, domani [mattina|in mattinata]: tomorrow morning
 domani pomeriggio: tomorrow afternoon
 domani sera: tomorrow evening
 stamattina, stamani, [questa|sta] mattina: this morning
-[oggi|questo] [pomeriggio|pome]: this afternoon
+[oggi|questo] pomeriggio: this afternoon
 [di |][stasera|sta sera|stanotte|questa sera]: tonight
 [il|del|il giorno] {n}: on the {n}th
 entro il: by
 [entro il|scade il|scadenza il|per il] {n}: by the {n}th
 dal {n}: from the {n}th
 dal {n} al {n}: from the {n}th to the {n}th
-prima del {n}: before the {n}th
+[prima|prima del] {n}: before the {n}th
 [ogni {n} del|il {n} di ogni] mese: on the {n}th of every month
 [la |]settimana [prossima|che viene], [la |]prossima settimana: next week
 questa settimana, in settimana: this week
@@ -98,7 +104,6 @@ entro [la prossima settimana|la settimana prossima]: by the end of next week
 [prossimo weekend|weekend prossimo|prossimo fine settimana]: next weekend
 weekend del {n}: weekend of the {n}th
 [ogni|tutti i|nei] weekend: every weekend
-un weekend sì e uno no: every other weekend
 [a |]inizio settimana: early next week
 [il |]mese prossimo, [il |]prossimo mese: next month
 questo mese: this month
@@ -117,8 +122,8 @@ tra {n} ore: in {n} hours
 entro {n} [giorni|gg]: within {n} days
 entro {n} settimane: within {n} weeks
 turno di notte: night shift
-che ho saltato: that i missed
 entro una settimana: within a week
+prima dei santi: before 1 november
 [a |]natale: christmas
 di natale: of christmas
 [la |]vigilia: christmas eve
@@ -129,33 +134,34 @@ ${lines('10|15|20|30|40|45|50', ([m]) => `{h} e ${m}: at {h}:${m}`)}
 [ore|alle] {n} e {n}: at {n}:{n}
 domani {h} $: tomorrow at {h}:00
 [oggi|stasera] {h} $: today at {h}:00
-dalle {n} e mezza alle: from {n}:30 to
-dalle {n} alle {n} e {i}: from {n}:00 to {n}:{i}
-dalle {n} alle {n} e mezz[a|o]: from {n}:00 to {n}:30
 [ore|h] {n} {i}, alle {n} {i} $: at {n}:{i}
 [e |]poi alle {n}: and at {n}
-ale {n}: at {n}
 delle {n}: at {n}
 delle {t}: at {t}
 alle ore: at
 per le {n}: at {n}
-alle {n}h, ore {n}h, h {n}h: at {n}
 {n} e mezz[a|o]: {n}:30
 ore {h}, h {h}: at {h}:00
 ore {n}, h {n}: at {n}
-all'una: at 1
-all'una e mezza: at 1:30
+[all'|dell']una: at 1
+[all'|l']una e mezza: at 1:30
+l'una: 1
 [verso|intorno alle|attorno alle|circa alle] [le |]: at about
 dalle: from
-[dalle {n} alle|dalle {n} fino alle|tra le {n} e le]: from {n} to
-[dalle {n}h alle|tra le {n}h e le]: from {n} to
+dalle {n}: from {n}
+tra le {n} e le: from {n} to
 fino alle: until
+fino {n}: until {n}
+fino: until
 [entro|prima delle|non oltre] [le |]: by
-dopo le: after
+prima dell'una: by 1
+dopo le: at
+dopo [il |]lavoro: in the evening
 [a |]mezzogiorno: at noon
 [a |]mezzogiorno e mezz[a|o]: at 12:30
 {n} settimane: {n} weeks
 {n} mesi: {n} months
+per un mese: for 4 weeks
 una settimana: a week
 un mese: a month
 [a |]mezzanotte: midnight
@@ -168,15 +174,12 @@ un mese: a month
 [ogni|tutte le] ser[a|e]: every evening
 [ogni|tutte le] nott[e|i]: every night
 mattina e sera: every morning and evening
-[prima di |a |]colazione[|,] pranzo e cena, [la |]mattina[|,] pranzo e sera: 3 times a day
-dopo [il |]lavoro: after work
+[colazione|mattina][|,] pranzo e [cena|sera]: 3 times a day
 dopo [la |]scuola: after school
-dopo [la |]lezione: after class
 dopo colazione: after breakfast
 dopo [pranzo|mangiato]: after lunch
 dopo cena: after dinner
 e dopo cena con: then dinner with
-e dopo pranzo con: then lunch with
 dopo [il|la|l'|lo]: after the
 prima di pranzo: before lunch
 prima di cena: before dinner
@@ -194,9 +197,6 @@ minut[o|i], min, min .: minutes
 ore, h: hours
 {n} ora: {n} hour
 {n} ore libere: {n} hours
-oggi ho {n} ore libere: i have {n} hours
-un'ora libera: 1 hour
-mezz'ora libera: half an hour
 {n} minuti liberi: {n} minutes
 [un'ora|un ora|un'oretta]: 1 hour
 [un'ora|un ora|1 ora] e mezz[a|o]: 90 minutes
@@ -207,6 +207,8 @@ da {n} min: for {n} minutes
 [un |]quarto d'ora: 15 minutes
 tre quarti d'ora: 45 minutes
 mezza giornata: half a day
+una mattinata: 4 hours
+una ventina di: 20
 un paio [d'|di ]ore: 2 hours
 circa, piu o meno, durata: about
 [mi |]ci [vuole|vogliono|vorra|vorranno], ci metto, dura, richiede: takes
@@ -214,6 +216,10 @@ circa, piu o meno, durata: about
 {n} minuti in piu, altri {n} minuti: {n} more minutes
 [un'ora in piu|un'altra ora]: 1 more hour
 {n} min [per arrivarci|di strada|di viaggio]: leave {n} minutes to get there
+[ultimo giorno|fine] del mese: on the last day of the month
+[il |]primo di ogni mese, ogni primo del mese: on the 1st of every month
+entro il {n} di ogni mese: by the {n}th of every month
+[tutto il giorno|tutta la giornata]: -
 giorno, giornata: day
 giorni: days
 settimana: week
@@ -244,23 +250,24 @@ al mese: a month
 [al |]massimo, non piu di: at most
 un giorno, prima o poi: someday
 [e |]poi, dopodiche: then
+, sempre: -
 il giorno prima: the day before
 adesso, ora, subito, proprio ora: now
 piu tardi, piu avanti, dopo: later`,
   lead: `
-devo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ci sono da, ho da: i have to
+devo, [devo|dobbiamo] solo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ci sono da, ho da: i have to
 voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di, ho intenzione di, pensavo di: i want to
 ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
 [ho|abbiamo] [un |una |]: i have
 ho promesso [a |]: i promised
 c'è, ci sono: there is
-ricord[a|ati|arsi|armi] di, [ricordami|mi ricordi] [di|che], mi ricordi di, [puoi|mi puoi] ricordar[e|mi] di, fammi ricordare di: remind me to
+ricord[a|ati|arsi|armi] di, [ricordami|mi ricordi] [di|che], [puoi|mi puoi] ricordar[e|mi] di: remind me to
 ricordami, ricordarmi: remind me
 promemoria [per |]: reminder
 non [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
-aiutami [a |con |], mi aiuti [a |con |], [mi puoi|mi potresti] aiutare [a |con |], [puoi|potresti] aiutarmi [a |con |]: help me
-ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`,
+[aiutami|mi aiuti|puoi aiutarmi] [a |con |]: help me
+ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe, io, e basta, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
   verbs: `
 fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
 [ho |abbiamo ]fatto: did
@@ -288,15 +295,15 @@ fare stretching: stretch
 prendere [le medicine|la medicina|la pillola|l'antibiotico|le pastiglie]: take the medication
 mettere [in ordine|a posto|apposto]: tidy
 fare [domanda|richiesta] [per |]: apply for
-sentire se: ask if
 mettere [la |una ]sveglia: set the alarm
 fare [la valigia|le valigie|lo zaino]: pack
 dare da mangiare [al|alla|a|ai]: feed the
 dare un'occhiata, guardare: check
+vedo: meet
 svegliar[si|mi], alzar[si|mi]: get up
 iscriver[si|mi]: register
 ${verbs(
-  `comprare, acquistare: buy=bought
+  `comprare, acquistare, comperare, ricomprare: buy=bought
 prendere=pres: get=got
 chiamare, telefonare*, sentire*, richiamare: call
 scrivere=scritt, messaggiare*: write=wrote
@@ -312,7 +319,7 @@ ripassare*, ripetere: revise
 imparare: learn
 leggere=lett, rileggere=rilett: read=read
 consegnare: submit
-restituire+, riportare, rendere*=-: return
+restituire+, riportare, ridare, rendere*=-: return
 ritirare, recuperare, riprendere=ripres: pick up
 portare: take=took
 buttare: throw away=did
@@ -333,7 +340,7 @@ correggere=corrett: proofread
 pianificare, organizzare: plan
 chiedere=chiest: ask
 parlare, discutere=discuss: talk
-cercare: look for
+cercare, trovare: look for
 svuotare: empty
 cambiare, sostituire+: change
 montare, costruire+: build=did
@@ -374,13 +381,22 @@ mettere*=-: put`,
   forms,
 )}`,
   words: `
+[a|con|di] gio: with gio
+da {n}: da {n}
+da {n} a {n}: from {n} to {n}
+per {n} $: for {n} people
+daily: standup
+[the|tè] con: tea with
+[il |]primo weekend di: first weekend of
+taglia {n}: size {n}
+quando non lavoro: -
+clienti: clients
 il, lo, la, i, gli, le, l': the
 un, uno, una, un': a
 mi[o|a|ei|e], nostr[o|a|i|e]: my
 mi: me
 [martina|mattia]: mattia
 ^mi, va tutto storto, va male: i feel so bad
-odio: i hate
 piove: it is raining
 [è stat*|andava]: was
 ieri: yesterday
@@ -388,11 +404,8 @@ ieri: yesterday
 quant[e|i]: how many
 [sono |così |troppo ]content*, felice, [fier*|orgoglios*] di, [mi sento|sono] caric*, di buon umore, [sto|mi sento] [benissimo|alla grande]: happy
 quanto tempo libero ho: how much free time do i have
-puntata, episodio: episode
 a che ora: when do i
 posso: can i
-[ho |]mangiato troppo, ho dimenticato tutto: i feel so bad
-ho passato: i passed
 non riesco a: i can't
 e, ed, &: and
 è: is
@@ -416,7 +429,6 @@ da fare: to do
 da pagare: to pay
 in, nel, nello, nella, nell', nei, nelle: in
 su, sul, sulla, sui, sulle, sull': on
-riguardo [a|al|]: about
 prima che: before
 prima [del|della|dell'|dei|degli|delle]: before the
 vengono, arrivano, passano: starts
@@ -442,7 +454,6 @@ quando devo: when do i have to
 [come sono|come siamo] mess[o|a|i], [com'è|come va|come si presenta]: what do i have
 [riesco|ce la faccio] a [fare |]: can i fit in
 che programma [abbiamo|ho|c'è]: what do i have
-[quand'è che ho|quando ho] il primo buco libero: when am i free
 cosa, che cosa: what
 dove: where
 come: how
@@ -457,7 +468,8 @@ che giorno è: what day is
 [cosa|che] [scade|devo consegnare]: what is due
 [cosa|che] ho fatto: what did i do
 annulla l'ultima [modifica|cosa], torna indietro: undo
-quando [sono liber*|ho tempo]: when am i free
+^quando [sono liber*|ho tempo]: when am i free
+quando ho tempo: someday
 sono liber*, ho tempo: am i free
 liber[o|a|i|e]: free
 dammi [una cosa|qualcosa di] [facile|piccolo|piccola|veloce]: give me one small thing
@@ -467,13 +479,11 @@ ho finito [di |], finito di: finished
 quasi [finit*|fatt*]: almost done
 non [ancora |ho ancora |ho ]iniziat[o|a], non ho ancora cominciato: not started
 [ci vuole|ci vorra|richiede|serve] piu tempo, [dura|ci vuole|ci vorra|ci metto] [di piu|piu del previsto]: takes longer
-[mancano|restano] {n} ore [di lavoro|]: takes {n} hours
 quanto [tempo |]mi [manca|serve|ci vuole]: how long do i need
 [è |è stat* ][annullat*|saltat*|cancellat*], salta, non [c'è piu|si fa]: is cancelled
 [è |è stat* |]spostat*: moved
 si entra, [si |][inizia|comincia]: starts
 consegna: delivery
-scritto di: written exam of
 orale: oral exam
 [sposta|spostami|rimanda|rinvia|posticipa|anticipa]: move
 annulla, disdici, cancella: cancel
@@ -498,15 +508,14 @@ bigliett[o|i]: tickets
 metti: put
 presto: early
 prossim[o|a|i|e]: next
-alleggerisci [oggi|la giornata|la giornata di oggi], rendi oggi piu [leggero|facile], rendi la giornata piu leggera: make today easier
+alleggerisci [oggi|la giornata|la giornata di oggi]: make today easier
 alleggerisci: make it easier
 troppo pien[o|a]: too full
-[alleggerisci|riduci] [questa |la ]settimana, rendi questa settimana piu leggera: make this week lighter
+[alleggerisci|riduci] [questa |la ]settimana: make this week lighter
 [pianifica|organizza|pianificare|organizzare] [la |la mia |questa ]settimana: plan my week
 [pianifica|organizza] la prossima settimana: plan the coming week
 [pianifica|organizza|pianificare|organizzare] la giornata: plan my day
 pianifica le ore [rimaste|che restano|che mi restano], [pianifica|organizza] il resto della giornata, [ripianifica|riorganizza|sistema] [oggi|la giornata], rifai il piano: plan the rest of the day
-[tutto questo|questo|il] semestre: this semester
 intorno a quello che ho gia: around what i have on
 il piano non corrisponde piu: the plan no longer matches
 piano di [ripasso|studio]: study plan
@@ -520,8 +529,7 @@ non ce la faccio [piu |], non ne posso piu: i can't anymore
 [è |ora è |]tutto troppo, [è |ora è |]troppo: it's all too much
 [ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
 non [so|ho idea]: no idea
-[non ho chiuso occhio|ho voglia di piangere|che palle|che noia|va così così|va meglio]: i feel so bad
-che fatica: i'm so tired
+[non ho chiuso occhio|ho voglia di piangere|che palle]: i feel so bad
 non ho [fatto|combinato] [niente|nulla]: i'm so sad
 da dove [cominciare|iniziare|partire], cosa fare: where to start
 [perche |]non [riesco|ce la faccio] a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
@@ -556,7 +564,7 @@ laboratorio: lab
 corso: class
 [visita di controllo|esame della vista|esame delle urine]: checkup
 esami: exams
-esame [orale |scritto |], parziale, appello: exam
+esame [orale |scritto |], parziale: exam
 interrogazione, verifica, compito in classe: quiz
 compit[i|o]: homework
 saggio di [danza|musica|piano|fine anno], recita: concert
@@ -565,7 +573,6 @@ tesi: thesis
 capitolo: chapter
 capitoli: chapters
 pagin[a|e]: pages
-parole: words
 [pagin*|pag|capitoli|esercizi|cap] {r}: pages
 cap: chapter
 bicchier[e|i]: glasses
@@ -605,7 +612,6 @@ farmacia: pharmacy
 medicin*, farmaci, pillol*, pastigli*: medication
 passaporto: passport
 carta d'identita: licence
-modulo, domanda: form
 padrone [di casa |]: landlord
 {n} kg di: {n} kg
 pranzo: lunch
@@ -621,11 +627,12 @@ passeggiata, camminata: walk
 corsa: run
 doccia: shower
 aggiungi: add
+aggiungi [alla|in|nella] [spesa|lista|lista della spesa]: buy
 padel: tennis
 palestra: gym
 allenamento: training
 piscina, nuoto: swimming
-calcio, calcetto, partita [a |di ]calc[etto|io], partita: football
+calcio, calcetto, calcio a 5, partita [a |di ]calc[etto|io], partita: football
 riunion*: meeting
 chiamata, videochiamata: call
 colloqui[o|]: interview
@@ -636,7 +643,6 @@ scuola: school
 uni, universita: uni
 compleanno: birthday
 regalo [di |per il |]compleanno: birthday present
-torta di compleanno: birthday cake
 regal*: present
 festa: party
 matrimonio: wedding
@@ -656,11 +662,11 @@ papa, babbo: dad
 nonna: grandma
 nonno: grandpa
 capo: boss
-client[e|i]: client
+cliente: client
 prof, professor*: professor
 sveglia: alarm
 `,
-  food: `latte [senza lattosio|di soia|d'avena|], lievito, fette biscottate, [insalata in busta|olive], pane, uova, formaggio, burro, frutta, verdur*, insalata, pasta, riso, patate, pomodori, mele, banane, carne, pollo, pesce, prosciutto, acqua, birra, vino, zucchero, olio, carta igienica, dentifricio, detersivo [piatti|lavatrice|lavastoviglie|], caffe, sacchetti*, [carta da forno|alluminio], pannolini, biscotti, yogurt, farina, sale, tonno, cipoll*, aglio, limon*, [passata|passate], [basilico|prezzemolo], mozzarell*, funghi, [tovaglioli|scottex], carot*, shampo*, bagnoschiuma, crocchette, lettiera, [pile|batterie], lampadin*, spugn*, carta forno, succhi, merendine, gallette, marmellata, miele, cereali, panna, ghiaccio, lamette, cotone, assorbenti, salviette, candele, francobolli, ketchup, maionese, cioccolat*, gelato, bistecche, salsiccia, speck, salame, mozzarella di bufala, ceci, fagioli, lenticchie`,
+  food: `latte [senza lattosio|di soia|d'avena|], lievito, fette biscottate, [insalata in busta|olive], pane, uova, formaggio, burro, frutta, verdur*, insalata, pasta, riso, patate, pomodori, mele, banane, carne, pollo, pesce, prosciutto, acqua, birra, vino, zucchero, olio, carta igienica, dentifricio, detersivo [piatti|lavatrice|lavastoviglie|], caffe, sacchetti*, [carta da forno|alluminio], pannolini, biscotti, yogurt, farina, sale, tonno, cipoll*, aglio, limon*, [passata|passate], [basilico|prezzemolo], mozzarell*, funghi, [tovaglioli|scottex], carot*, shampo*, bagnoschiuma, crocchette, lettiera, [pile|batterie], lampadin*, spugn*, carta forno, succhi, merendine, gallette, marmellata, miele, cereali, panna, ghiaccio, lamette, [zucca|zucchin*|salvia|parmigiano|pinoli|spinaci|melanzan*|peperon*|aranc*|pere|salmone|tacchino|ricotta|tè|avena|noci], [cerotti|garze|tachipirina|mascara], [colla|viti|tasselli|chiodi|stucco], [candeggina|ammorbidente], cotone, assorbenti, salviette, candele, francobolli, ketchup, maionese, cioccolat*, gelato, bistecche, salsiccia, speck, salame, mozzarella di bufala, ceci, fagioli, lenticchie`,
   say: {
     of: 'di',
     Waiting: 'In attesa',

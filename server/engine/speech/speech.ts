@@ -55,6 +55,8 @@ export interface Speech {
   apart?: true;
   /** What is typed without its apostrophe: "faut que jappelle", "lassurance". */
   elided?: RegExp;
+  /** "Chiamare papà rispondere al prof": an infinitive behind what another is about begins something new. */
+  runsOn?: true;
   /** Names that the engine writes itself, by their English; and names as they were said that stand alone otherwise. */
   say: Record<string, string>;
 }
@@ -120,6 +122,7 @@ function numberFor(place: string, said: string): string {
     const isPlain = place === '{r}' && !hours.includes(':'); // but "10-11:30"
     return isPlain ? hours : hours.replace(/(?<![\d:])\d\d?(?![\d:])/g, '$&:00');
   }
+  if (place === '{t}h') return said.replace(/^([56])[.:]/, '0$1:'); // "alle 6.45" is no evening, "cena alle 8.30" is
   if (place.endsWith('h')) return said.replace(/h$/, ' hours');
   if (place === '{m}') return said.replace('-', '/');
   if (place === '{t}') return said.replace('.', ':').replace(/^\d:/, '0$&'); // "8:15" is no evening
@@ -318,6 +321,18 @@ function days(pieces: Piece[]): void {
     to.means = 'to';
     last!.means = last!.means.replace(/^\w+ /, '');
   }
+  for (const [i, piece] of pieces.entries()) {
+    // "Dalle 8 e mezza all'una"
+    if (/^from \d\S*$/.test(pieces[i - 1]?.means ?? ''))
+      piece.means = piece.means.replace(/^at (?=\d|noon)/, 'to ');
+    // "Ore 8 ore 13 ore 20"
+    else if (/^(?:at|and) \d/.test(pieces[i - 1]?.means ?? ''))
+      piece.means = piece.means.replace(/^at (?=\d)/, 'and ');
+    // "Sabato o domenica"
+    const other = pieces[i + 1];
+    if (piece.means === 'or' && DAY.test(pieces[i - 1]?.means ?? '') && DAY.test(other?.means ?? ''))
+      piece.means = other!.means = '';
+  }
   // "Samstags immer", but "abends immer"
   for (const [i, piece] of pieces.entries()) {
     if (piece.means === 'always') {
@@ -467,9 +482,9 @@ function thenThere(pieces: Piece[]): void {
     const last = pieces[i - 1];
     if (!/\bthen$/.test(pieces[i]!.means) || (last && !last.part && !ENDS.test(last.means))) continue;
     const [to, ...more] = pieces.slice(i + 1).filter(({ means }) => means);
-    const there = /^(?:to|the|an?|my)$/.test(to?.means ?? '') ? more[0] : to;
+    const there = /^(?:to|(?:to )?the|an?|my)$/.test(to?.means ?? '') ? more[0] : to;
     if (!to || !there || there.part || !/^\p{L}/u.test(there.means) || actsFrom(pieces, i + 1)) continue;
-    const means = to.means === 'to' ? 'go' : 'go to';
+    const means = /^to\b/.test(to.means) ? 'go' : 'go to';
     pieces.splice(i + 1, 0, { from: to.from, to: to.from, means, part: 'verbs', added: true });
   }
 }
@@ -596,7 +611,7 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean): vo
   const around = (i: number): boolean =>
     isWhen(pieces, i)
       ? !/ times$/.test(pieces[i]!.means)
-      : /^(?:buy|get|order|add|to the shopping list|)$/.test(pieces[i]!.means);
+      : /^(?:buy|get|order|add|finished|done|to the (?:shopping )?list|)$/.test(pieces[i]!.means);
   while (from < to && around(from)) from++;
   while (to > from && (around(to - 1) || LEADS_ON.test(pieces[to - 1]!.means))) to--;
   const list = pieces.slice(from, to);
@@ -610,6 +625,10 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean): vo
     else things.at(-1)!.push(piece);
   const named = ({ part, means }: Piece): boolean => !part || part === 'words' || / times$/.test(means);
   const foods = things.filter((all) => all.some(isFood));
+  // "Latte finito", "finita la farina"
+  if (foods.length === things.length)
+    for (const piece of pieces.slice(from > 0 ? from - 1 : 0, to + 1))
+      if (/^(?:finished|done)$/.test(piece.means)) piece.means = '';
   // New things that nobody's table knows are bought, where nothing is said to be done with them
   const unknown =
     isNew &&
@@ -752,6 +771,33 @@ function asksAloud(pieces: Piece[], acts: (piece: Piece) => boolean): void {
         part: 'lead',
         added: true,
       });
+  }
+}
+
+/** "Tagliare l'erba buttare i cartoni" is two things, and "bici rotta, portarla dal meccanico" is one. */
+function runsOn(pieces: Piece[], text: string, isInfinitive: (piece: Piece) => boolean): void {
+  const acts = (piece: Piece): boolean => piece.part === 'verbs' && isInfinitive(piece);
+  for (let i = 1; i < pieces.length; i++) {
+    const piece = pieces[i]!;
+    if (!acts(piece)) continue;
+    const last = pieces[i - 1]!;
+    const from = pieces.findLastIndex(({ means }, k) => k < i - 1 && ENDS.test(means)) + 1;
+    const before = pieces.slice(from, i);
+    if (last.means === ',' && /r(?:l[aeio]|ne)$/.test(text.slice(piece.from, piece.to))) {
+      const thing = before.slice(0, -1);
+      if (from || thing.length > 7 || thing.some(({ part }) => part && part !== 'words')) continue;
+      piece.means = piece.means.replace(/ it$/, '');
+      last.means = '';
+      pieces.unshift(...pieces.splice(i, 1));
+    } else if (
+      !/^(?:verbs|lead)$/.test(last.part ?? '') &&
+      !ENDS.test(last.means) &&
+      !LEADS_ON.test(last.means) &&
+      !GOES_ON.test(last.means) &&
+      !/^(?:not|how|what|where|can i)$/.test(last.means) &&
+      before.some(acts)
+    )
+      pieces.splice(i++, 0, { from: piece.from, to: piece.from, means: ',', added: true, tight: true });
   }
 }
 
@@ -1055,6 +1101,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     INFINITIVE.test(table.fold(text.slice(from, to)).replace(/ .*/, ''));
   smallWords(pieces, isInfinitive);
   toBeDone(pieces, text);
+  if (speech.runsOn) runsOn(pieces, text, isInfinitive);
   days(pieces);
   // A line for each thing, or a line for all of them
   for (const ends of [/^(?:undefined|[.;!?:])$/, /^(?:undefined|[.;!?:\n])$/])
