@@ -104,7 +104,7 @@ journey(
     await later(1);
     await until('it is counted', async () => (await kept(page)).log.length === 1);
     await openTell(page);
-    await tell(page, 'undo', 'The last change is taken back.');
+    await tell(page, 'undo', 'The last change is taken back. “done with the stats essay”');
     const { tasks, log } = await kept(page);
     assert.deepEqual([tasks[0]?.status, log], ['queued', []]);
     await tell(page, 'undo', 'The last change is taken back.');

@@ -476,8 +476,9 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
   }
   if (op.action === 'undo') {
     const back = takeBack();
-    if (back) now.changed++;
-    now.lines.push(t(back ? 'v2.message.undone' : 'v2.message.nothingToUndo'));
+    if (back !== null) now.changed++;
+    now.lines.push(t(back !== null ? 'v2.message.undone' : 'v2.message.nothingToUndo'));
+    if (back) now.lines.push(t('v2.quotes.wrap', { q: back }));
     return undefined;
   }
   const all = thingsOfPlan();

@@ -261,7 +261,7 @@ export async function commitRefs(refs: readonly string[], asWritten = false): Pr
   now.undos.unshift(way);
   // Also while a question waits, which nobody may answer. "Undo" itself is no step to go back to.
   const step = !now.opts.quiet && !now.msg.items.some(({ op }) => op?.action === 'undo');
-  if (step && (now.added || now.changed)) now.back = keepBack(way, now.back);
+  if (step && (now.added || now.changed)) now.back = keepBack(way, now.back, now.text);
   const ask = now.askLater;
   now.askLater = null;
   if (ask && !now.question && pending === now) showQuestion(ask);

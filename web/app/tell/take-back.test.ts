@@ -17,7 +17,7 @@ function add(name: string, joins?: number): number {
   const before = snapshotPlan();
   S.tasks.push({ id: name, name, status: 'queued', created: 1 });
   save();
-  return keepBack(planUndo(before), joins);
+  return keepBack(planUndo(before), joins, name);
 }
 const names = () => S.tasks.map((task) => task.name);
 
@@ -26,7 +26,7 @@ test('"undo" goes back step by step, and never forth again', () => {
   // Both parts of one message.
   add('cake', add('party'));
   const steps = [takeBack(), names(), takeBack(), names(), takeBack(), names(), takeBack()];
-  expect(steps).toEqual([true, ['dentist', 'essay'], true, ['dentist'], true, [], false]);
+  expect(steps).toEqual(['party', ['dentist', 'essay'], 'essay', ['dentist'], 'dentist', [], null]);
 });
 
 test('what was ticked off and has been counted goes back with its minutes and coins, for an hour', () => {
@@ -41,7 +41,7 @@ test('what was ticked off and has been counted goes back with its minutes and co
   noteCounted(at, [bankMinutes('dentist', 'Life', 25)]);
   expect(counters()).not.toEqual(was);
   vi.advanceTimersByTime(50 * 60_000);
-  expect([takeBack(), S.tasks[0]?.status, counters()]).toEqual([true, 'queued', was]);
+  expect([takeBack(), S.tasks[0]?.status, counters()]).toEqual(['', 'queued', was]);
   vi.advanceTimersByTime(15 * 60_000);
-  expect([takeBack(), names()]).toEqual([false, ['dentist']]);
+  expect([takeBack(), names()]).toEqual([null, ['dentist']]);
 });

@@ -3,7 +3,7 @@
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import type { Instant } from '../core/plain.ts';
-import { records } from '../core/records/hold.ts';
+import { cut, records } from '../core/records/hold.ts';
 import { uncount } from '../progress/bank.ts';
 import { offerUndo, runUndo } from '../tasks/undo.ts';
 import { undoPlan, type WayBack } from './snapshot.ts';
@@ -20,6 +20,8 @@ interface Change {
   ways: WayBack[];
   /** What was ticked off with it, as it stands in the record once it has been counted. */
   counted: Instant[];
+  /** The words that made it, for the answer. */
+  said?: string | undefined;
 }
 
 /** Where the store takes nothing, and in the demonstration, which leaves nothing behind. */
@@ -58,12 +60,20 @@ function goBack({ at, ways, counted }: Change): void {
   uncount(counted);
 }
 
+const SAID_MAX = 60;
+const short = (said: string): string => (said.length > SAID_MAX ? `${cut(said, SAID_MAX).trimEnd()}…` : said);
+
 /** What was just changed can be taken back. `joins`: a change of the same message. Gives what both are known by. */
-export function keepBack(way: WayBack, joins?: Instant | null): Instant {
+export function keepBack(way: WayBack, joins?: Instant | null, said = ''): Instant {
   const all = kept();
   const first = joins ? all.find((one) => one.at === joins) : undefined;
   const at = first?.at ?? Math.max(Date.now(), (all.at(-1)?.at ?? 0) + 1);
-  const change = { at, ways: [way, ...(first?.ways ?? [])], counted: first?.counted ?? [] };
+  const change = {
+    at,
+    ways: [way, ...(first?.ways ?? [])],
+    counted: first?.counted ?? [],
+    said: first?.said || short(said.trim()),
+  };
   keep([...all.filter((one) => one !== first), change]);
   return at;
 }
@@ -86,11 +96,11 @@ export function noteCounted(at: Instant, counted: readonly Instant[]): void {
   keep(kept().map((one) => (one.at === at ? { ...one, counted: [...one.counted, ...counted] } : one)));
 }
 
-/** Takes the last change back that still can be. */
-export function takeBack(): boolean {
+/** Takes the last change back that still can be, and gives the words that made it. */
+export function takeBack(): string | null {
   const last = kept().at(-1);
-  if (!last) return false;
+  if (!last) return null;
   offerUndo('', () => goBack(last));
   runUndo();
-  return true;
+  return last.said ?? '';
 }
