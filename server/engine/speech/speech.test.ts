@@ -338,6 +338,9 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['nl', 'klant terugbellen voor vijven', 'Klant terugbellen | by 2026-10-14 | 15m'],
   ['nl', 'uren doorgeven ten laatste den 20e', 'Uren doorgeven | by 2026-10-20 | -m'],
   ['nl', 'elke avond om 10 uur magnesium', 'Magnesium | 22:00 | daily | 60m'],
+  ['nl', "schoolfoto's bestellen kan nog tot vrijdag", "Schoolfoto's bestellen | by 2026-10-16 | -m"],
+  ['nl', 'Truus bellen, die is woensdag aan haar heup geopereerd', 'Truus bellen | 15m'],
+  ['nl', 'fiets naar de maker, woensdag weer ophalen', 'Fiets naar de maker ophalen | 2026-10-21 | -m'],
   ['nl', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['pl-PL', 'Dentysta wtorek 15', 'Dentysta | 2026-10-20 | 15:00 | 60m'],
   ['pl', 'w piątek 10 km biegu', '10 km biegu | 2026-10-16 | -m'],
@@ -451,6 +454,7 @@ test.each([
   ['de', 'und morgen?'],
   ['nl', 'ik stel alles uit'],
   ['nl', 'zo trots op mezelf vandaag'],
+  ['nl', 'keelpijn en snipverkouden'],
   ['es', 'tengo la cabeza como un bombo'],
   ['fr', 'montre-moi demain matin'],
 ])('how somebody is, and what they ask, is no work (%s: %s)', (locale, text) => {

@@ -374,8 +374,17 @@ function commas(pieces: readonly Piece[]): void {
     const tells = said.some(({ means }) =>
       /^(?:is|are|was|has|not|nothing|i|me|we|she|it|can i)$/.test(means),
     );
+    // "Truus bellen, die is woensdag geopereerd", "stoofvlees maken, de kinderen komen eten"
+    const why =
+      said[0]?.means === 'their day is' &&
+      said.some(({ part, means }) => !part && /^ge\p{L}+[dnt]$/u.test(means));
+    if (why) said[0]!.means = 'she is';
     const acts = said.some(({ part, means }) => part === 'verbs' || part === 'when' || isBought(means));
-    if ((/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) || (tells && !acts && i > 1))
+    if (
+      (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) ||
+      (tells && !acts && i > 1) ||
+      ((why || said.some(({ means }) => means === 'come round')) && actsBefore(pieces, i))
+    )
       Object.assign(piece, { means: 'because', part: 'lead' });
     // "Zadanie na czwartek, strona 34"
     else if (
@@ -464,6 +473,12 @@ function actsFrom(pieces: readonly Piece[], at: number): boolean {
   const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
   return pieces.slice(at, end < 0 ? undefined : end).some(({ part }) => part === 'verbs');
 }
+
+/** Whether a verb ends the thought that goes on at a place. */
+const closed = (pieces: readonly Piece[], at: number): boolean => {
+  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
+  return pieces.at(end < 0 ? -1 : end - 1)!.part === 'verbs';
+};
 
 /** "Milch kaufen" becomes "buy milk", behind whatever says when. */
 function verbsFirst(pieces: Piece[]): Piece[] {
@@ -981,6 +996,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
               ? ((/^at\b/.test(pieces.at(-1)?.means ?? '') ? undefined : inWords(raw, word)) ?? word)
               : text.slice(from, to)
             )
+              .replace(/['’](?=s$)/, '') // "foto's" are nobody's
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
               .replace(/^(?:[1-9]\d\d|\d+,\d\d)$/, (sum) =>
                 isAlone(i) ? `${sum.replace(',', '.')} euros` : sum,
@@ -1042,6 +1058,9 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       !/r$/.test(text.slice(piece.from, piece.to))
     )
       Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
+    // "De boekhouder zijn papieren bezorgen": his, where its verb stands last
+    if (piece.means === 'are' && speech.verbLast && next && !next.part && !SIGN.test(next.means))
+      if (closed(pieces, i)) piece.means = 'their';
     // "O 21 tam gdzie zawsze" is no address
     if (next && !next.part && !SIGN.test(next.means))
       piece.means = piece.means.replace(/^at (?:1[3-9]|2[0-3])$/, '$&:00');
@@ -1196,7 +1215,9 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     const [first, last] = [stood[0], stood.at(-1)];
     if (!first || !last || (best.length * 2 < asked.length && !names)) {
       // "Englisch Essay, Donnerstag abgeben": the rules put its verb before it
-      const other = turned ? english : english.replace(/^(\S+) (.+)$/s, '$2 $1');
+      const other = turned
+        ? english
+        : english.replace(/^(\S+(?: (?:up|off|out|back|away))?) (.+)$/s, '$2 $1');
       const found = other === english ? other : back(other, whole, true);
       if (found === other) return speech.say[english] ?? english;
       return found.slice(0, 1).toUpperCase() + found.slice(1);
