@@ -1,8 +1,10 @@
 // Beside the one thing to do: what is true of the day.
 import { board } from '../base/board.ts';
+import { todayStr } from '../base/days.ts';
 import { html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
+import { workDay } from '../day/day-window.ts';
 import { region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { cognitiveLoad, loadHTML } from '../tasks/load.ts';
@@ -14,11 +16,12 @@ export const routinesHTML = (): Markup =>
 const loadRegion = (): Markup =>
   region(t('labels.todaysLoad'), loadHTML(), { cls: 'loadregion', aside: String(cognitiveLoad().load) });
 
-/** There are no hours to lay while nothing is waiting. */
-const rescueHTML = (): Markup | undefined => (S.tasks.some(isOpen) ? board.rescueRegionHTML?.() : NONE);
+/** There are no hours to lay while nothing is waiting, nor on a day off. */
+const rescueHTML = (): Markup | undefined =>
+  S.tasks.some(isOpen) && workDay(todayStr()) ? board.rescueRegionHTML?.() : NONE;
 
 /** In an exam run only the day itself. `routinesElsewhere`: they stand on the screen already. */
 export const nowContext = (exam: boolean, routinesElsewhere: boolean): Markup =>
-  html`${board.dayField?.()}${rescueHTML()}${part('load', exam ? NONE : loadRegion())}${
+  html`${board.dayField?.()}${rescueHTML()}${part('load', exam || !workDay(todayStr()) ? NONE : loadRegion())}${
     !exam && html`${!routinesElsewhere && routinesHTML()}${board.challengeLoadHTML?.()}`
   }`;

@@ -1,7 +1,9 @@
 // The screen matches the week: one thing in an exam run, room to think on a quiet day.
+import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
+import { workDay } from '../day/day-window.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
 import { overfull } from '../tasks/overfull.ts';
 import { nextTask } from '../tasks/queue.ts';
@@ -24,6 +26,8 @@ export const uiMode = oncePerPaint((): UiMode => {
 });
 
 function said(mode: UiMode): string {
+  // Nobody is told on a day off how full it is, or what it would be good for.
+  if (mode !== 'exam' && !workDay(todayStr())) return '';
   if (mode === 'heavy') return t('messages.heavyDay');
   // A light day can stand in a week that has much to hand in.
   if (mode === 'open') return overfull() || owedWithin(AHEAD_DAYS) >= EXAM_MIN ? '' : t('messages.quietWeek');

@@ -6,8 +6,8 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
-import { windowFor } from '../day/day-window.ts';
-import { wholeDaysHTML } from '../day/whole-days-line.ts';
+import { windowFor, workDay } from '../day/day-window.ts';
+import { aboveHoursHTML } from '../day/whole-days-line.ts';
 import { region } from '../frame/page.ts';
 import { todayStrip } from '../now/standing.ts';
 import { findTask } from '../tasks/measures.ts';
@@ -99,7 +99,7 @@ function dayHead(clear: number | null, until?: number): { title: string; act: Ma
 
 export function dayField(): Markup {
   const span = dayFieldSpan();
-  const strip = html`${wholeDaysHTML(todayStr())}${todayStrip()}`;
+  const strip = html`${aboveHoursHTML(todayStr())}${todayStrip()}`;
   const blocks = span ? dayFieldBlocks(span) : [];
   const now = nowMin();
   const inside = !!span && now >= span.from && now <= span.to;
@@ -135,7 +135,8 @@ export function dayField(): Markup {
     html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
   const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${free}${rows}${nowLine}</div>`;
   const { title, act, aside } = dayHead(
-    clear,
+    // All of a day off is clear, whatever is kept free in it.
+    workDay(todayStr()) ? clear : null,
     span.to < (windowFor(todayStr()).end || 1320) ? span.to : undefined,
   );
   return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });

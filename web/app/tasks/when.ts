@@ -3,6 +3,7 @@
 import { hoursLeft, nowMin } from '../base/clock.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
+import { examDay } from '../core/exams.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -121,7 +122,13 @@ export function whyThis(task: TaskRecord): string[] {
   const cutoff = fmtWindow(task);
   if (cutoff?.urgent) out.push(t('v2.redesign.why.cutoff', { when: cutoff.txt }));
   const days = validDay(task.deadline) && !hourPassed(task) ? dayDiffStr(todayStr(), task.deadline) : -1;
-  if (days >= 0) out.push(t('v2.redesign.why.deadline', { when: inDays(days) }));
+  if (days >= 0) {
+    const [exam = ''] = task.kind === 'event' ? [task.name] : examDay(task) ? task.name.split(':') : [];
+    const when = inDays(days);
+    out.push(
+      exam ? t('v2.redesign.why.exam', { name: exam, when }) : t('v2.redesign.why.deadline', { when }),
+    );
+  }
   if (task.anchor && task.anchor === anchorNow()) {
     out.push(t('v2.redesign.why.cue', { cue: anchorLabel(task.anchor) }));
   }

@@ -8,6 +8,7 @@ import { rescueOn } from '../core/flags.ts';
 import { offline } from '../core/sync/network.ts';
 import { region } from '../frame/page.ts';
 import { nearestDeadline, type Readiness } from '../tasks/readiness.ts';
+import { inDays } from '../tasks/when.ts';
 
 interface Rescue extends Readiness {
   /** To the first minute of the deadline's day; negative on the day itself. */
@@ -27,10 +28,11 @@ export function rescueState(): Rescue | null {
 }
 
 function rescueWhen({ exam, name, daysLeft }: Rescue): string {
-  if (daysLeft <= 0) return t(exam ? 'v2.rescue.examToday' : 'v2.rescue.dueToday', { name });
-  if (daysLeft === 1) return t(exam ? 'v2.rescue.examTomorrow' : 'v2.rescue.dueTomorrow', { name });
+  if (exam) return t('v2.redesign.why.exam', { name, when: inDays(daysLeft) });
+  if (daysLeft <= 0) return t('v2.rescue.dueToday', { name });
+  if (daysLeft === 1) return t('v2.rescue.dueTomorrow', { name });
   const day = weekdayName(weekdayOf(addDayStr(todayStr(), daysLeft)), 'long');
-  return t(exam ? 'v2.rescue.examOn' : 'v2.rescue.dueOn', { name, day });
+  return t('v2.rescue.dueOn', { name, day });
 }
 
 export function rescueLine(state: Rescue | null): string {
