@@ -21,10 +21,11 @@ bis nächste[|n] [|woche ][${de}|${short}]: by next ${en}
 kommenden ${de}: this coming ${en}
 muss ${de} früh fertig sein: due ${en} morning
 von ${de}: from ${en}
+ab [|diesem ]${de}, ab ${short}: starting ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
 [${de}|${short}] fertig[| sein], hab bis ${de} zeit, [${de}|${short}] letzter tag: due ${en}
 [${de}|${short}] {h}h: ${en} at {h}
-${short} so $: ${en} sunday
+${short} so [$|immer]: ${en} sunday
 ${short} [und|oder] so: ${en} and sunday
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
 [jeden ersten|immer am ersten|erster] ${de} im monat: every first ${en} of the month
@@ -72,7 +73,7 @@ export const DE: Speech = {
   numbers:
     'null eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn vierzehn fünfzehn sechzehn siebzehn achtzehn neunzehn zwanzig - - - - - - - - - dreißig - - - - - - - - - vierzig - - - - fünfundvierzig - - - - fünfzig',
   alike:
-    'hut heute|morn morgen|mantig montag|zischtig dienstag|mittwuch mittwoch|donschtig donnerstag|fritig freitag|samschtig samstag|sunntig sonntag|is ist|heut heute|nich nicht|nix nichts|garnix nichts|hab habe|brauch brauche|ne eine|nen einen|ner einer|u und|grad gerade',
+    'kaufn kaufen|holn holen|hut heute|morn morgen|mantig montag|zischtig dienstag|mittwuch mittwoch|donschtig donnerstag|fritig freitag|samschtig samstag|sunntig sonntag|is ist|heut heute|nich nicht|nix nichts|garnix nichts|hab habe|brauch brauche|ne eine|nen einen|ner einer|u und|grad gerade',
   verbLast: true,
   over: /ge\p{L}{3,}(?:t|en)(?!\p{L})|iert(?!\p{L})/u,
   // "Vorhang nähen", "vorhang abhängen"
@@ -94,16 +95,17 @@ morgen: tomorrow
 morgen [früh|vormittag|in der früh]: tomorrow morning
 heute [früh|morgen|vormittag]: this morning
 heute [abend|nacht]: tonight
+heute oder morgen: by tomorrow
 heute mittag: today at noon
 morgen mittag: tomorrow at noon
 morgen abend: tomorrow evening
 morgen nachmittag: tomorrow afternoon
-heute nachmittag: this afternoon
+heute [nachmittag|nachm]: this afternoon
 [am|zum] {d}[| .], am {n}: on the {n}th
 am so: on sunday
 [am |den |]{x}: on {x}
 bis [|zum |spätestens |spätestens am ]{x}: by {x}
-[bis|bis zum|bis spätestens|spätestens|spätestens am|spätestens zum|bis spätestens am|bis spätestens zum|für den] {d}, bis zum {n}, bis {w}: by the {n}th
+[bis|bis zum|bis spätestens|spätestens|spätestens am|spätestens zum|bis spätestens zum|für den] {d}, bis zum {n}, bis {w}: by the {n}th
 vor[|m| dem] {d}, vor dem {n}: before the {n}th
 vor[|m| dem] {x}: before {x}
 ab [|dem ]{d}: from the {d}th
@@ -124,6 +126,7 @@ frist {n}: due {n}th
 [frist|hab|hab noch|innerhalb|innerhalb von|in den nächsten] {n} tage[|n], {n} tage zeit: within {n} days
 [frist|innerhalb|innerhalb von|in den nächsten] {n} wochen, {n} wochen zeit: within {n} weeks
 nächste[|n|r|s|m]: next
+nächstes mal, nächster termin: next one
 diese[|n|m|r|s]: this
 [|am |dieses |übers |irgendwann am ][wochenende|we], [sa|samstag] oder [so|sonntag]: this weekend
 [bis zum|bis|vorm|vor dem] [wochenende|we]: by friday
@@ -167,13 +170,13 @@ um {n}h: at {n}
 alle {n} [stunden|std]: every {n} hours
 auf {t}[| uhr]: to {t}
 bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
-fällig[| am], abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am]: due
+fällig[| am], zahlungsziel, abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am]: due
 bis … fertig, bis … [fertig ]sein, letzter tag [|heute |ist |ist der ]: due
 heute letzter tag: due today
 bis dahin: by then
 muss bis {x} raus: by {x}
 [|ich ]hab heute nur bis: today i stop at
-{n} min[|uten] [weg|fahrt|anfahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
+{n} min[|uten] [weg|fahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
 bis heute abend: by tonight
 [zwischen|zw|zw .] {n} [und|u|-] {n}[| uhr]: between {n} and {n}
 [|von ]{n} [|uhr ]bis {n} uhr: {n}:00 to {n}:00
@@ -196,7 +199,6 @@ uhr: -
 {n} [|uhr ]bis [open end|ende]: from {n}:00
 allerheiligen: 1 november
 [für|über] weihnachten: for holidays
-nikolaus: 6 december
 von {r}, [|von ]{r} uhr: {r}h
 {r}: {r}
 [|von ]{n} bis halb {n}[| uhr]: {n}:00 to {n-1}:30
@@ -210,7 +212,7 @@ mittag[|s], zu mittag: at noon
 morgens, [jeden|immer am] morgen, immer morgens: every morning
 {n} uhr [morgens|früh]: {n}am
 [früh|vormittags], [in der früh|am morgen|am vormittag]: in the morning
-nachmittag[|s], am nachmittag: in the afternoon
+nachmittag[|s], nachm, am nachmittag: in the afternoon
 abends, am abend: in the evening
 abend: evening
 nachts: at night
@@ -240,7 +242,7 @@ minute[|n], min[| .]: minutes
 stunde[|n], std[| .], h: hours
 [eine|1] [stunde|std], 1h, ein stündchen: 1 hour
 [|eine ]halbe [stunde|std], halbes stündchen: half an hour
-[|so ][eineinhalb|anderthalb|ein einhalb] stunden: 90 minutes
+[|so ][eineinhalb|anderthalb] stunden: 90 minutes
 [|eine ]dreiviertelstunde: 45 minutes
 [|eine ]viertelstunde: 15 minutes
 [|einen |den ]ganzen tag, ganztägig: 8 hours
@@ -304,7 +306,7 @@ später: later
 [muss|brauch] [|ich ]nicht: i don't need to
 es gibt: there is
 ^[gibt es|gibts|gibt's|steht]: is there
-erinner[|e] mich [|bitte |an |daran ,|daran ,dass ich |dass ich ], kannst[| du] mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern, könntest du mich: remind me to
+erinner[|e] mich [|bitte |an |daran ,|daran ,dass ich |dass ich ], kannst[| du] mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern: remind me to
 erinnern: -
 erinnerung[| an]: reminder
 nicht vergessen[| ,| dass|,dass], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken[|,dass], denk [dran|daran], an … denken: don't forget to
@@ -312,7 +314,8 @@ bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor: before
 bis [er|sie|es|ich|wir|die|der|das], bevors, bevor [er|sie|es|ich|wir]: before he
-weil, sonst, solange, dass, geht um, da kommt, um … zu, was für ein: because
+weil, solange, dass, geht um, da kommt, um … zu, was für ein: because
+sonst: otherwise
 wenn[|s], falls, ob: if
 [eintragen|daran] ,dass [|ich ], mich, sich, denn, in der reihenfolge, sein muss, muss … sein, muss … weg, am liebsten, sein, und dann feierabend: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
@@ -415,7 +418,7 @@ beantragen: apply for
 arbeiten*: work
 zu|machen, schließen*: close
 kommen=gekommen: come=did
-basteln, flicken, mähen, nähen, ölen*, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, melden, fegen, bohren, sammeln, ändern, sagen*, sparen, spenden, füllen, schälen, kürzen, lüften: mend`,
+basteln, flicken, mähen, nähen, ölen*, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, fegen, bohren, sammeln, ändern, sagen*, sparen, spenden, füllen, schälen, lüften: mend`,
   forms,
 )}
 `,
@@ -552,7 +555,7 @@ kommt: -
 erst ab: only working from
 erst: -
 danke[|schön], vielen dank: thanks
-hallo, hi, hey, moin, guten [morgen|tag], gute nacht: hello
+hallo, hi, hey, moin, guten [morgen|tag]: hello
 [ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
 [|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much
 weiß nicht[| ,]: no idea
@@ -563,13 +566,12 @@ krank: sick
 gestresst, mir reichts: stressed
 überfordert: overwhelmed
 traurig: sad
-[mir|uns] ist [schlecht|übel|langweilig]: i feel sick
+mir ist [schlecht|übel]: i feel sick
 stolz: proud
-[gut|super] drauf, gute laune, gut gelaunt: happy
+[gut|super] drauf, gute laune, gut gelaunt, munter: happy
 super, prima: great
 total, voll, echt, mega, sehr, so, völlig, richtig: really
 hab [kaum|schlecht] geschlafen: i barely slept
-komm[|e] nicht klar, komm[|e] zu nichts: am struggling
 steuerberat*: client meeting
 {d} stunde: car lesson
 zahnarzt*, zahnreinigung, kieferortho*: dentist
@@ -608,6 +610,7 @@ mail[|s], email[|s], e - mail: email
 paket*, päckchen: parcel
 post: post office
 müll: rubbish
+müll [raus|runter]: take out rubbish
 altglas: recycling
 pfand: bottles
 wäsche: laundry
@@ -660,7 +663,7 @@ chef[|in]: boss
 wecker: alarm
 {n} [kg|g|l|liter|dose*|packung*|flasche*|becher|tüte*|x]: {n}
 `,
-  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, ingwer, möhre*, paprika*, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], [|~]quark, sahne, hähnchen*, [|~]fleisch, wurst, schinken, fisch, tofu, marmelade, schoko*, kekse, eis, was süßes, saft, ~saft, bier, wein, tee, windeln, feuchttücher, taschentücher, müllbeutel, spüli, waschmittel, ~tabs, shampoo, zahnpasta, batterien, kerzen, ~futter, katzenstreu, pflaster, ibu*',
+  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, haferflocken, eier, käse, butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, möhre*, ~bohnen, apfel, äpfel, banane*, zitrone*, [joghurt|jogurt], [|~]quark, sahne, hähnchen*, [|~]fleisch, wurst, schinken, fisch, schoko*, eis, was süßes, saft, ~saft, bier, wein, tee, windeln, feuchttücher, taschentücher, müllbeutel, spüli, waschmittel, ~tabs, shampoo, zahnpasta, batterien, ~futter, katzenstreu, pflaster, ibu*',
   say: {
     of: 'von',
     Waiting: 'Warten',
