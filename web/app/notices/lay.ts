@@ -18,7 +18,7 @@ import { leaveReminders } from '../places/leave.ts';
 import { ensureNear } from '../places/near.ts';
 import { minutesLeft } from '../session/clock.ts';
 import { backReminder } from '../session/edge.ts';
-import { live } from '../session/shared.ts';
+import { asRunning, live } from '../session/shared.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
 import { scheduleMeds } from '../wellbeing/med-notes.ts';
@@ -90,9 +90,12 @@ let laidAt = 0;
 const heard = { notes: 0, rings: 0 };
 type Voice = keyof typeof heard;
 
-/** When the session on another device ends. */
-const liveUntil = (now: Instant): Instant =>
-  !live || live.openEnded ? now + OPEN_MS : live.startTs + (live.pausedMs || 0) + live.plannedSec * 1000;
+/** When the session on another device ends. That one may have no power left to say so. */
+function liveUntil(): Instant {
+  if (!live || live.paused || !sessionElsewhere()) return 0;
+  const { startTs, clockMs = 0, pausedMs, openEnded, plannedSec } = asRunning(live);
+  return startTs - clockMs + pausedMs + (openEnded ? OPEN_MS : plannedSec * 1000);
+}
 
 /** Until when somebody rests, or has said that it is too much. */
 function restsUntil(): Instant {
@@ -105,7 +108,7 @@ const heldUntil = (now: Instant): Instant =>
   Math.max(
     restsUntil(),
     sess && !sess.paused ? now + (sess.openEnded ? OPEN_MS : minutesLeft() * MIN) : 0,
-    sessionElsewhere() ? liveUntil(now) : 0,
+    liveUntil(),
   );
 
 /** What the device was to say and didn't. The page has passed over it. */
@@ -221,7 +224,10 @@ export function remindAll(): void {
 
 /** Somebody works, rests or has said that it is too much: only what belongs to that speaks. */
 export const heldBack = (): boolean =>
-  (!!sess && !sess.paused) || (!!S.activeBreak && !S.activeBreak.ended) || sessionElsewhere() || calmOn();
+  (!!sess && !sess.paused) ||
+  (!!S.activeBreak && !S.activeBreak.ended) ||
+  liveUntil() > Date.now() ||
+  calmOn();
 
 /** What has fallen due for a voice, once: another page of this browser may have said it already. */
 function take(voice: Voice, now: Instant): Notice[] {

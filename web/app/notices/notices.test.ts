@@ -10,6 +10,7 @@ import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { toggleRoutineRemind } from '../routines/records.ts';
+import { setLive } from '../session/shared.ts';
 import { beat, startNotices } from './beat.ts';
 import * as notices from './functions.ts';
 import { breakMoments, focusMoments, nudgeEvery, pickNudge, taskKind } from './moments.ts';
@@ -245,6 +246,19 @@ test('a session keeps reminders away, and after it one still comes; an alarm rin
   setSess(null);
   minutes(1);
   expect(said.slice(1)).toEqual(['09:20 Tablets and Walk. Time for it.']);
+});
+
+test('a session on another device keeps reminders away only as long as it was to last: that one may be off', () => {
+  board.othersOn = () => ['computer'];
+  const startTs = new Date('2026-07-06T10:00').getTime();
+  setLive({ startTs, taskId: 'a', taskName: 'Essay', plannedSec: 1500, devices: [{ id: 'b' }] });
+  open('2026-07-06T10:01', { tasks: [task('Call', { at: '10:30' }), task('Dentist', { at: '15:00' })] });
+  minutes(20);
+  expect(said).toEqual([]);
+  minutes(280);
+  expect(said).toEqual(['10:25 Call. At 10:30, in 5m.', '14:45 Dentist. At 15:00, in 15m.']);
+  setLive(null);
+  delete board.othersOn;
 });
 
 test('a session that runs into something fixed is told of it before, and at its hour', () => {
