@@ -409,6 +409,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['plumber coming thursday between 8 and 12', 'event "Plumber", on 11-19, at 08:00-12:00, 240m'],
   ['book table for two at 7 on friday', 'task "Book table for two at 7 on friday", cutoff 11-20T19:00'],
   ['book flights to lisbon for 12-16 feb', 'task "Book flights to lisbon for 12-16 feb", due 2027-02-12'],
+  ['get batteries for the remote', 'task "Get batteries for the remote", list batteries for the remote'],
   ['buy wine for the party on Saturday', 'task "Buy wine for the party", due 11-21, list wine'],
   ['read ch 4-6 for monday', 'task "Read ch 4-6", due 11-23'],
   ['pitch deck v2 for investors by thurs eod', 'task "Pitch deck v2 for investors", due 11-19, 90m'],

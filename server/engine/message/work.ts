@@ -30,6 +30,10 @@ export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; c
       : {};
   // "Order fish by 11" has an hour of its own, which a list can't keep
   if (intent.dueAt && lists.list?.length === 1) delete lists.list;
+  // "Batteries for the remote"
+  const [thing, more] = lists.list ?? [];
+  const what = more || intent.startDate || intent.deadline ? -1 : title.whole.indexOf(`${thing} for `);
+  if (what >= 0) lists.list = [title.whole.slice(what)];
   if (head) {
     intent.title = upper(head);
     delete intent.note;

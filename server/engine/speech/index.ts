@@ -166,13 +166,20 @@ export function inPieces(read: Read): Read {
     for (const piece of pieces) {
       const last = parts.at(-1);
       const { wish, sure } = piece;
-      const inWords = hear(said.slice(t[piece.from]!.from, t[piece.to]?.from), speech)?.text ?? '';
+      // "Wystawić faktury!!!"
+      if (last && words.slice(piece.from, piece.to).every((word) => /^\W$/.test(word))) {
+        last.to = piece.to;
+        continue;
+      }
+      const heard = hear(said.slice(t[piece.from]!.from, t[piece.to]?.from), speech);
+      const inWords = heard?.text ?? '';
       // "Btw-aangifte moet voor eind oktober": what changes nothing known is new
       const isOpen = last
         ? sure < VAGUE || /^(?:due|size)$/.test(wish)
         : /^(?:due|size)$/.test(wish) && sure < PLAIN;
       const isNew =
         wish === 'new' ||
+        (last?.wish === 'new' && heard?.isTime) || // "portfolio poprawić, kiedyś w tym tygodniu"
         ((!last || last.wish === 'new') &&
           ((isOpen && !keysOf(piece).some((of) => of.length === 1)) ||
             // "Guida domani alle 18, portare il foglio rosa": the second shares its day

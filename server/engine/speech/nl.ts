@@ -187,7 +187,8 @@ altijd: always
 [|op ]de {d} [af|binnen], moet [|voor |op ]de {d} [af|klaar|binnen][| zijn]: due on the {d}th
 van de {d} tot de {d}: from the {d}th to the {d}th
 [volgende|komende|aankomende] week[| een keer| ergens]: next week
-[deze|van de] week[| een keer| ergens]: this week
+[deze|van de|mijn|m'n|mn] week[| een keer| ergens]: this week
+[mijn|m'n|mn] dag: today
 [volgende|komende] maand: next month
 deze maand: this month
 volgend jaar: next year
@@ -358,6 +359,7 @@ wekker zetten, zet een wekker: set alarm
 aan … werken, werk[|en] aan: work on
 aan … beginnen, begin[|nen] [aan|met]: start
 laten [maken|repareren]: fix
+[komen|komt] [eten|slapen|logeren|spelen|langs|op bezoek]: come round
 ${verbs(
   `kopen=gekocht, in|slaan: buy=bought
 halen, regelen: get=got
@@ -497,7 +499,7 @@ wat een dag: what a day
 het is, t is, ^staat: it's
 ^[die|hij] is: their day is
 behalve: except
-laat … zien, wat [heb|staat er|is er|is de planning], hoe ziet … eruit: what do i have
+laat … zien, wat [heb|staat er|is er|is de planning], hoe ziet: what do i have
 [mevr|dhr] .: mr
 trouwt: their wedding is on
 btw[|aangifte| aangifte|-aangifte], [|~]aangifte, belasting[|en]: taxes
@@ -507,7 +509,7 @@ heb {n} min[|uten]: i have {n} minutes
 heb een half[| ]uur: i have 30 minutes
 iets [kleins|nuttigs]: something small to do
 wat is het belangrijkst[|e]: what should i do first
-hoe ziet [mijn|m'n|mn] dag eruit: what do i have today
+eruit $, tot sluit[|ing|ingstijd]: -
 wat kan [|nu ]doen: what can i do
 ben ik: am i
 niks, niets: nothing
@@ -516,6 +518,7 @@ misschien: maybe
 in plaats van: instead of
 liever: instead
 loopt af, verloopt: expires
+[loopt af|verloopt|vervalt] in: by the end of
 sinds: since
 ^wat: what
 iets, wat: something

@@ -41,6 +41,7 @@ export function numberFor(place: string, said: string): string {
   if (place === '{t}') return said.replace('.', ':').replace(/^\d:/, '0$&'); // "8:15" is no evening
   return said
     .replace(/\.$/, '')
+    .replace(/^(\d\d?)\.(?=\d\d$)/, '$1:')
     .replace(',', '.')
     .replace(
       CLOCK, // "10h30" is no evening, and neither is 10:30:00

@@ -2,20 +2,21 @@
 import type { Speech } from './speech.ts';
 import { lines, verbs } from './table.ts';
 
-/** Each day as one says it alone, behind "w", "do" and "przed", all of them, and its short forms. */
+/** Each day as one says it behind "w", "do", "przed", and all of them. */
 const DAYS =
-  'monday poniedziałek poniedziałek poniedziałku poniedziałkiem poniedziałki pon pn|tuesday wtorek wtorek wtorku wtorkiem wtorki wt|wednesday środa środę środy środą środy śr|thursday czwartek czwartek czwartku czwartkiem czwartki czw|friday piątek piątek piątku piątkiem piątki pt|saturday sobota sobotę soboty sobotą soboty sob sb|sunday niedziela niedzielę niedzieli niedzielą niedziele nd ndz';
-const days = lines(DAYS, ([day = '', name = '', on = '', of = '', before = '', all = '', ...short]) => {
-  const ons = [on, ...short].join('|');
-  return `
-[${name}|${ons}][ .|]: ${day}
-[${name}|${ons}] {h} $: ${day} at {h}:00
-[w |we ][${ons}][ .|]: on ${day}
-[w |we |na ][${ons}] {h} $: on ${day} at {h}:00
-[w |we |][${ons}] do [{n}|{t}]: by ${day} at {n}:00
+  'monday poniedziałek poniedziałku poniedziałkiem poniedziałki|tuesday wtorek wtorku wtorkiem wtorki|wednesday środę środy środą środy|thursday czwartek czwartku czwartkiem czwartki|friday piątek piątku piątkiem piątki|saturday sobotę soboty sobotą soboty|sunday niedzielę niedzieli niedzielą niedziele';
+const days = lines(
+  DAYS,
+  ([day = '', on = '', of = '', before = '', all = '']) => `
+${on}[ .|]: ${day}
+${on}[ .|] {h} $: ${day} at {h}:00
+[w |we ]${on}[ .|]: on ${day}
+[w |we |na ]${on}[ .|] {h} $: on ${day} at {h}:00
+[w |we |]${on} ,{h} $: on ${day} at {h}:00
+[w |we |]${on} do [{n}|{t}]: by ${day} at {n}:00
 do ${of} do [{n}|{t}]: by ${day} at {n}:00
 [w |]${all} {h} $: every ${day} at {h}:00
-na [najbliższ* |][${ons}]: for ${day}
+na [najbliższ* |]${on}: for ${day}
 [ten|tę|w t*|w najbliższ*] ${on}: this ${day}
 [w |][przyszł*|następn*|kolejn*] ${on}: next ${day}
 na [przyszł*|następn*] ${on}: for next ${day}
@@ -27,25 +28,39 @@ przed ${before}: before ${day}
 [w |w każd* |]pierwsz* ${on} miesiąca: the first ${day} of every month
 [w |]ostatni* ${on} miesiąca: the last ${day} of every month
 od ${of}: from ${day}
+z ${of} na: on
 [co|każd*|w każd*|zawsze w] ${on}, [w |we |]${all}: every ${day}
 [w |][co|każd*] drug* ${on}: every other ${day}
-[w |we |][${ons}] [rano|z rana]: ${day} morning
-[w |we |][${ons}] po południu: ${day} afternoon
-[w |we |][${ons}] wiecz*: ${day} evening
-${lines(DAYS, ([last, , , to]) => `od ${of} do ${to}: ${{ mondayfriday: 'on weekdays', mondaythursday: 'every monday, tuesday, wednesday and thursday' }[day + last] ?? `from ${day} to ${last}`}`)}`;
-});
+[w |we |]${on} [rano|z rana]: ${day} morning
+[w |we |]${on} po południu: ${day} afternoon
+[w |we |]${on} wiecz*: ${day} evening
+${lines(
+  DAYS,
+  ([last, next, to]) => `w nocy z ${of} na ${next}: ${day} night
+od ${of} do ${to}: ${{ mondayfriday: 'on weekdays', mondaythursday: 'every monday, tuesday, wednesday and thursday' }[day + last] ?? `from ${day} to ${last}`}`,
+)}`,
+);
+/** Short, without an ending, or as somebody says it who still learns the language. */
+const ALIKE =
+  'pon pn:poniedzialek|wt:wtorek|sroda sr:srode|czw:czwartek|pt:piatek|sobota sob sb:sobote|niedziela niedz nd ndz:niedziele|styczen stycz sty:stycznia|luty lut:lutego|marzec mar:marca|kwiecien kwi:kwietnia|maj:maja|czerwiec cze:czerwca|lipiec lip:lipca|sierpien sierp:sierpnia|wrzesien wrzes wrz:wrzesnia|pazdziernik pazdz paz:pazdziernika|listopad lis:listopada|grudzien gru:grudnia|wieczor:wieczorem|jtr:jutro'
+    .split('|')
+    .flatMap((one) => {
+      const [ways = '', as] = one.split(':');
+      return ways.split(' ').map((way) => `${way} ${as}`);
+    })
+    .join('|');
 
 const MONTHS =
-  'january stycznia styczeń styczniu|february lutego luty lutym|march marca marzec marcu|april kwietnia kwiecień kwietniu|may maja maj maju|june czerwca czerwiec czerwcu|july lipca lipiec lipcu|august sierpnia sierpień sierpniu|september września wrzesień wrześniu|october października październik październiku|november listopada listopad listopadzie|december grudnia grudzień grudniu';
+  'january stycznia styczniu|february lutego lutym|march marca marcu|april kwietnia kwietniu|may maja maju|june czerwca czerwcu|july lipca lipcu|august sierpnia sierpniu|september września wrześniu|october października październiku|november listopada listopadzie|december grudnia grudniu';
 const months = lines(
   MONTHS,
-  ([month, of = '', name = '', on]) => `
-${of}, ${name}: ${month}
-{n} [. |][${of}|${name}|${name.slice(0, 3)}]: {n} ${month}
+  ([month, of = '', on]) => `
+${of}: ${month}
+{n} [. |]${of}: {n} ${month}
 {n} ${of} {h} $: {n} ${month} at {h}:00
 w ${on}: in ${month}
 [do|najpóźniej] {n} ${of}: by {n} ${month}
-na {n} [${of}|${name}|${name.slice(0, 3)}]: for {n} ${month}
+na {n} ${of}: for {n} ${month}
 [od |]{n} [do|-] {n} ${of}: {n} to {n} ${month}
 do ${of}: by ${month}
 do końca ${of}: by the end of ${month}
@@ -62,18 +77,18 @@ const ORDINALS =
     ' ',
   );
 const dates = [
-  ...ORDINALS,
-  ...ORDINALS.slice(0, 9).map((one) => `dwudziestego ${one}`),
-  'trzydziest',
-  'trzydziestego pierwsz',
+  '{n}[-|][go|tego|ego|stego|szego|giego]',
+  ...ORDINALS.map((one) => `${one}ego`),
+  ...ORDINALS.slice(0, 9).map((one) => `dwudziestego ${one}ego`),
+  'trzydziestego',
+  'trzydziestego pierwszego',
 ]
-  .map((date, d) => {
-    const said = `[${date}ego|${d + 1}-go|${d + 1}go|${d + 1}-tego|${d + 1}tego|${d + 1}ego]`;
-    return `
-${said}: on the ${d + 1}th
-do ${said}: by the ${d + 1}th
-na ${said}: for the ${d + 1}th${d > 23 ? `\n${d + 1} mam: on the ${d + 1}th i have\nprzed ${d + 1} $: before the ${d + 1}th` : ''}`;
-  })
+  .map(
+    (said, d) => `
+${said}: on the ${d || '{n}'}th
+do ${said}: by the ${d || '{n}'}th
+na ${said}: for the ${d || '{n}'}th${d > 23 ? `\n${d} mam: on the ${d}th i have\nprzed ${d} $: before the ${d}th` : ''}`,
+  )
   .join('');
 /** "Dwie" and "o drugiej" are 2. */
 const numbers = `- ${'jeden dwa|dwie|dwóch trzy|trzech cztery|czterech pięć|pięciu sześć siedem osiem dziewięć dziesięć jedenaście dwanaście trzynaście czternaście piętnaście szesnaście siedemnaście osiemnaście dziewiętnaście dwadzieścia'
@@ -122,9 +137,10 @@ dziś*: today
 {x}: on {x}
 {x} wiecz*: on {x} in the evening
 {x} rano: on {x} in the morning
-{x} [godz*|g .|godz .] {h}: on {x} at {h}:00
+{x} [godz*|g|g .|godz .] {h}: on {x} at {h}:00
 {x} godz* [. |]{t}: on {x} at {t}
 [do|na|najpóźniej] {x}[ $|]: by {x}
+na {x} [godz*|g|godz .|o] {h}: on {x} at {h}:00
 od {x} do {x}: from {x} to {x}
 od jutra: from tomorrow
 jutro, jutrzejsz*: tomorrow
@@ -164,8 +180,13 @@ codziennie [wieczorem|przed snem], co wieczór, każdego wieczor*: every evening
 codziennie po [obiedzie|południu], każdego popołudnia: every afternoon
 co tydzień, każdego tygodnia: every week
 co miesiąc, każdego miesiąca: every month
-[|do ]{n}[| .] każdego miesiąca, każdego {n}, zawsze {n}: on the {n}th of every month
+[|do ]{n}[| .] każdego miesiąca, każdego {n}[| dnia miesiąca], zawsze {n}: on the {n}th of every month
 co [drugi dzień|2 dni]: every other day
+co trzeci dzień: every 3 days
+co miesiąc do {n}: on the {n}th of every month
+[w |]ostatni* dni* miesiąca: on the last day of the month
+wieczorami: every evening
+jutro [albo|lub] pojutrze: by the day after tomorrow
 co [drugi tydzień|2 tygodnie]: every two weeks
 co {n} dni: every {n} days
 co {n} tyg*: every {n} weeks
@@ -197,7 +218,9 @@ przed końcem tygodnia: before the end of the week
 przed końcem miesiąca: before the end of the month
 w wigilię: on christmas eve
 przed świętami, do świąt: before christmas
+przed {n}[-|][tym|ym|stym]: before the {n}th
 wszystkich świętych: 1 november
+przed wszystkimi świętymi: before 1 november
 na mikołajki: by 6 december
 na sylwestra: for 31 december
 za tydzień: in a week
@@ -210,10 +233,11 @@ za {n} tyg*: in {n} weeks
 za {n} mies*: in {n} months
 za {n} [godz*|h]: in {n} hours
 za {n} min*: in {n} minutes
-mam {n} dni, {n} dni mam: within {n} days
+[mam|mamy|w terminie|termin] {n} dni, {n} dni mam: within {n} days
 dzień [wcześniej|przed]: the day before
-wcześniej: beforehand
+wcześniej, przed tym, przedtem: beforehand
 [tak |]o {o}, [o |]godz* [. |]{o}, na {h}: at {n}
+na {o} do: at {n} am to
 [tak |]o {t}, [o |]godz* [. |]{t}, na {t}: at {n}
 [o |][{o}|{t}] [rano|z rana]: at {n} am
 [o |][{o}|{t}] wieczorem, o [{o}|{t}] [po południu|w nocy]: at {n} pm
@@ -226,9 +250,9 @@ o {o} trzydzieści: at {n}:30
 [koło|około|ok .|ok] [{h}|{t}], [o |][{h}|{t}]-ej: around {n}
 od {n} do [{n}|{t}], od {t} do [{t}|{n}]: from {n} to {n}
 o {o} [potrwa |trwa |]do [{n}|{t}], między [{n}|{t}] a [{n}|{t}]: from {n} to {n}
+{t} do [{n}|{t}]: from {n} to {n}
 od [{n}|{t}]: from {n}
 dziś* do [{n}|{t}]: by {n} today
-do {n} $: by the {n}th
 do {n} tej: by {n}:00
 [praca|pracuję|pracować|popracować] do {n}: work until {n}:00
 [zajęcia|wykład|lekcje|lab] do {n}: class until {n}:00
@@ -245,7 +269,6 @@ po {o}: after {n}:00
 po {t}: after {n}
 przed [{n}|{t}]: by {n}:00
 budzik na {n}: alarm at {n}:00
-najpóźniej {n} $: by the {n}th
 zanim o {n} zamkną[ sklep|], zanim zamkną sklep o {n}: before the shop closes at {n}
 zanim zamkną sklep: before the shop closes
 najpóźniej[ do|], nie później niż: by
@@ -259,7 +282,7 @@ zawsze: always
 [półtorej|półtora] [godzin*|h]: 90 minutes
 {n} i pół godziny: {n}.5 hours
 godzin*: 1 hour
-{n} [godz*|h|g|godz .]: {n} hours
+{n} [godz*|h|g|g .|godz .][ roboty|]: {n} hours
 {n} [min*|min .]: {n} minutes
 {n} dni: {n} days
 {n} m: {n} metres
@@ -271,6 +294,7 @@ godzin*: 1 hour
 [z|tak z] półtorej godz*: about 90 minutes
 [na|przez|po] {n} min*: for {n} minutes
 [na|przez|po] {n} [godz*|h]: for {n} hours
+[na|przez|po] {n}h: for {n}h
 [przez|na|po] godzin*: for 1 hour
 [przez|na|po] pół godzin*: for 30 minutes
 [na|dla] {n} os*: for {n} people
@@ -307,10 +331,10 @@ trzydzieści: thirty
 muszę, musimy, trzeba, powinienem, powinnam, powinniśmy, mam do zrobienia, miałem, miałam: i have to
 chcę, chciałbym, chciałabym, chcemy, planuję: i want to
 potrzebuję, potrzebujemy, potrzebne: i need
-przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|]: remind me to
+przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|], [mi |]przypomnieć[ mi|][ o|], przypominaj[ mi|][ o|]: remind me to
 [pamiętać|pamiętaj][ żeby| o|], nie [zapomnieć|zapomnij][ o|]: don't forget to
 proszę, poproszę, [czy |]możesz: please
-przełożon[y|a|e], przesunięt[y|a|e], przesunęli, przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych, roboty: -
+przełożon[y|a|e][ na|], przesunięt[y|a|e][ na|], przesunęli[ na|], przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, kiedyś, tak, gdzieś, zejdzie, pewnie, może, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
 ${verbs(
@@ -321,13 +345,11 @@ napisać, pisać: write=wrote
 zapłacić za, zapłacić, płacić, opłacić: pay=paid
 zrobić, robić: do=did
 skończyć, dokończyć, ukończyć, zakończyć: finish
-zaczynać: start
 posprzątać, sprzątać, umyć, myć, wymyć, wyczyścić, czyścić: clean
 pozmywać, zmyć naczynia, umyć naczynia, zmywać: do the dishes=did the dishes
 wyprać, uprać: wash
 się uczyć, się pouczyć, się nauczyć: study
 zrobić pranie, wstawić pranie, nastawić pranie: do the laundry=did the laundry
-powiesić, rozwiesić: hang=did
 odkurzyć, odkurzać: vacuum
 wyprasować, prasować: iron
 wyrzucić śmieci: take out the bins=took out the bins
@@ -339,7 +361,6 @@ powtórzyć, powtarzać: revise
 przeczytać, poczytać, czytać: read=did
 oddać, złożyć: submit=submitted
 oddać książki, oddać książkę, zwrócić: return
-zaliczyć, zdać: pass
 odbierać, odebrać: pick up
 wysłać, wysyłać, przesłać: send=sent
 zarezerwować, rezerwować: book
@@ -352,34 +373,26 @@ odpisać na, odpisać: reply to=replied to
 odwołać, odwoływać, anulować, wypowiedzieć: cancel
 przełożyć, przekładać, przenosić: move
 pomijać, odpuścić: skip
-dodać, dorzucić: add
 przygotować: prepare
-wydrukować, drukować: print
-podpisać: sign
-wypełnić, uzupełnić: fill in
-przedłużyć, wyrobić, odnowić: renew
-naprawić: fix
 wymienić, zmienić: change
+dodać, dorzucić: add
+zapytać, spytać: ask
+podpisać: sign
+wydrukować, drukować: print
+przedłużyć, wyrobić, odnowić: renew
 sprawdzić, sprawdzać: check
 obejrzeć, oglądać: watch
-zapytać, spytać: ask
 pogadać z, porozmawiać z: talk to
-zaprosić: invite
 spotkać się z, spotkać się: meet=met
 odwiedzić, wpaść do: visit
 pobiegać, biegać: run=ran
 pływać, popływać: swim=swam
 poćwiczyć, ćwiczyć: exercise
 ćwiczyć grę na, poćwiczyć na, grać na, pograć na: practise
-medytować: meditate
 rozciągać się, porozciągać się, rozciągać: stretch
 podlać, podlewać: water
 nakarmić, karmić: feed=did
-skosić: mow
-zaplanować, planować: plan
 spakować, spakować się, pakować: pack
-poszukać, szukać: look for
-załatwić, załatwiać: deal with=did
 pracować nad, popracować nad, posiedzieć nad, siedzieć nad: work on
 popracować, pracować: work
 zabrać, oddać auto do, oddać samochód do: take=took
@@ -395,8 +408,6 @@ zacząć, zacznij, zacznę, [zabrać|wziąć] się za: start
 ogarnąć, ogarnij, ogarnę: tidy
 zmywanie, naczynia, pozmywaj: do the dishes
 [wynieść |wynieś |]śmieci: take out the bins
-upiec: bake
-prać: wash
 nauka [do|na], powtórka [do|z], przygotowanie do: study for the
 nauka, nauki, powtórka: study
 odbierz, odbiorę, odbiór, [iść|pójść|skoczyć|pojechać] po: pick up
@@ -408,25 +419,15 @@ przesunąć, przesunięt*, przesuń, przenieść, przenieś, przeniosę: move
 pominąć, pomiń: skip
 usunąć, usuń, skreśl: delete
 zrezygnować z: cancel
-obejrzyj: watch
-spotykam się z: meet
-powiedzieć, powiedz: tell
 [iść|pójść|pójdę|idę|pojechać|jechać|jadę] do: go to the
 [iść|pójść|idę|pójdę|wyjść] na: go for a
-iść na [siłownię|siłkę]: gym
 iść, pójść, idę, jechać, pojechać: go
 być w domu: be at home
 [wyprowadzić|wyprowadź] psa, [spacer|wyjść|wyjdź] z psem: walk the dog
 iść spać, położyć się[ spać|]: go to bed
-wstać, wstań, wstaję: get up
-wypić, pić: drink
-zjeść, zjedz, jeść: eat
-znaleźć, znajdź: find
-pomyśleć o: think about
+wstać, wstań, wstaję, pobudk*: get up
 [rozliczyć|złożyć|zrobić] pit: do the taxes
-telefon do godziny: phone to 1 hour
 oddaję: submit
-pomóc: help
 `,
   words: `
 i, oraz, a: and
@@ -436,7 +437,7 @@ bo[ potem|], ponieważ: because
 ^czy: do i
 po drodze[ do domu| z pracy|]: after that
 mogę: can i
-zanim: before
+zanim, nim: before
 ^zepsuł* się: because
 było: it was
 nic [mi |]nie wychodzi: i feel low
@@ -445,6 +446,7 @@ pokaż [mi |]plan: what do i have
 termin [w|u]: appointment at
 ,ma [imieniny|urodziny] {n}: , their birthday is on the {n}th
 ,ma [imieniny|urodziny]: , their birthday is
+ma [imieniny|urodziny] {n}, [imieniny|urodziny] ma {n}: birthday on the {n}th
 ma [imieniny|urodziny]: birthday
 jeśli, jak: if
 [,|]żeby: to
@@ -461,7 +463,7 @@ nie: not
 nie ma: no
 jest, to: is
 są: are
-^mam: i have
+^mam, ^mamy: i have
 mam: -
 nie mam: i have no
 ledwo żyję: i am exhausted
@@ -487,6 +489,8 @@ nie [idę|pójdę] [na|do]: i am not going to
 nie [ma|będzie] mnie, mnie nie ma, wyjeżdżam: i am away
 nie dziś*: not today
 skreśl z listy: i don't need
+[ul|prof|al] .: nr
+trzeciego wieku: age
 optyk*: optician
 rower*: bike
 [nie mam|brak] czasu: i have no time
@@ -528,7 +532,6 @@ nie wiem: no idea
 pomóż mi: help me
 [najpierw |]zapytaj mnie: ask me
 powiedz mi ,co odpuścić: tell me what to drop
-może: maybe
 jakoś: sometime
 mam doła, jest mi źle: i feel low
 pomocy: help
@@ -549,24 +552,18 @@ dentyst*: dentist
 lekarz*, lekark*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
 wizyt* u: appointment with the
 wizyt*: appointment
-badani* krwi: blood test
 badani*, szczepieni*: check up
 fizjoterap*, rehabilitacj*: physio
-terapi*, terapeut*, psycholog*, psychiatr*: therapist
 weterynarz*: vet
 fryzjer*: hairdresser
-paznokcie: nails
 rozmow* [o pracę|kwalifikacyjn*]: interview
-spotkani* zespołu: team meeting
-spotkani* online: online meeting
 spotkani*, zebrani*: meeting
 call, rozmow*: call
 zajęci*: class
-lekcj*, korepetycj*, korki: lesson
+lekcj*, korepetycj*, korki, kurs*: lesson
 wykład*: lecture
 ćwiczeni*: tutorial
 seminari*: seminar
-laborator*, laborki, laby: lab
 egzamin*, matur*: exam
 kolokwi*, kolos*, kartków*, sprawdzian*, test*: test
 [zadani*|prac*] domow*, zadanie z, lekcje, zada*: homework
@@ -578,36 +575,23 @@ slajd*: slides
 cv, podanie, wniosek: application
 rozdziały, rozdziałów: chapters
 rozdział*: chapter
-szklan*: glasses
-kroków: steps
-pompek, pompki: push ups
-słów: words
 stron, strony: pages
-str, strona: page
-zad: exercise
-ćwicz* {n}: exercises {n}
+[str|strona|zad]: page
 książk*: book
-projekt*: project
 faktur*: invoice
+przelew, składk*, opłat*, rat[a|ę]: bill
 rachun*: bill
 czynsz*: rent
-podatk*: taxes
-bank*: bank
 urząd*, urzęd*: council
-elektryk*: electrician
-paczk*: parcel
 poczt*: post office
 aptek*: pharmacy
 lek, leki, leków, lekach, tabletk*: medication
 recept*: prescription
-paszport*: passport
 bilet*: tickets
 prani*: laundry
 kuchni*: kitchen
 łazienk*: bathroom
 kwiat*, rośl*: plants
-pies, psa, psem, psu: dog
-kot, kota, kotem: cat
 auto, auta, samoch*: car
 śniadani*: breakfast
 obiad*: lunch
@@ -619,20 +603,11 @@ trening*: workout
 basen*: swimming
 spacer*: walk
 piłk*: football
-mecz*: match
 jog*: yoga
-medytacj*: meditation
-ściank*: climbing
 prac*: work
-zmian*: shift
-klient*: client
-szef*: boss
+zmian*, dzienn[e|y], dniówk*, nock*: shift
 szkoleni*: training
 szkoł*: school
-przedszkol*: nursery
-uczelni*: uni
-bibliotek*: library
-matm*, matematyk*: maths
 urodzin*, imienin*: birthday
 prezent*: present
 imprez*: party
@@ -641,21 +616,16 @@ kino, kina: cinema
 film*: movie
 koncert*: concert
 teatr*: theatre
-pociąg* do: train to
 pociąg*: train
-lot, samolot*: flight
-wakacj*: holiday
 mama, mamy, mamie, mamę, mamą: mum
-tata, taty, tacie, tatę, tatą: dad
-babci*: grandma
-dziadk*, dziadek: grandpa
-dzieci*: kids
 mail*, e-mail*: email
 `,
   food: 'mlek*, chleb*, bułk*, [jajk*|jaj|jaja], masł*, [ser|sera|serek], owoc*, warzyw*, ryż*, makaron*, mąk*, cuk[ier|ru], sól, oliw*, kasz*, płatk*, kurczak*, mięs[o|a], szynk*, kiełbas*, ryb[a|ę], tofu, tuńczyk*, ziemniak*, cebul*, czosn*, marchew*, pomidor*, ogór*, papryk*, sałat*, szpinak*, jabłk*, banan*, cytryn*, śmietan*, jogurt*, twaróg, drożdż*, miód, dżem*, musztard*, keczup, sok*, wod[a|ę|y], herbat*, win[o|a], piw[o|a], pias[ek|ku], czekolad*, ciast*, lody, chipsy, koper*, pieczywo, karm[a|ę|y], żwirek, pieluch*, chusteczk*, papier[ toaletowy|], proszek[ do prania|], płyn do [naczyń|prania], myd[ło|ła], szampon*, pasta do zębów, worki, gąbk*, żarówk*, bateri*, świeczk*, plastry, kleje',
-  verb: /^(?:|[^\p{L}]|i|oraz|a|potem|muszę|musze|trzeba|mam|chcę|chce|rano|jutro|dziś|dzisiaj|wieczorem|mi) (?!noc|moc|sieć|nić|nic|plac|koc)\p{L}+(?:[aeyiąę]ć|ść|źć|[aiy]c)$/iu,
+  verb: /^(?:|[^\p{L}]|i|oraz|a|potem|muszę|musze|trzeba|mam|chcę|chce|rano|jutro|dziś|dzisiaj|wieczorem|wcześniej|mi) (?!noc|moc|sieć|nić|nic|plac|koc|pami|chęć)\p{L}+(?:[aeyiąę]ć|(?<!o)ść|źć|[aiy]c|(?:dzie|pie|nie[sz]|je?s|[il]ez)c)$/iu,
+  verbFree: true,
   many: /(?:ów|[ieyń]|ek)$/,
   numbers,
+  alike: ALIKE,
   say: {
     ...ALONE,
     of: 'z',

@@ -48,6 +48,8 @@ export interface Speech {
   dotted?: RegExp;
   /** Another way to write its letters, and the plain letter: "für" is "fuer" as well. */
   spelt?: [RegExp, string];
+  /** "Buty odebrać": a verb as well stands behind what it is about. */
+  verbFree?: true;
   /** Its words for numbers, from zero on ("-" where a word means too much else): they are read as figures. */
   numbers?: string;
   /** Words that are read as another: "heures h|boulot travail". */
@@ -194,6 +196,11 @@ const ACT: Entry = { said: [], begins: false, means: 'mend', part: 'verbs' };
 
 const DATE = /^(?:on )?\d+(?:\/\d+| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\w*)$/;
 const SIGN = /^[,;.!?:\n]$/;
+const THOUGHT =
+  /^(?:[,;.!?:\n+&/–(-]|and|or|then|but|and then|because|before|if|so|so that|do i|after that)$/;
+/** What can be a thing, or a part of its name. */
+const THING =
+  /^(?!(?:i|we|you|he|she|it|what|when|how|where|who|is|are|was|has|not|no|can|can't|there|don't|please|remind|out of)\b)/;
 const ENDS = /^(?:[,;.!?:\n+&/–-]|and|or|then|but|and then)$/;
 /** What goes on about the same thing behind its verb. */
 const GOES_ON =
@@ -254,6 +261,8 @@ function sayWhen(out: readonly Piece[], end: number): boolean {
 
 /** A day, whichever way it is said. */
 const DAYS = /^(?:on )?(?:tomorrow|next |\d+ [a-z]{3}|the \d|(?!to|birth|holi|some|every)\w+day)/;
+/** What is due on a day, and hardly at an hour. */
+const OWED = /^(?:pay|rent|taxes|invoice|bill|submit|return|renew|register|cancel|application)\b/;
 const DAY = /^(?!to|birth|holi|some)\w+day$/;
 const ANY_DAY = /^(?:on |every )?(?!to|birth|holi|some)\w+day$/;
 /** "Donnerstag abends, immer" */
@@ -328,6 +337,13 @@ function commas(pieces: readonly Piece[]): void {
       const said = pieces.slice(next, end < 0 ? undefined : end);
       if (next > 0 && said.length && said.every((_, k) => isWhen(pieces, next + k))) piece.means = '';
     }
+    // "Rozmowa o podwyżce - umówić z Agatą": what it is about comes first
+    if (/^[–-]$/.test(piece.means) && !piece.tight && actsFrom(pieces, i + 1)) {
+      const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+      const about = pieces.slice(start, i);
+      if (about.length && !about.some(({ part }, k) => part === 'verbs' || isWhen(pieces, start + k)))
+        piece.means = ':';
+    }
     if (piece.means !== ',') continue;
     // "Préparer la sortie, c'est le 6 novembre": until then
     const [is, on] = pieces.slice(i + 1);
@@ -358,8 +374,17 @@ function commas(pieces: readonly Piece[]): void {
     const tells = said.some(({ means }) =>
       /^(?:is|are|was|has|not|nothing|i|me|we|she|it|can i)$/.test(means),
     );
+    // "Truus bellen, die is woensdag geopereerd", "stoofvlees maken, de kinderen komen eten"
+    const why =
+      said[0]?.means === 'their day is' &&
+      said.some(({ part, means }) => !part && /^ge\p{L}+[dnt]$/u.test(means));
+    if (why) said[0]!.means = 'she is';
     const acts = said.some(({ part, means }) => part === 'verbs' || part === 'when' || isBought(means));
-    if ((/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) || (tells && !acts && i > 1))
+    if (
+      (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) ||
+      (tells && !acts && i > 1) ||
+      ((why || said.some(({ means }) => means === 'come round')) && actsBefore(pieces, i))
+    )
       Object.assign(piece, { means: 'because', part: 'lead' });
     // "Zadanie na czwartek, strona 34"
     else if (
@@ -448,6 +473,12 @@ function actsFrom(pieces: readonly Piece[], at: number): boolean {
   const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
   return pieces.slice(at, end < 0 ? undefined : end).some(({ part }) => part === 'verbs');
 }
+
+/** Whether a verb ends the thought that goes on at a place. */
+const closed = (pieces: readonly Piece[], at: number): boolean => {
+  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
+  return pieces.at(end < 0 ? -1 : end - 1)!.part === 'verbs';
+};
 
 /** "Milch kaufen" becomes "buy milk", behind whatever says when. */
 function verbsFirst(pieces: Piece[]): Piece[] {
@@ -561,7 +592,7 @@ const SAYS_LITTLE = /^(?:|an?|the|for|of|with|(?:any|some)thing(?: for)?|\d[\d.]
  * Among things that are bought, what nobody's table knows is one more, and all that is said of a thing goes with it:
  * "Hefe und Currypaste", "tofu, ciecierzyca w puszce, mleko 2x", "leche huevos y pan".
  */
-function shopping(pieces: Piece[], from: number, to: number, isNew: boolean): void {
+function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, acts?: RegExp): void {
   const around = (i: number): boolean =>
     isWhen(pieces, i)
       ? !/ times$/.test(pieces[i]!.means)
@@ -571,6 +602,12 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean): vo
   const list = pieces.slice(from, to);
   const isFood = ({ means }: Piece): boolean => !!phraseIn(FOOD, means.split(' '));
   const bare = !list.some(({ means }) => /^[,\n]$/.test(means));
+  // "Kupić sznurek, worki na liście, rękawice": whatever it is, but "kupić bilet, jadę 30.10"
+  const done = list.some(({ part, means }) => !part && acts?.test(` ${means}`));
+  const buys =
+    !done &&
+    pieces[from - 1]?.means === 'buy' &&
+    (list.some(({ means }) => means === 'and') || list.filter(({ means }) => means === ',').length > 1);
   const things: Piece[][] = [[]];
   const parted = new Set<number>(); // by nothing that was said
   for (const piece of list)
@@ -586,22 +623,23 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean): vo
   // New things that nobody's table knows are bought, where nothing is said to be done with them
   const unknown =
     isNew &&
+    !done &&
     things.length + foods.length > 2 &&
     things.every(
       (all) => foods.includes(all) || all.every(({ part, means }) => !part || SAYS_LITTLE.test(means)),
     );
-  if (!unknown && (things.length < 2 || !foods.length || foods.length * 2 < things.length)) return;
+  const free = unknown || buys;
+  if (things.length < 2 || (!free && (!foods.length || foods.length * 2 < things.length))) return;
   // "Pilas y un filtro para la aspiradora"
   const isOne = (all: Piece[]): boolean => /^(?:an?|some)$/.test(all[0]?.means ?? '');
-  if (
-    !unknown &&
-    foods.length === 1 &&
-    things.some((all) => !all.some(isFood) && !isOne(all) && all.length > 1)
-  )
+  if (!free && foods.length === 1 && things.some((all) => !all.some(isFood) && !isOne(all) && all.length > 1))
     return;
   if (!things.every((all) => all[0] && all.length < 6 && all.every(named))) return;
   const other = (all: Piece[]): boolean =>
-    !foods.includes(all) && !!all[isOne(all) ? 1 : 0]?.part && !(unknown || all[0]!.means === 'the');
+    !foods.includes(all) &&
+    !!all[isOne(all) ? 1 : 0]?.part &&
+    !(unknown || all[0]!.means === 'the') &&
+    (!buys || all.some(({ means }) => ATTENDED.has(means) || TELLS.test(means)));
   if (things.some(other)) return;
   const known = new Set(list.map(({ means }) => means));
   for (const [i, all] of things.entries()) {
@@ -675,6 +713,23 @@ function untilThen(pieces: readonly Piece[]): void {
       if (piece !== day && piece !== hour && (k < to || (clause && piece.part === 'verbs'))) piece.means = '';
     if (day) day.means = day.means.replace('on ', '');
     else if (hour) hour.means = hour.means.replace(/^at ?/, '');
+  }
+}
+
+/** "Faktury za wrzesień wysłać księgowej": the one verb of a thought, put before what it is about. */
+function verbBefore(pieces: Piece[], isInfinitive: (piece: Piece) => boolean): void {
+  for (let start = 0, end = 0; end <= pieces.length; end++) {
+    if (end < pieces.length && !THOUGHT.test(pieces[end]!.means)) continue;
+    const thought = pieces.slice(start, end);
+    const of = thought.findIndex(({ means }, k) => /\p{L}/u.test(means) && !isWhen(thought, k));
+    const at = thought.findIndex(({ part }) => part === 'verbs');
+    const about = thought.slice(Math.max(of, 0), Math.max(at, 0));
+    // But "kardiolog 3 listopada 11:20 wziąć wyniki" are two
+    const isThing = about.every(({ means, part }) => (part === 'when' ? /^(?:for|by)\b/ : THING).test(means));
+    if (about.length && isThing && isInfinitive(thought[at]!) && !/^[a-z]+ (?:to|for)$/.test(about[0]!.means))
+      if (!thought.some(({ part }, k) => part === 'verbs' && k > at))
+        pieces.splice(start + of, 0, ...pieces.splice(start + at, 1));
+    start = end + 1;
   }
 }
 
@@ -755,7 +810,7 @@ function runsOn(pieces: Piece[], text: string, isInfinitive: (piece: Piece) => b
   }
 }
 
-const INFINITIVE = /[aei]r(?:e|l[aeio]|[cmstv]i)?$|[dtv]re$/;
+const INFINITIVE = /[aei]r(?:e|l[aeio]|[cmstv]i)?$|[dtv]re$|c$/;
 const opensThought = (last: Piece | undefined): boolean =>
   !last || /^(?:lead|when)$/.test(last.part ?? '') || ENDS.test(last.means);
 /** Small words that mean something else where they stand. */
@@ -833,6 +888,8 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
 export interface Heard {
   /** What was said, in plain English. */
   text: string;
+  /** It says when, and nothing else. */
+  isTime: boolean;
   /** English words as they were said; a name leaves out what the rules left out. */
   back(english: string, whole?: boolean): string;
 }
@@ -939,6 +996,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
               ? ((/^at\b/.test(pieces.at(-1)?.means ?? '') ? undefined : inWords(raw, word)) ?? word)
               : text.slice(from, to)
             )
+              .replace(/['’](?=s$)/, '') // "foto's" are nobody's
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
               .replace(/^(?:[1-9]\d\d|\d+,\d\d)$/, (sum) =>
                 isAlone(i) ? `${sum.replace(',', '.')} euros` : sum,
@@ -1009,13 +1067,22 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       !/r$/.test(text.slice(piece.from, piece.to))
     )
       Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
+    // "De boekhouder zijn papieren bezorgen": his, where its verb stands last
+    if (piece.means === 'are' && speech.verbLast && next && !next.part && !SIGN.test(next.means))
+      if (closed(pieces, i)) piece.means = 'their';
     // "O 21 tam gdzie zawsze" is no address
     if (next && !next.part && !SIGN.test(next.means))
       piece.means = piece.means.replace(/^at (?:1[3-9]|2[0-3])$/, '$&:00');
     const said = /^\d+$/.test(piece.means) && i > 0 && isWhen(pieces, i - 1);
-    // "Do 18 wysłać raport", but "14 do 16"
-    if (speech.many && next?.part === 'verbs' && !/\d$/.test(`${last?.means}`))
-      piece.means = piece.means.replace(/^until (\d+)$/, 'by $1:00');
+    // "Do 18 wysłać raport", "maile do 12", but "14 do 16", "do 26 oddać" and "czynsz do 10"
+    const until = speech.many && !/\d$/.test(`${last?.means}`) ? /^until (\d+)$/.exec(piece.means) : null;
+    if (until && (+until[1]! > 24 || !next || ENDS.test(next.means) || /^(?:verbs|lead)$/.test(next.part!))) {
+      const onDay = /day$|tomorrow$/.test(last?.means ?? '');
+      const isDate = !onDay && (+until[1]! > 18 || pieces.some(({ means }) => OWED.test(means)));
+      piece.means = isDate
+        ? `by the ${until[1]}th`
+        : `${/^by/.test(last?.means ?? '') ? '' : 'by '}${until[1]}:00`;
+    }
     // "Czw 19 bieganie", but "pt 10 jajek"
     if (said && next && speech.many && DAY.test(pieces[i - 1]!.means) && fits(piece.means, '{h}'))
       if (
@@ -1054,7 +1121,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   for (const [i, piece] of pieces.entries()) {
     const before = pieces[i - 1]?.means ?? '';
     // "pt 23.10": the date says which Friday, and is no other day
-    if (/day$/.test(before)) piece.means = piece.means.replace(/^on (?=\d)/, '');
+    if (/day$/.test(before)) piece.means = piece.means.replace(/^on (?=\d|the \d+th$)/, '');
     // "Freitag Mittag 13 Uhr"
     if (/ noon$/.test(before) && /^(?:at )?\d/.test(piece.means))
       pieces[i - 1]!.means = before.replace(/ ?at noon$/, '');
@@ -1073,7 +1140,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   for (const ends of [/^(?:undefined|[.;!?:])$/, /^(?:undefined|[.;!?:\n])$/])
     for (let to = 0, from = 0; to <= pieces.length; to++)
       if (ends.test(`${pieces[to]?.means}`)) {
-        shopping(pieces, from, to, isNew);
+        shopping(pieces, from, to, isNew, speech.verb);
         from = to + 1;
       }
   bothDays(pieces);
@@ -1085,6 +1152,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     if (pieces[i + 1] || pieces[i - 1]?.means === 'due')
       piece.means = piece.means.replace(/^(\d\d?)\.$/, '$1th');
   // "Venerdì finisco presto?" asks, "comprare il latte?" is to be done.
+  if (speech.verbFree) verbBefore(pieces, isInfinitive);
   asksAloud(
     pieces,
     (piece) => piece.part === 'verbs' && (!!speech.verbLast || !speech.verb || isInfinitive(piece)),
@@ -1168,7 +1236,9 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     const [first, last] = [stood[0], stood.at(-1)];
     if (!first || !last || (best.length * 2 < asked.length && !names)) {
       // "Englisch Essay, Donnerstag abgeben": the rules put its verb before it
-      const other = turned ? english : english.replace(/^(\S+) (.+)$/s, '$2 $1');
+      const other = turned
+        ? english
+        : english.replace(/^(\S+(?: (?:up|off|out|back|away))?) (.+)$/s, '$2 $1');
       const found = other === english ? other : back(other, whole, true);
       if (found === other) return speech.say[english] ?? english;
       return found.slice(0, 1).toUpperCase() + found.slice(1);
@@ -1194,5 +1264,6 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     const name = speech.say[out.trim()] ?? out.trim();
     return /^[\p{Lu}\d]/u.test(english) ? name.slice(0, 1).toUpperCase() + name.slice(1) : name;
   };
-  return { text: said, back };
+  const isTime = pieces.every(({ means, part }) => !means || part === 'when' || SIGN.test(means));
+  return { text: said, isTime, back };
 }
