@@ -118,6 +118,8 @@ interface World {
   up: number[];
   server: FakeServer;
   sessions: Sessions;
+  /** How far clocks were apart at most. */
+  apart: number;
   /** Sittings in the record of some device, by their start. */
   booked: Set<number>;
   /** The day on which each thing that was put off comes back, by the one who put it off. */
@@ -326,7 +328,8 @@ function check(world: World, { S }: Page): void {
     since = at;
   }
   const sum = timed.reduce((all, { mins }) => all + mins, 0);
-  expect(sum, 'minutes that count twice').toBeLessThanOrEqual(span / MIN + 1.5 * timed.length);
+  // Between two sittings a clock was put right, and they only seem to overlap.
+  expect(sum, 'minutes that count twice').toBeLessThanOrEqual(span / MIN + 1.5 * timed.length + world.apart);
   const pays = S.pays ?? [];
   expect(S.earned, 'what was earned').toBe(pays.reduce((sum, { coins }) => sum + coins, 0));
   for (const [id, { day, by }] of world.putOff) {
@@ -370,7 +373,11 @@ async function live(world: World, pages: Page[]): Promise<void> {
   const n = r.below(12);
   if (n === 0) page.online = !page.online;
   else if (n === 1) page.awake = false;
-  else if (n === 2) page.clock.skew = r.pick([0, 0, HOUR, -20 * MIN]);
+  else if (n === 2) {
+    page.clock.skew = r.pick([0, 0, HOUR, -20 * MIN]);
+    const skews = pages.map(({ clock }) => clock.skew / MIN);
+    world.apart = Math.max(world.apart, Math.max(...skews, 0) - Math.min(...skews, 0));
+  }
   else if (n === 3) await page.open();
   else if (n < 6) {
     if (!page.awake) await wake(page);
@@ -405,6 +412,7 @@ test('weeks on three devices end with the same truth on all of them', async () =
       r,
       now: Date.UTC(2026, 6, 6, 8),
       up: [],
+      apart: 0,
       server: new FakeServer(),
       sessions: new Sessions(),
       booked: new Set(),

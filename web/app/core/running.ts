@@ -76,7 +76,7 @@ export function snapSess(): SessionSnapshot | null {
     pausedMs,
     paused,
     pausedAt: pauseStart,
-    seen: Date.now(),
+    seen: sess.seen ?? Date.now(),
   };
   if (sess.fitLen) snap.fitLen = sess.fitLen;
   if (sess.five) snap.five = sess.five;

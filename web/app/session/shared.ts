@@ -98,9 +98,19 @@ export const allTold = async (): Promise<void> => void (await before);
 /** The session here is the one that the server holds. */
 export const isLive = (): boolean => !!sess && live?.startTs === sess.startTs;
 
-/** The server holds a session of other work. */
-const another = (): boolean =>
-  !!sess && !!live && live.startTs !== sess.startTs && String(live.taskId) !== String(sess.taskId);
+const LONG_OVER_MS = 3_600_000;
+/** The same work, begun on two devices within one sitting: yesterday's was over when today's began. */
+function isSameSitting(): boolean {
+  if (!sess || !live || String(live.taskId) !== String(sess.taskId)) return false;
+  const here = { ...sess, startTs: sess.startTs - (sess.clockMs ?? 0) };
+  const there = { ...live, startTs: live.startTs - clockAhead(live.ahead) };
+  const [first, second] = here.startTs < there.startTs ? [here, there] : [there, here];
+  const lasts = first.openEnded ? 4 * LONG_OVER_MS : first.plannedSec * 1000 + first.pausedMs + LONG_OVER_MS;
+  return second.startTs - first.startTs < lasts;
+}
+
+/** The server holds another session than the one here. */
+const another = (): boolean => !!sess && !!live && live.startTs !== sess.startTs && !isSameSitting();
 
 /** From here on a session that vanishes from the server was ended, and booked, on another device. */
 export function noteShared(): void {
@@ -194,12 +204,7 @@ export const twoRun = (): boolean =>
 
 /** The same work was begun on two devices that couldn't see each other, and goes on on both. */
 export const sameRuns = (): boolean =>
-  !!sess &&
-  !!live &&
-  !isLive() &&
-  !sess.paused &&
-  !live.paused &&
-  String(live.taskId) === String(sess.taskId);
+  !!sess && !!live && !isLive() && !sess.paused && !live.paused && isSameSitting();
 
 /** It can go on elsewhere when this device leaves. */
 export const canUnlockHere = (): boolean =>
