@@ -33,7 +33,9 @@ const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
 /** A day is not given away on a guess. */
 const PLAIN = 0.6;
 const UNHEARD = 0.4;
-const FAINT = 0.33;
+const FAINT = 0.45;
+/** What is ticked too much is easily seen. */
+const FAINTLY_DONE = 0.38;
 const UNSURE = 0.5;
 const AGAIN = 0.6;
 const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
@@ -245,7 +247,7 @@ export function toldIn(
       const wants = plain?.[0] ?? ((guess && about.length) || (heads && wish === 'next') ? 'notnow' : wish);
       const made: Made[] | null =
         // What was hardly heard changes nothing
-        sure < FAINT &&
+        sure < (wants === 'done' ? FAINTLY_DONE : FAINT) &&
         !plain &&
         !plainly.some(([one]) => one === wants) &&
         CHANGES.test(wants) &&
