@@ -1,6 +1,6 @@
 // Questions that the plan can answer, and wishes about a whole day.
 
-import { clockMinute, clockText, dayText } from '../days.ts';
+import { clockMinute, clockText, dayText, weekday } from '../days.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { holds } from '../intent/phrases.ts';
 import { NUMBERS } from '../intent/words.en.ts';
@@ -11,7 +11,7 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^((and|wait|so|ok|but|um|hey|oh|no|hang on|hi|hello|please|at(?= what)|(can|could|would|will) you) )*((tell|show) me (?=what(?! to)|when|where|about)|(what time|when) i have (?!time|energy|money|a |got|to )|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who'?s?|how'?s?|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
+  /^((and|wait|so|ok|but|um|hey|oh|no|hang on|hi|hello|please|at(?= what)|(can|could|would|will) you) )*((tell|show) me (?=what(?! to)|when|where|about)|(what time|when) i have (?!time|energy|money|a |got|to )|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who'?s?|how'?s?|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|next(?= (deadline|exam|shift|appointment|class|lecture|day off)\b)|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
@@ -65,7 +65,10 @@ export const askedOf = (
   // "Do I have time before the seminar"
   if (first?.at && first.day && /\btime\b.* before (?:the |my )?\S+(?: \S+){0,2}$/.test(s))
     return tell('free', [], { day: first.day, minutes: size ?? 15 });
-  if (NEXT.test(s) && !at && !(keys.length && holds(s, 'what time')))
+  // "What's my next shift"
+  const ofOne =
+    /\bnext (?:deadline|\w+ due)\b/.test(s) || (keys.length > 0 && / next (?!thing|one|task|up)\w/.test(s));
+  if (NEXT.test(s) && !at && !ofOne && !(keys.length && holds(s, 'what time')))
     return tell('now', [], { ...(size && { minutes: size }) });
   const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
   if (
@@ -111,6 +114,11 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
   if (keys.length && spares && (says.has('later') || says.has('move'))) return of(when.on, when.day);
   if (keys.length && spares && says.has('skip')) return of(when.day, undefined, { also: 'all' });
   if (keys.length) return null;
+  // "Move everything from tomorrow to next week"
+  const monday = m.today + ((8 - weekday(m.today)) % 7 || 7);
+  const on = holds(s, 'from tomorrow') ? m.today + 1 : when.on;
+  if (on && says.has('move') && holds(s, ALL) && (when.day || holds(s, 'next week')))
+    return of(on, when.day ?? monday);
   const most =
     /\b(just|only|max|most)\b/.test(s) &&
     /^(?:(?:just|only|max|please|at|most) )*(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];

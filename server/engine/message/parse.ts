@@ -121,6 +121,10 @@ const BOTH = new RegExp(`^([^,.]{3,60}?) (${SITTING}),? (?:and|&|then) (${SITTIN
 /** "3 jobs tomorrow 8 12 and 3" */
 const HOURS_ALONE = new RegExp(`(?<=\\b${DAY} )(\\d{1,2}),? (\\d{1,2}),? (?:and|n|&) (\\d{1,2})$`, 'i');
 const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
+/** "Nights 25 26 27 Jan" */
+const DATES =
+  /\b((?:\d{1,2} ){2,}\d{1,2}|\d{1,2}(?:(?:,| and| &)+ \d{1,2})+) (jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)(?=\w*\b)/gi;
+const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 /** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
 const plain = (said: string): string => {
   const text = said
@@ -129,6 +133,14 @@ const plain = (said: string): string => {
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
     .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
     .replace(/(?<=\w) (all|the whole) day$/i, '')
+    .replace(/\btonight (?=(and|&|n) tomorrow\b.*\d)/i, 'today ')
+    .replace(new RegExp(`\\b(${WEEKDAY}) week\\b(?! \\d+$)`, 'i'), 'a week on $1')
+    .replace(DATES, (_, days, month) =>
+      days
+        .match(/\d+/g)
+        .map((day: string) => `${day} ${month}`)
+        .join(', '),
+    )
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(SAME, '$1 $2$3. $1 $4$3')
