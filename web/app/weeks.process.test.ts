@@ -377,8 +377,7 @@ async function live(world: World, pages: Page[]): Promise<void> {
     page.clock.skew = r.pick([0, 0, HOUR, -20 * MIN]);
     const skews = pages.map(({ clock }) => clock.skew / MIN);
     world.apart = Math.max(world.apart, Math.max(...skews, 0) - Math.min(...skews, 0));
-  }
-  else if (n === 3) await page.open();
+  } else if (n === 3) await page.open();
   else if (n < 6) {
     if (!page.awake) await wake(page);
     await page.meet(0.2);
