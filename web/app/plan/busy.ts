@@ -1,6 +1,7 @@
 // How much of a day is spoken for.
 
 import type { Span } from '../../../server/engine/types.ts';
+import { board } from '../base/board.ts';
 import { nowMin } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
@@ -10,33 +11,48 @@ import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { standsAside, type TaskRecord } from '../core/task.ts';
 import { wb } from '../core/wellbeing.ts';
-import { wokeMin } from '../day/day-window.ts';
+import { fixedIsOver } from '../day/attended.ts';
+import { roomToday, wokeMin } from '../day/day-window.ts';
 import { type ShownEntry, wholeMin } from '../day/shown.ts';
 import { attendanceFor, classesOnDay, classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
-import { planDay, sittingMin, taskMin, timedMin } from '../tasks/measures.ts';
+import { isAppointment, planDay, sittingMin, taskMin, timedMin } from '../tasks/measures.ts';
+import { workOn } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 
 const DAY_MIN = 1440;
 const SHORTEST = 15;
 const LONG_PAUSE_MS = 3_600_000;
 
-/** The minutes taken on a day that holds this work. What has hours of its own counts once however it overlaps. */
+/**
+ * The minutes planned on a day that holds this work. What has hours of its own counts once however it overlaps. Of today
+ * only what is still to come counts, and of more work than it holds no more than that.
+ */
 export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
-  const spans = classSpans(day, (e) => !keptFree(e));
+  const today = day === todayStr();
+  const now = today ? nowMin() : 0;
+  const spans = classSpans(day, (e) => !keptFree(e) && !(today && fixedIsOver(e, day)));
   let loose = 0;
   for (const task of work) {
     if (task.status === 'done') continue;
     const from = timedMin(task);
-    if (from === null) loose += minutesOn(task, day);
+    // What was put at an hour by hand is still to be done after it.
+    const missed = from !== null && !isAppointment(task) && from + taskMin(task) <= now;
+    if (from === null || missed) loose += minutesOn(task, day);
     // Of what began the day before, only the rest.
     else if (planDay(task) === day) spans.push({ from, to: Math.min(DAY_MIN, from + taskMin(task)) });
   }
   // Nothing is taken twice: what was agreed with somebody may lie over a class.
   for (const plan of agreedPlansOn(day)) spans.push({ from: plan.from, to: Math.min(DAY_MIN, plan.to) });
   spans.push(...restOn(day));
-  return unionMinutes(spans) + loose;
+  const ahead = spans.filter(({ to }) => to > now).map(({ from, to }) => ({ from: Math.max(from, now), to }));
+  const room = today ? roomToday() : 0;
+  const held = room && board.leavesOver?.() === true ? Math.min(loose, room) : loose;
+  return unionMinutes(ahead) + held;
 }
+
+/** What every screen says of today. */
+export const aheadToday = (): number => dayBusyMin(todayStr(), workOn());
 
 /** Of those, the minutes of what has hours of its own: classes, appointments and what was agreed. */
 export const dayFixedMin = (day: Day): number =>

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
+import { board } from '../base/board.ts';
 import { nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { hasNews, painting } from '../base/once.ts';
@@ -18,7 +19,7 @@ import { partSitting, resizeSitting } from '../tasks/resize.ts';
 import { minutesOn, sharesOf } from '../tasks/shares.ts';
 import { stepBack } from '../tasks/step-back.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
-import { dayFixedMin } from './busy.ts';
+import { aheadToday, dayFixedMin } from './busy.ts';
 import { dvBlocks } from './day-blocks.ts';
 import { placeableOn, planFor, todayPlan } from './placed.ts';
 import { replanToday, rolloverDay } from './replan.ts';
@@ -264,6 +265,24 @@ test('an appointment counts among what is fixed on its day', () => {
     { id: 'b', name: 'Essay', status: 'queued', deadline: TODAY, len: 50 },
   ];
   expect([dayFixedMin(TODAY), dayFixedMin(addDayStr(TODAY, 1))]).toEqual([120, 0]);
+});
+
+test('what is planned today counts classes and appointments until they are over, and no more work than fits', () => {
+  replaceState(clone(DEFAULTS));
+  S.timetable = [{ id: 's', name: 'Lecture', day: 2, start: '14:00', end: '16:00', kind: 'class' }];
+  S.tasks = [
+    { id: 'a', name: 'Dentist', status: 'queued', kind: 'event', at: '17:00', day: TODAY, len: 45 },
+    { id: 'b', name: 'Essay', status: 'queued', len: 50 },
+  ];
+  const planned = (minute: number) => {
+    at(minute);
+    return aheadToday();
+  };
+  expect([540, 900, 1080].map(planned)).toEqual([215, 155, 50]);
+  Object.assign(S.tasks[1]!, { len: 600 });
+  board.leavesOver = () => true;
+  expect(planned(1200)).toBe(120);
+  delete board.leavesOver;
 });
 
 test('a day that has gone shows what was worked on it, once and when that was', () => {

@@ -1,4 +1,5 @@
 // What the plan room offers by name.
+export { aheadToday } from './busy.ts';
 export { dropPlanned, toggleDay } from './day-card.ts';
 export { dayField } from './day-field.ts';
 export { planHoursLeft } from './day-rest.ts';

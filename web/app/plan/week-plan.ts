@@ -1,6 +1,7 @@
 // "Plan my week": what got done, what matters, how full the days are, and what is new. Four short steps, once a week.
 
 import { board } from '../base/board.ts';
+import { nowMin } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
@@ -78,9 +79,11 @@ function dayHTML(day: Day): Markup {
     return html`<li><span>${name}</span><span class="fnote">${esc(t('v2.week.dayOff'))}</span></li>`;
   const { start, end } = windowFor(day);
   const plan = quietly(() => planFor(day));
-  const room = end ? end - start : 0;
+  // Of today only what is left.
+  const now = day === todayStr() ? nowMin() : 0;
+  const room = Math.max(0, end - Math.max(start, now));
   const fixed = dayFixedMin(day);
-  const work = plan?.blocks.reduce((sum, b) => sum + b.to - b.from, 0) ?? 0;
+  const work = plan?.blocks.reduce((sum, b) => sum + Math.max(0, b.to - Math.max(b.from, now)), 0) ?? 0;
   const left = plan?.guessed ? 0 : (plan?.unplaced.length ?? 0);
   const free = Math.max(0, room - fixed - work);
   const full = left > 0 || (room > 0 && (fixed + work) / room > FULL);

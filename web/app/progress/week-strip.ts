@@ -6,8 +6,7 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { weeklyOn } from '../core/flags.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
-import { workOn } from '../tasks/queue.ts';
-import { minutesOn } from '../tasks/shares.ts';
+import { plannedToday } from '../tasks/load.ts';
 import { focusByDay } from './series.ts';
 import { weekNow, weekWindows } from './week.ts';
 
@@ -22,7 +21,7 @@ function todayLine(): string {
   const done = focusByDay(1)[0] ?? 0;
   const blocks = planOfToday()?.blocks ?? [];
   const planned = blocks.reduce((sum, block) => sum + Math.max(0, block.to - block.from), 0);
-  const total = workOn().reduce((sum, task) => sum + minutesOn(task), done);
+  const total = done + plannedToday();
   if (total > done && planned > 0 && Math.abs(total - planned) <= SAME_MIN)
     return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(total) });
   return done > 0 ? t('v2.now.doneTodayOnly', { done: fmtHm(done) }) : '';

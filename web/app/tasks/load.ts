@@ -1,13 +1,14 @@
 // How much today asks the head to carry: the work against what the day can hold, how many areas it is spread
 // across, and how close the nearest deadlines are.
 import { board } from '../base/board.ts';
+import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
 import { dailyCapacity, dailyCapacityFor, nextWorkDay, roomToday } from '../day/day-window.ts';
-import { clashToday } from './edges.ts';
+import { clashToday, commitmentsOn } from './edges.ts';
 import { overfull } from './overfull.ts';
 import { workOn } from './queue.ts';
 import { minutesOn } from './shares.ts';
@@ -37,12 +38,13 @@ const BANDS: readonly [from: number, band: LoadBand][] = [
   [25, 'steady'],
 ];
 
-/** Minutes of work planned for the rest of today: of more than it holds no more than that. */
-export function plannedToday(): number {
-  const owed = workOn().reduce((sum, task) => sum + minutesOn(task), 0);
-  const room = roomToday();
-  return room && board.leavesOver?.() === true ? Math.min(owed, room) : owed;
-}
+/** Minutes planned for the rest of today: the plan knows them, with what has hours of its own. */
+export const plannedToday = (): number =>
+  board.aheadToday?.() ?? workOn().reduce((sum, task) => sum + minutesOn(task), 0);
+
+/** Classes and what was agreed with others: they are no tasks, and take their time all the same. */
+const othersAhead = (): number =>
+  commitmentsOn().filter((c) => c.kind === 'commitment' && !c.taskId && !c.over && c.to > nowMin()).length;
 
 export const cognitiveLoad = oncePerPaint((): LoadReading => {
   const tasks = workOn();
@@ -65,7 +67,7 @@ export const cognitiveLoad = oncePerPaint((): LoadReading => {
 export function loadHTML(): Markup {
   const { load, band, mins, contexts, tasks } = cognitiveLoad();
   if (!tasks) return NONE;
-  const across = plural('v2.load.across', tasks, { time: fmtHm(plannedToday()) });
+  const across = plural('v2.load.across', tasks + othersAhead(), { time: fmtHm(plannedToday()) });
   const line = contexts > 1 ? `${across}, ${t('v2.load.areas', { count: contexts })}` : across;
   // A sum over the whole day can't know that the day is nearly over.
   const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;
