@@ -8,7 +8,7 @@ const EVENING = phrases(
   'date|dinner|band|choir|orchestra|rehearsal|club|quiz night|table|restaurant|tonight|party|' +
     'cinema|theatre|theater|concert|gig|drinks|predrinks|cocktail|pub|movie|film|after work|evening|night|supper|' +
     'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke|pizza|curry|beer|sauna|bowling|disco|guest|' +
-    'leaving do|people round|at hers|at his|at mine|date night',
+    'leaving do|people round|at hers|at his|at mine',
 );
 /** What begins as late as nine or ten. */
 const LATE = phrases(
@@ -24,7 +24,7 @@ const AFTER_WORK = phrases(
 );
 const COMES = phrases('come|coming|man|delivery|delivered|engineer|school|breakfast|morning|work|shift');
 const SOLD = phrases('sale|ticket|tickets');
-const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');
+const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach|taxi');
 
 const UP = /^((get|be|wake) )?up\b/;
 
@@ -43,7 +43,8 @@ const halfOf = (clue: Clue, f: Facts): number => {
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
   // "10:00" is as it stands, and so is when tickets are sold
   if (hour > 8 && ((clue.exact && clue.min % 60 === 0) || phraseIn(SOLD, f.said))) return clue.min;
-  if (hour >= 4 && hour !== 12 && phraseIn(hour > 8 ? LATE : EVENING, f.said)) return late;
+  const isLate = f.part === 'afternoon' || phraseIn(hour > 8 ? LATE : EVENING, f.said);
+  if (hour >= 4 && hour !== 12 && isLate) return late;
   return hour >= 7 && hour < 12 ? early : late;
 };
 

@@ -452,7 +452,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    `((?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not \\d\\S*(?! ([ap]m|h|hours?|m|minutes?) )|need|be|have|take|i|we}`,
+    `((?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not \\d\\S*(?! ([ap]m|h|hours?|m|minutes?) )|(?<! in \\S+ )(need|be|have|take|i|we)}`,
     (g, c) => {
       const now = dayParts(c.today);
       const month = MONTHS.get(g['m']!) ?? 1;

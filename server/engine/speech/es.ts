@@ -17,8 +17,9 @@ const days = Object.entries({
     const all = day.endsWith('s') ? day : `${day}s`;
     return `
 ${ways}: ${english}
-[el |este |]${day}, el próximo ${day}, [el |]${day} próximo: on ${english}
-[el |este |]${day} que viene: on ${english}
+[el |este |que es el |]${day}: on ${english}
+el próximo ${day}, [el |]${day} próximo, [el |este |]${day} que viene: coming ${english}
+para [el |este |]${day} que viene: by coming ${english}
 [el |]${day} de la semana que viene, el ${day} de la próxima semana: ${english} next week
 el ${day} pasado: last ${english}
 el primer ${day} [de cada|del|de] mes: the first ${english} of every month
@@ -37,8 +38,13 @@ del ${day}: for ${english}
 al ${day}: to ${english}
 a partir del ${day}, desde el ${day}: from ${english}
 [el |]${day} [día |]{n}: ${english} {n}
-[el |]${day} {h} hs: ${english} at {h}:00
-[el |]${day} {n} [minutos|min]: ${english} for {n} minutes`;
+[el |]${day} {n} y media: ${english} at {n}:30
+[el |]${day} {n} y cuarto: ${english} at {n}:15
+[el |]${day} {n} menos cuarto: ${english} at {n-1}:45
+[el |]${day} {h} [h|hs|horas]: ${english} at {h}:00
+[el |]${day} {n} [minutos|min]: ${english} for {n} minutes
+[el |]${day} {n} [h|horas]: ${english} for {n} hours
+[el |]${day} {n} [de la |]tarde: ${english} at {n} pm`;
   })
   .join('');
 
@@ -60,7 +66,7 @@ const months = Object.entries({
     const date = `{n} [de |][${ways.replaceAll(', ', '|')}]`;
     const [month] = ways.split(', ');
     return `
-[de |]${month}: ${english}
+[de |todo |]${month}: ${english}
 [a |]primeros de ${month}: early ${english}
 para ${month}: by ${english}
 [día |]${date}: {n} ${english}
@@ -76,18 +82,29 @@ el [1º|uno|primero] de ${month}: on 1 ${english}
   .join('');
 
 /** "A las tres menos cuarto" */
-const oclock = `
-[a|sobre|hacia|para] las {n}, a eso de las {n}: at {n}
-[a |sobre |hacia |para |]las {n} y media: at {n}:30
-[a |sobre |hacia |para |]las {n} y cuarto: at {n}:15
-[a |sobre |hacia |para |]las {n} menos cuarto, [un |]cuarto para las {n}: at {n-1}:45
-[a |sobre |hacia |para |]las {n} menos 10: at {n-1}:50
-[a |sobre |hacia |para |]las {n} menos 5: at {n-1}:55
-[a |sobre |hacia |para |]las {n} menos 20: at {n-1}:40
-a partir [de|desde] las {n}: from {n}:00
-hasta las {n}: until {n}:00
-antes de las {n}: before {n}:00
-después de las {n}: after {n}:00`;
+const oclock = Object.entries({
+  '': '{n}:00',
+  ' y 5': '{n}:05',
+  ' y cuarto': '{n}:15',
+  ' y media': '{n}:30',
+  ' menos 20': '{n-1}:40',
+  ' menos cuarto': '{n-1}:45',
+  ' menos 10': '{n-1}:50',
+  ' menos 5': '{n-1}:55',
+})
+  .map(
+    ([more, time]) => `
+[a |sobre |hacia |para |tipo |como a |]las {n}${more}: at ${more ? time : '{n}'}${
+      /^$|media/.test(more)
+        ? `
+a partir [de|desde] las {n}${more}: from ${time}
+hasta las {n}${more}: until ${time}
+antes de las {n}${more}: before ${time}
+después de las {n}${more}: after ${time}`
+        : ''
+    }${more && `\n{n}${more}: ${time}`}`,
+  )
+  .join('');
 const hours =
   oclock + oclock.replaceAll('las {n}', 'la [una|1]').replaceAll('{n-1}', '12').replaceAll('{n}', '1');
 
@@ -115,6 +132,10 @@ const forms = (verb: string, participle?: string) => {
 
 export const ES: Speech = {
   when: `${days}${months}${hours}
+[un |]cuarto para las {n}: at {n-1}:45
+10 para las {n}: at {n-1}:50
+tipo {n}, a eso de las {n}: at {n}
+a las {n} y salgo a las {n}: from {n}:00 to {n}:00
 hoy[ mismo|]: today
 mañana: tomorrow
 [pasado|pasao] mañana: the day after tomorrow
@@ -125,14 +146,14 @@ esta noche, hoy [por|en] la noche: tonight
 mañana [por|en] la mañana, mañana [temprano|a primera hora]: tomorrow morning
 mañana [por|en] la tarde: tomorrow afternoon
 mañana [por|en] la noche, mañana noche: tomorrow evening
-[por|en] la mañana, por las mañanas, [a |]media mañana, a primera hora, temprano, al [levantarme|despertarme]: in the morning
-[por|en|a] la tarde, por las tardes, a media tarde: in the afternoon
+[por|en|toda|a] la mañana, por las mañanas, [a |]media mañana, a primera hora, temprano, al [levantarme|despertarme]: in the morning
+[por|en|a|toda] la tarde, por las tardes, a media tarde: in the afternoon
 [por|en|a] la noche, por las noches, a última hora: in the evening
 de la [mañana|madrugada]: am
 de la [tarde|noche]: pm
 a las 12 de la noche, a medianoche: at midnight
 antes de [dormir|acostarme]: before bed
-antes de medianoche: by midnight
+antes de [medianoche|las 12 de la noche]: by midnight
 antes del trabajo: before work
 antes de [irme|salir] a las {n}: before {n}:00
 antes de comer: before lunch
@@ -148,33 +169,33 @@ todos los días, cada día, a diario, diariamente: every day
 [en la |por la |]mañana[|,] tarde y noche, [en el |]desayuno[|,] [comida|almuerzo] y cena, cada 8 [h|horas]: 3 times a day
 cada 12 [h|horas], mañana y noche: 2 times a day
 [todos |][los |][días |]de lunes a viernes, cada día de lunes a viernes, entre semana: on weekdays
-todas las semanas: every week
+[todas las semanas|semanal|semanalmente]: every week
 todos los meses: every month
-el [día |]{n} de cada mes, cada {n} de mes, [los|todos los] {n} de mes: every month on the {n}th
+el [día |]{n} de cada mes, [cada mes|todos los meses] [el |]día {n}, cada {n} de mes, [los|todos los] {n} de mes: every month on the {n}th
 a primeros de mes, cada día 1, [el|cada] primero de [cada |]mes: every month on the 1st
+[el |]último día [de cada|del] mes, [a |]fin de cada mes: on the last day of every month
 todos los años, cada año: every year
-un día sí [y |]otro no, día sí día no, día por medio, cada 2 días: every other day
-cada [15 días|2 semanas]: every two weeks
+un día sí [y |]otro no, cada tercer día, día sí día no, día por medio, cada 2 días: every other day
+cada [15 días|2 semanas|quincena]: every two weeks
 [todos |]los fines de semana, cada fin de semana, los findes: every weekend
 cada, [todos|todas] [los|las]: every
 [el |]día {n}, el {n}: on the {n}th
 el [uno|primero|día primero]: on the 1st
 para el [día |]{n}, pal {n}: by the {n}th
 [máximo|como máximo] el [día |]{n}: by the {n}th
-antes del [día |]{n}: before the {n}th
+antes [del |][día |]{n}: before the {n}th
 hasta el {n}: until the {n}th
 al {n}: to the {n}th
-{n} y cuarto: {n}:15
-{h} y media: {h}:30
+{n} [tarde|noche]: {n} pm
 del {n} al {n}: from the {n}th to the {n}th
 [la |]semana que viene, [la |]próxima semana: next week
-esta semana: this week
+[esta|la|toda la] semana: this week
 la semana del {n}: the week of the {n}th
 el mes que viene, [el |]próximo mes: next month
 este mes: this month
 el año que viene: next year
 este año: this year
-[el|un] día antes, el día anterior: the day before
+[el|un] día antes, [el día|la noche] anterior, la noche antes: the day before
 [este |el |]fin de semana, [este |el |]finde: this weekend
 el [fin de semana|finde] que viene, el próximo [fin de semana|finde]: next weekend
 [a finales de|al final de la] semana: end of the week
@@ -183,13 +204,15 @@ el [fin de semana|finde] que viene, el próximo [fin de semana|finde]: next week
 antes de [fin|final] de mes, para [fin|finales] de mes, antes de que acabe el mes: by the end of the month
 [para|pa|antes de] mañana: by tomorrow
 [para|pa] hoy: by today
+[último día|tope] el [día |]{n}: by the {n}th
 para pasado mañana: by the day after tomorrow
 para la [semana que viene|próxima semana]: by next week
+antes de [fin|que acabe el|final] de año: by the end of the year
 a más tardar, como [muy |]tarde, antes de: before
-salir {n} [minutos|min] antes, {n} [minutos|min] de camino: leave {n} minutes to get there
 dentro de: in
 [en un|al] rato, más tarde: later today
 luego, después: later
+luego a las {n}: at {n}
 en 8 días: in a week
 [en|dentro] de 15 días: in 2 weeks
 [a |sobre |hacia |]las {n}h, a [la|eso de las] {n}h, {h}h, a la {n}: at {n}
@@ -199,6 +222,7 @@ a las {n} [h|hs|hrs|horas]: at {n}:00
 [págs|páginas|pág|ejercicio*|tema*|capítulos] {r}: pages {r}
 a las {n} y {n}: at {n}:{n}
 [de |]{n}h a {n}h, [de las {n}h a|entre las {n}h y] las {n}h, {n}h - {n}h: from {n} to {n}
+de {n} [a|hasta el] cierre: from {n}:00
 de {n} a {n}h: from {n}:00 to {n}
 de {n}h a {n}: from {n} to {n}:00
 [de |de las |]{n} a [las |]{n} y media: from {n}:00 to {n}:30
@@ -223,6 +247,9 @@ un par de horas: 2 hours
 noche: evening
 horas: hours
 hora: hour
+{n}h de: {n}h of
+{n}h de lunes a viernes: at {n} on weekdays
+{n}h de la mañana: {n} am
 minutos, minutitos: minutes
 días: days
 día: day
@@ -232,7 +259,6 @@ meses: months
 mes: month
 veces: times
 diari[o|a][s|]: a day
-{n}h de: {n}h of
 durante: for
 más o menos, aproximadamente: about
 una vez [a la|por] semana: once a week
@@ -242,19 +268,20 @@ una vez: once
 de {n} a {n} de la [tarde|noche]: from {n} pm to {n} pm
 [a la|por] semana: a week
 [al|por] mes: a month
-[al|por lo] menos, como mínimo: at least
-me quedan {n} días para, me quedan para {n} días, en menos de {n} días: within {n} days
+[al|por lo] menos, [como |]mínimo: at least
 [como |]máximo, como mucho, no más de: at most
-fecha límite, [se |]entrega, vence, vencen, deadline: due
+fecha [límite|tope], [el |]plazo[| acaba| termina| cierra| se acaba], [se |]entrega, vence, vencen, deadline: due
 algún día, un día de estos, cuando [pueda|tenga tiempo], en algún momento: someday
 y [luego|después|entonces]: then
 ahora[ mismo|], ahorita: now
+entrega de: delivery of
+antes de que [cierre|cierren] a las {n}: before {n}:00
 antes de navidad: before christmas
 nochebuena: christmas eve
 [día de |]todos los santos: 1 november
 `,
   lead: `
-[aún |todavía |le |les |me |te |lo |la |]tengo que, he de, [tenemos|hay|tendría|habría] que, debo, debería, [me |][toca|falta], me queda: i have to
+[aún |todavía |le |les |me |te |lo |la |]tengo que, he de, [tenemos|hay|tendría|habría] que, debo, debería, [me |le |nos |][toca|falta], me queda: i have to
 necesito, [me |]hace falta, necesitamos: i need to
 [hoy |]no quiero, [hoy |]no me apetece, [hoy |]no tengo ganas de: i don't want to
 se me [olvidó|ha olvidado], me olvidé de: i forgot to
@@ -262,9 +289,9 @@ me olvidé: i forgot
 quiero, quisiera, me [gustaría|apetece], quería: i want to
 [voy|vamos] a: i will
 recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
-[acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me olvide: don't forget to
+[acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me [olvide|pase]: don't forget to
 por favor, porfa, porfi, xfa: please
-a mí: -
+a mí, de paso: -
 ¿, ¡, bueno, pues, vale, [a ver|aver][ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `,
   verbs: `
@@ -279,13 +306,13 @@ recoger [la casa|la habitación|el cuarto|la cocina]: tidy the kitchen
 pasar [la aspiradora|el aspirador], aspirar: do the vacuuming
 [lavar|fregar] los platos, lavar los trastes, poner el lavavajillas: do the dishes
 [sacar|bajar|tirar|saca] la basura: take out the bins
-poner [una |la |]lavadora, poner lavadoras, hacer la colada: do the laundry
-calculo: takes
+poner [una |la |]lavadora, poner lavadoras, hacer la colada, poner [una |la |]lavadora y tender*: do the laundry
+,calculo: takes
 estudiar para: study for
 pasar la itv: do the car inspection
 ir a ver a: visit
 ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
-trabajar, currar: work
+trabajar, currar, entro[| a trabajar| a currar]: work
 pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
 dar de baja, darme de baja de[|l]: unsubscribe from
 mover, mueve, muéve*, adelant[ar|a], [pasa|pasar] … al, pásal[o|a], aplaza[r|], posponer, pospón, retrasa[r|], [deja|dejar|dejo] … para: move
@@ -307,6 +334,7 @@ nadar, ir a nadar: swim
 tocar[ el| la|], jugar[ al|]: play
 estirar, estiramientos: stretch
 levantarme: get up
+acostarme: go to bed
 ducharme: shower
 dar de comer a[l|]: feed
 [pasear|sacar|bajar|sacar a pasear] al perro: walk the dog
@@ -316,6 +344,7 @@ desayunar con: breakfast with
 tomar [un |]café con, café con: coffee with
 tomar algo con, cervezas con, [unas |]cañas con: drinks with
 comer: eat
+[ir|bajar|pasar] al [súper|supermercado|mercado] a por: buy
 apuntarme a[l|], inscribirme en, matricularme[ en|]: register for
 solicitar: apply for
 cuidar [a|de]: look after
@@ -386,13 +415,13 @@ o: or
 pero: but
 con: with
 para cenar: for dinner
-para comer: for lunch
-,[tiene|tengo] [hora|cita|turno]: -
-y luego a las {n}: and at {n}
-cuánto tiempo libre: how much free time
 para desayunar: for breakfast
+para comer: for lunch
+a comer: to lunch
+a cenar: to dinner
+,[tiene|tengo] [hora|cita|turno]: -
 para, pa, por: for
-de, del, d: of
+de, del: of
 a, al: to
 en: in
 sin: without
@@ -422,7 +451,9 @@ ya [lo|la|los|las] tengo: is bought
 [hablé|he hablado] con: i called
 [he |]terminado de, terminé de, he acabado, acabé, he ido a[l|], fui a[l|], acabo de [terminar|hacer]: i finished
 [lo|la] paso a[l|]: is moved to
+[las|mis] uñas: nails
 cocina: kitchen
+de las {n} semanas, del día {n}, me [ha|han] dado [hora|cita][| para]: -
 bici: bike
 [la|lo] llevo el: is now
 ya tengo [el|la|los]: i bought
@@ -437,25 +468,17 @@ cuándo vence: when is
 caduca[n|]: expires
 [abre|abren|abierto] hasta las {n}: closes at {n}
 abre[n|]: is open
-que [vence|caduca|vencen|caducan], hay que entregarl*, [lo|la|me lo|me la] quieren: due
+vence[n|] el [día |]{n}: is due on the {n}th
+[lo|la] tengo que [entregar|tener hecho], que [vence|caduca|vencen|caducan], hay que entregarl*, [lo|la|me lo|me la] quieren: due
 [llevo |voy por |he hecho |]la mitad de[l|]: i am half done with
 [me |][lo|la] han cambiado, se ha movido, se mueve: is moved
 se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*, suspendid*, no hay: is cancelled
 [lleva|me está llevando] más tiempo, va a tardar más, tarda más, se está alargando, va para largo: takes longer
-necesito {n} horas más para, me faltan {n} horas [de|para]: i need {n} more hours for
-necesito {n}h más para, me faltan {n}h [de|para]: i need another {n}h for
-necesito una hora más para, me falta una hora [de|para]: i need one more hour for
-me [quedan|faltan] [como |unas |]{n} horas: about {n} hours
-[me va a llevar|necesita|tarda|va a tardar] {n} horas más: takes {n} more hours
-[me va a llevar|necesita|va a tardar] {n}h más: takes another {n}h
-[me va a llevar|necesita|va a tardar] una hora más: takes one more hour
 me va a llevar, me lleva, dura, durará: takes
 no queda[|n], nos hemos quedado sin, se ha acabado [el|la], se acabó el: we are out of
-es para el: is due on the
 no [voy a ir|voy|iré|puedo ir] a[ la|l|]: i am not going to
 hoy no [hay|tengo]: today there is no
 me [perdí|salté|he perdido|he saltado], he faltado a, falté a, no [fui|he ido] a[l|]: i missed
-no he empezado, sin empezar: i have not started
 [no |]estaré, no estoy, [estoy|estaré|me voy] fuera, estoy de viaje: i am away
 me voy[ a|]: i am going to
 estoy de vacaciones: i am on holiday
@@ -464,8 +487,7 @@ hoy no: not today
 ^[dime |]qué [hago|toca][ ahora| primero|], qué [es lo siguiente|sigue|debería hacer|tengo que hacer ahora], y ahora qué, por dónde empiezo: what is next
 no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 [para |]cuándo es, cuándo [son|tengo|toca|era], a qué hora [es|tengo|era], qué día [es|tengo|era]: when is
-[qué|tengo] algo[ el|], qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
-ver qué hago con: decide about
+[qué|tengo] algo[ el|], resúmeme, enséñame, cuéntame, hazme un resumen de, cómo tengo, cómo viene, qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
 deshaz*, deshacer, anula el último cambio, vuelve atrás: undo that
 qué [he hecho|hice]: what did i do
 qué [hay|tengo] en: what is on
@@ -479,10 +501,8 @@ qué puedo: what can i
 qué tal[ pinta| va|]: what about
 [muy |]lleno: full
 puedo: can i
-tengo la tarde libre: am i free this afternoon
-tengo la mañana libre: am i free this morning
 que hay: because there is
-que cumple[| años]: , their birthday is
+que cumple[| {n}][| años]: , their birthday is
 [hoy |]estoy, sigo: i am
 [hoy |]me [siento|encuentro]: i feel
 tengo la cabeza, me duele[n|], no me concentro, llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
@@ -496,15 +516,7 @@ me voy a [dormir|la cama]: good night
 [ya |]estoy despiert*, ya estoy en pie: i am up
 pinta mal, he dormido [mal|fatal|poco|{n} horas], dormí [mal|fatal], no he dormido, no dormí: i slept badly
 estoy [mal*|enferm*]: i am sick
-tengo ansiedad: i am stressed
-voy {n} minutos tarde: i am {n} minutes late
 [voy|llego|se me ha hecho] tarde, voy con retraso: i am late
-haz [el día|hoy] más ligero, aligera [el día|hoy], haz[me|] el día más fácil: make today easier
-aligera mañana, haz mañana más ligero: make tomorrow easier
-haz [esta|la] semana más ligera, aligera [la|esta] semana: make this week lighter
-planifica las horas que [me |]quedan, reorganiza [el|mi] día: plan the hours i have left
-organízame el día, planifica [mi|el] día: plan my day
-organízame la semana, planifica [mi|la] semana: plan my week
 día libre, no [trabajo|curro]: day off
 [de |]vacaciones: on holiday
 no [consigo|puedo|soy capaz de] empezar, no me pongo, estoy bloquead*: i can't get started
@@ -516,9 +528,6 @@ próxim*: next
 hola, buen[a|o]s [días|tardes|noches|]: hello
 [a|en] la lista de la compra, a la [lista de compras|compra]: to the shopping list
 [la |]lista de la compra, la lista de compras, la lista: the shopping list
-[añade a|apunta en] la lista: add
-hoy solo una cosa: just one thing today
-[solo una|una sola] cosa: just one thing
 dame, ponme, dime: -
 [que |]cierra[|n][ inscripción|]: closes
 de la lista: from the list
@@ -528,6 +537,7 @@ cosas: things
 tengo media hora[ libre|], solo tengo media hora: i have 30 minutes
 [hoy |]quiero descansar, necesito descansar: i need a rest
 me da tiempo a[ hacer|]: do i have time for
+dominó: dominoes
 dentista: dentist
 médic*, doctor*: doctor
 fisio*, rehabilitación: physio
@@ -544,15 +554,16 @@ entrevista*: interview
 reunión*, reu, junta: meeting
 videollamada, llamada: call
 clase[|s]: class
+curso: course
+patinaje: skating
 prácticas, laboratorio: lab
 tutoría*: tutorial
 examen*, exámenes, parcial, oposición: exam
 prueba: test
 deberes, [tarea|tareas] de: homework
 trabajo [de|sobre]: assignment of
-trabajo final: assignment
-coro, ensayo [con|general], ensayo de [teatro|la banda], ensayo [del|de] coro: rehearsal
-ensayo, redacción, comentario de texto: essay
+coro, ensayo: rehearsal
+ensayo sobre, ensayo de [historia|filosofía|literatura|lengua], redacción, comentario de texto: essay
 tfg, tfm, tesis: thesis
 presentación, exposición: presentation
 informe: report
@@ -581,7 +592,7 @@ electricista: electrician
 paquete: parcel
 correos, oficina de correos: post office
 farmacia: pharmacy
-medicación, medicina*, pastilla*: medication
+medicación, medicina*, pastilla*, vitamina d, vitamina*: medication
 receta: prescription
 pasaporte: passport
 entradas, billete*, boletos: tickets
@@ -624,12 +635,14 @@ abuela: grandma
 abuelo: grandpa
 `,
   food: 'algo para [merendar|cenar|picar|desayunar], cilantro, pepino*, leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
-  verb: /^(?:|[^\p{L}]|y|e|o|que|luego|hoy|mañana|tarde|noche|lunes|martes|miércoles|jueves|viernes|sábado|domingo) (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
+  verb: /^\S* (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
   toWhom: /^al?$/i,
+  twelve: true,
   many: /s$/,
-  alike: 'mnn manana|q que|x por|pa para|xq porque|pq porque|horitas horas|horita hora|hrs h',
+  alike:
+    'mnn manana|d de|q que|k que|asta hasta|cuarenta 40|cincuenta 50|x por|pa para|xq porque|pq porque|horitas horas|horita hora|hrs h',
   numbers:
-    '- - dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciséis diecisiete dieciocho diecinueve veinte',
+    '- - dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciséis diecisiete dieciocho diecinueve veinte veintiuno veintidós veintitrés veinticuatro veinticinco veintiséis veintisiete veintiocho veintinueve treinta',
   say: {
     of: 'de',
     Waiting: 'En espera',

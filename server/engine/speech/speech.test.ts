@@ -320,6 +320,12 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   // What is trained on two days is trained every week, and what is done on three
   ['nl', 'maandag en woensdag sporten om 18:30', 'Sporten | 18:30 | weekly 1 3 | 60m'],
   ['es', 'sacar la basura martes, jueves y sábado', 'Sacar la basura | weekly 2 4 6 | -m'],
+  ['es', 'dentista del niño martes 5 menos cuarto', 'Dentista del niño | 2026-10-20 | 16:45 | 60m'],
+  ['es', 'hoy entro a trabajar a las 3 y salgo a las 11', 'Entro a trabajar | 2026-10-14 | 15:00 | 480m'],
+  ['es', 'recoger a Leo a las 3:15', 'Recoger a Leo | 2026-10-14 | 15:15 | -m'],
+  ['es', 'taxi el jueves 22 a las 5:45', 'Taxi | 2026-10-22 | 05:45 | 60m'],
+  ['es', 'entrevista el miercoles q viene a las 11', 'Entrevista | 2026-10-21 | 11:00 | 60m'],
+  ['es', 'arreglar el grifo que me trae loco', 'Arreglar el grifo que me trae loco | -m'],
   [
     'nl',
     'Dinsdag de 27e controle oogarts om tien over half drie.',

@@ -19,6 +19,7 @@ import { phraseIn } from '../intent/phrases.ts';
 import { distance } from '../intent/tokens.ts';
 import { ATTENDED, FOOD } from '../intent/vocabulary.en.ts';
 import { NUMBERS as COUNT, PAST } from '../intent/words.en.ts';
+import { max } from '../values.ts';
 import { fits, NUMBERS, numberFor } from './numbers.ts';
 import { BOUGHT, type Entry, fold, isBought, PIECE, type Table, tableOf, thing } from './table.ts';
 
@@ -54,6 +55,8 @@ export interface Speech {
   numbers?: string;
   /** Words that are read as another: "heures h|boulot travail". */
   alike?: string;
+  /** "Cena a las 8:15" is in the evening: its hours go to twelve. */
+  twelve?: true;
   /** "9 h 30" is one time, and no number is one without its "h": "postuler aux deux". */
   apart?: true;
   /** What is typed without its apostrophe: "faut que jappelle", "lassurance". */
@@ -267,13 +270,14 @@ const DAY = /^(?!to|birth|holi|some)\w+day$/;
 const ANY_DAY = /^(?:on |every )?(?!to|birth|holi|some)\w+day$/;
 /** "Donnerstag abends, immer" */
 const SOME_DAY = /^(?:on )?(?!to|birth|holi|some)\w+day(?: \w+)?$/;
-const WEEKDAYS = /^(?:(?:(?:and|,) )*(?:mon|tues|wednes|thurs|fri|satur|sun)day(?: |$))+/;
+const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
+const WEEKDAYS = new RegExp(`^${WEEKDAY}(?:(?: ,| and)* ${WEEKDAY})+`);
 /** Done every week, once two days are named. */
 const TRAINED =
-  /\b(?:class|lecture|lessons?|course|training|practice|workout|gym|yoga|pilates|zumba|therap\w+|physio|choir|judo|karate|football|tennis|swim\w*|run)\b/i;
+  /\b(?:class|lecture|lessons?|course|training|practice|workout|gym|yoga|pilates|zumba|therap\w+|physio|choir|bins|\w+ball|skating|dance|spinning|crossfit|boxing|guitar|piano|english|judo|karate|tennis|swim\w*|run)\b/i;
 /**
- * "Müll mo, mi und sa" is every week, unless an hour is said: then it is a rota. "Yoga di und do um 18 Uhr" is, even so.
- * "Frist Einspruch 26.10." is due then.
+ * "Müll mo, mi und sa" and "Yoga di und do um 18 Uhr" are every week, but the hours of a shift are a rota. "Frist Einspruch
+ * 26.10." is due then.
  */
 function days(pieces: Piece[]): void {
   // "Montags bis donnerstags", "do t/m za"
@@ -310,11 +314,16 @@ function days(pieces: Piece[]): void {
       if (isWhen(pieces, i + 1) && !/^every/.test(behind!.means)) piece.means = '';
   }
   const whole = plain(pieces);
-  const most = TRAINED.test(whole) ? 1 : /\d:\d\d|o'clock|\d to \d/.test(whole) ? 7 : 2;
+  const most = TRAINED.test(whole) ? 1 : /\b(?:shift|work)\b.*(?:\d:\d\d|\d to \d)/.test(whole) ? 7 : 2;
   for (const [i, piece] of pieces.entries()) {
-    const [on = ''] = WEEKDAYS.exec(plain(pieces.slice(i, i + 14))) ?? [];
-    if (on.split('day').length > most + 1 && !/^(?:and|,)$|y$/.test(pieces[i - 1]?.means ?? ''))
-      if (!/\bevery\b|\bweek\b/.test(whole)) piece.means = `every ${piece.means}`;
+    const [on = ''] = (DAY.test(piece.means) && WEEKDAYS.exec(plain(pieces.slice(i, i + 14)))) || [];
+    const last = pieces[i - 1];
+    const before = on && plain(pieces.slice(max(0, i - 3), i));
+    if (on.split('day').length > most + 1 && !/(?:day|every)(?: ,| and)*$/.test(before))
+      if (!/\bevery\b|\bweek\b/.test(whole)) {
+        piece.means = `every ${piece.means}`;
+        if (last?.means === ',') last.means = '';
+      }
     if (piece.means !== 'due' || pieces[i + 1]?.part === 'when' || (i && !ENDS.test(pieces[i - 1]!.means)))
       continue;
     const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
@@ -677,7 +686,7 @@ function bothDays(pieces: Piece[]): void {
       /^(?!to|birth|holi)\w+day\b/.test(pieces[i + 1]?.means ?? ''),
   );
   const at = pieces.findIndex((_, i) => i > and && !isWhen(pieces, i));
-  if (and < 2 || !/^(?:in|at|with)\b/.test(pieces[at]?.means ?? '')) return;
+  if (and < 2 || !/^(?:in|at|with|for)\b/.test(pieces[at]?.means ?? '')) return;
   let from = and - 1;
   while (from > 0 && isWhen(pieces, from - 1)) from--;
   if (!from || ENDS.test(pieces[from - 1]!.means)) return;
@@ -1007,6 +1016,8 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       ...(known && { part: known.part }),
       tight: from > 0 && found[i - 1] !== undefined && from === (pieces.at(-1)?.to ?? -1),
     };
+    if (speech.twelve && !/(?<![\d:.])0/.test(text.slice(from, to)))
+      piece.means = piece.means.replace(/(?<!:)\b0(?=\d:)/g, '');
     if (tail) {
       Object.assign(tail, piece);
       tails.delete(i);
@@ -1034,6 +1045,8 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   }
   // "Hafermilch, Vollmilch" are two things, though one entry knows both.
   const things = new Set<string>();
+  const isInfinitive = ({ from, to }: Piece): boolean =>
+    INFINITIVE.test(table.fold(text.slice(from, to)).replace(/ .*/, ''));
   unlist(pieces, text);
   for (const [i, piece] of pieces.entries()) {
     while (things.has(piece.means) && things.size < BOUGHT.length)
@@ -1060,13 +1073,13 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       last.to = piece.to;
       piece.means = '';
     }
-    // "La chica que limpia"
-    if (
-      /^(?:que|q)$/.test(last?.means ?? '') &&
-      piece.part === 'verbs' &&
-      !/r$/.test(text.slice(piece.from, piece.to))
-    )
-      Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
+    // "La chica que limpia", "el grifo, que ya me trae loca"
+    if (piece.part === 'verbs' && !isInfinitive(piece)) {
+      const since = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means));
+      const thought = pieces.slice(since + 1, i);
+      if (thought.some(({ from, part }) => part !== 'lead' && /^q(?:ue)? /.test(text.slice(from, from + 4))))
+        Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
+    }
     // "De boekhouder zijn papieren bezorgen": his, where its verb stands last
     if (piece.means === 'are' && speech.verbLast && next && !next.part && !SIGN.test(next.means))
       if (closed(pieces, i)) piece.means = 'their';
@@ -1130,8 +1143,6 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     // "Avant le 1/11 23h59"
     if (before === 'the' && DATE.test(piece.means)) pieces[i - 1]!.means = '';
   }
-  const isInfinitive = ({ from, to }: Piece): boolean =>
-    INFINITIVE.test(table.fold(text.slice(from, to)).replace(/ .*/, ''));
   smallWords(pieces, isInfinitive);
   toBeDone(pieces, text);
   if (speech.runsOn) runsOn(pieces, text, isInfinitive);
@@ -1228,6 +1239,12 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     }
     // "Revisar el contrato y firmarlo": the rules say what "lo" is, and nobody else has to
     const verb = from.find(({ word, piece }) => word === asked[0] && / it$/.test(piece.means))?.piece;
+    // "El DNI caduca el 15, renovarlo": what it is was told before
+    const about = asked.filter((word) => !verb?.means.split(' ').includes(word));
+    const told = pieces.some(({ from, part }) => part === 'verbs' && from < (verb?.from ?? 0));
+    if (verb && !whole && !told && about.length && best.every((piece) => piece === verb))
+      if (about.every((word) => stands.has(word)))
+        return `${back(about.join(' ')).replace(/^./u, (letter) => letter.toUpperCase())}: ${text.slice(verb.from, verb.to).toLowerCase()}`;
     const names = verb && best.length * 2 < asked.length;
     if (names) best = [verb];
     const stood = [...new Set(best.flatMap((piece) => (piece.tail ? [piece, piece.tail] : [piece])))]
