@@ -90,6 +90,7 @@ export const FR: Speech = {
 ${several}
 ${months}
 aujourd'hui, auj, dans la journée: today
+dans la journée de demain: tomorrow
 [|de ][demain|2main|dem 1|2m 1|dm 1|le lendemain]: tomorrow
 après-demain: the day after tomorrow
 ce midi: today at noon
@@ -112,13 +113,13 @@ après [manger|le repas|le déjeuner|le dej]: after lunch
 après [le dîner|le repas du soir]: after dinner
 après le petit [déjeuner|dej]: after breakfast
 [à|pendant] la pause [de midi|déjeuner|déj|]: in my lunch break
-entre midi et deux: between 12:00 and 14:00
+entre midi et deux: from 12:00 to 14:00
 [tous les |chaque |le |]matin et [le |]soir: every morning and evening
 [tous les |chaque ]matin[|s]: every morning
 [tous les |chaque |par ]soir[|s]: every evening
 [tous les après-midi|tous les après-midis|chaque après-midi]: every afternoon
 [tous les|ts les|chaque] jour[|s], quotidiennement, tlj, au quotidien: every day
-en semaine, [|tous ]les jours de semaine, du lundi au vendredi, lun - ven: on weekdays
+en semaine, [|tous ]les jours de semaine, du lundi au vendredi, lun [-|au] ven: on weekdays
 [toutes les|ttes les|chaque] semaine[|s]: every week
 [tous les|chaque] mois: every month
 [tous les ans|chaque année]: every year
@@ -197,7 +198,8 @@ toutes les {n}h: every {q} hours
 {n}h de: {n}h of
 faire {n} min [de|d']: do {n} minutes of
 [de |][{n}h|{n}] [à|-] {n}h: from {n} to {n}
-entre [{n}h|{n}] et {n}h: between {n} and {n}
+entre [{n}h|{n}] et {n}h: from {n} to {n}
+entre le {n} et le {n}: from the {n}th to the {n}th
 [de |entre |]{n}h [à|et] midi: from {n} to 12:00
 [de |entre |]midi [à|et] {n}h: from 12:00 to {n}
 [de |]{n}h [à |]minuit: from {n} to 24:00
@@ -240,7 +242,7 @@ une fois: once
 [par |/ ]jour, / j: a day
 [par |/ ][semaine|sem]: a week
 [par |/ ]mois: a month
-au moins, minimum: -
+au moins, minimum, quelque part: -
 au max[|imum], maxi, pas plus de: at most
 à [rendre|remettre] [pour |avant |d'ici |au plus tard |], échéance, date limite, deadline: due
 [ça |ils |elle |il |]ferme[|nt]: closes

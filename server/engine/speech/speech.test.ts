@@ -420,6 +420,17 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ],
   ['fr', "faut que jappelle l'école lundi", "Jappelle l'école | 2026-10-19 | 15m"],
   ['fr', "demander à Paul s'il est là samedi", "Demander à Paul s'il est là samedi | -m"],
+  [
+    'fr',
+    "ramasser les feuilles s'il fait beau samedi",
+    "Ramasser les feuilles s'il fait beau | 2026-10-17 | -m",
+  ],
+  [
+    'fr',
+    'madame Petit 8h, madame Roux 10h30 demain',
+    'Madame Petit | 2026-10-15 | 08:00 | 60m',
+    'Madame Roux | 2026-10-15 | 10:30 | 60m',
+  ],
   ['fr', 'chargement demain 4h du mat', 'Chargement | 2026-10-15 | 04:00 | 60m'],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],

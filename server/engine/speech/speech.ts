@@ -1043,6 +1043,9 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     Object.assign(piece, { means: i ? "because it won't work" : '', part: 'words' });
     for (const one of rest) if (i) one.means = '';
   }
+  // "Lait + œufs"
+  if (pieces.some(({ means }) => isBought(means)))
+    for (const piece of pieces) piece.means = piece.means.replace(/^\+$/, ',');
   // "Hafermilch, Vollmilch" are two things, though one entry knows both.
   const things = new Set<string>();
   const isInfinitive = ({ from, to }: Piece): boolean =>
@@ -1118,15 +1121,21 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     // "Tisch abschleifen und ölen" is one, and "kann ich ausschlafen" none
     const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
     const asks = ASKS.test(pieces[start]?.means ?? '');
-    // "Demander à Paul s'il vient samedi": that is what is asked, no condition and no day to ask on
-    if (
-      !speech.verbLast &&
-      /^if\b/.test(piece.means) &&
-      pieces.slice(start, i).some(({ means }) => means === 'ask')
-    ) {
-      piece.means = 'about';
-      for (let k = i + 1; pieces[k] && !ENDS.test(pieces[k]!.means); k++)
-        Object.assign(pieces[k]!, { means: text.slice(pieces[k]!.from, pieces[k]!.to), part: undefined });
+    // "Demander à Paul de venir samedi": that is what is asked, and no day to ask on; "appeler s'il pleut demain" has one
+    const thought = speech.verbLast ? [] : pieces.slice(start, i);
+    const asked = /^(?:ask|tell|check)$/.test(
+      thought.find((_, k) => !isWhen(pieces, start + k))?.means ?? '',
+    );
+    const isIf = /^if\b/.test(piece.means) && thought.some(({ part }) => part === 'verbs');
+    if (isIf || (asked && /^(?:for|of|to)$/.test(piece.means) && next?.part === 'verbs')) {
+      const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+      const rest = pieces.slice(i + 1, end < 0 ? undefined : end);
+      if (asked || rest.some(({ means }) => DAYS.test(means))) {
+        if (isIf) piece.means = 'about';
+        for (const one of rest)
+          if (asked || one.part !== 'when')
+            Object.assign(one, { means: text.slice(one.from, one.to), part: undefined });
+      }
     }
     if (speech.verbLast && piece.means === ACT.means && (asks || pieces[i - 1]?.means === 'and'))
       pieces[i] = { ...piece, means: text.slice(piece.from, piece.to), part: 'words' };
@@ -1146,6 +1155,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   smallWords(pieces, isInfinitive);
   toBeDone(pieces, text);
   if (speech.runsOn) runsOn(pieces, text, isInfinitive);
+  dayLast(pieces);
   days(pieces);
   // A line for each thing, or a line for all of them
   for (const ends of [/^(?:undefined|[.;!?:])$/, /^(?:undefined|[.;!?:\n])$/])
@@ -1283,4 +1293,14 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   };
   const isTime = pieces.every(({ means, part }) => !means || part === 'when' || SIGN.test(means));
   return { text: said, isTime, back };
+}
+
+/** "Madame Petit 8h, madame Roux 10h30 demain": both are tomorrow. */
+function dayLast(pieces: Piece[]): void {
+  const day = pieces.at(-1);
+  const hours = pieces.filter(({ means }) => /^at \d/.test(means)).length;
+  const ends = pieces.filter(({ means }) => ENDS.test(means));
+  if (!day || !DAYS.test(day.means) || hours < 2 || ends.length !== hours - 1) return;
+  if (pieces.filter(({ part, means }) => part === 'when' && !/^at \d/.test(means)).length < 2)
+    pieces.unshift(pieces.pop()!);
 }
