@@ -80,6 +80,7 @@ const forms = (verb: string, done?: string) => {
 
 export const FR: Speech = {
   apart: true,
+  runsOn: true,
   elided: /^(?:qu|[jldmn])(?=[aeiouyh]\p{L}{2})/u,
   numbers:
     '- - deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize - - - vingt',
