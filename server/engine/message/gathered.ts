@@ -94,7 +94,7 @@ export function gathered(items: readonly Item[]): Item[] {
       isDated(work) &&
       thing &&
       isDated(thing) &&
-      (!day || day !== (thing.startDate ?? thing.deadline) || (!!at && !!thing.at)) &&
+      (!day || day !== (thing.startDate ?? thing.deadline) || (!!(at ?? dueAt) && !!thing.at)) &&
       !ONE.test(work.title);
     // "Write to the family. The burial is on Saturday at 1"
     const fixed =
@@ -112,7 +112,7 @@ export function gathered(items: readonly Item[]): Item[] {
     const also = /^\W*(and|also|plus|then|&)\b/i.test(text);
     // "... and chase payroll", "need a card for it"
     const anew = !/ (?:it|them|him|her)\b/i.test(work.title) && also && isDoing(said);
-    if (!main || !thing || own || fixed || ((isThing(work.title) || anew) && !along)) {
+    if (!main || !thing || own || fixed || work.protect || ((isThing(work.title) || anew) && !along)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads =
         thing &&

@@ -11,12 +11,13 @@ import { whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Message } from '../types.ts';
 import { type Loose, list, record, text } from '../values.ts';
 import { DE } from './de.ts';
+import { entryAt } from './entries.ts';
 import { ES } from './es.ts';
 import { FR } from './fr.ts';
 import { IT } from './it.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
-import { entryAt, hear, type Speech } from './speech.ts';
+import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
 
 /** By the first two letters of a locale. */

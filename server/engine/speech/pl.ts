@@ -56,6 +56,8 @@ const months = lines(
   MONTHS,
   ([month, of = '', on]) => `
 ${of}: ${month}
+,${of} $: in ${month}
+termin {n} ${of} na [{n}|{t}]: on {n} ${month} at {n}
 {n} [. |]${of}: {n} ${month}
 {n} ${of} {h} $: {n} ${month} at {h}:00
 w ${on}: in ${month}
@@ -166,6 +168,7 @@ po południu: in the afternoon
 wieczorem: in the evening
 w nocy: at night
 w południe, [ok|około|koło] południa: at noon
+na popołudnie: this afternoon
 o północy: at midnight
 po śniadaniu: after breakfast
 po [obiedzie|lunchu]: after lunch
@@ -180,7 +183,7 @@ codziennie [wieczorem|przed snem], co wieczór, każdego wieczor*: every evening
 codziennie po [obiedzie|południu], każdego popołudnia: every afternoon
 co tydzień, każdego tygodnia: every week
 co miesiąc, każdego miesiąca: every month
-[|do ]{n}[| .] każdego miesiąca, każdego {n}[| dnia miesiąca], zawsze {n}: on the {n}th of every month
+[|do ]{n}[| .] każdego miesiąca, każdego {n}[| dnia miesiąca], {n} dnia miesiąca, zawsze {n}: on the {n}th of every month
 co [drugi dzień|2 dni]: every other day
 co trzeci dzień: every 3 days
 co miesiąc do {n}: on the {n}th of every month
@@ -235,6 +238,8 @@ za {n} [godz*|h]: in {n} hours
 za {n} min*: in {n} minutes
 [mam|mamy|w terminie|termin] {n} dni, {n} dni mam: within {n} days
 dzień [wcześniej|przed]: the day before
+{n} [godz*|h] wcześniej: {n} hours beforehand
+{n}h wcześniej: {n}h beforehand
 wcześniej, przed tym, przedtem: beforehand
 [tak |]o {o}, [o |]godz* [. |]{o}, na {h}: at {n}
 na {o} do: at {n} am to
@@ -328,13 +333,13 @@ później: later
 trzydzieści: thirty
 `,
   lead: `
-muszę, musimy, trzeba, powinienem, powinnam, powinniśmy, mam do zrobienia, miałem, miałam: i have to
+muszę, musimy, trzeba, trza, wypadałoby, powinienem, powinnam, powinniśmy, mam do zrobienia, miałem, miałam: i have to
 chcę, chciałbym, chciałabym, chcemy, planuję: i want to
 potrzebuję, potrzebujemy, potrzebne: i need
 przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|], [mi |]przypomnieć[ mi|][ o|], przypominaj[ mi|][ o|]: remind me to
 [pamiętać|pamiętaj][ żeby| o|], nie [zapomnieć|zapomnij][ o|]: don't forget to
 proszę, poproszę, [czy |]możesz: please
-przełożon[y|a|e][ na|], przesunięt[y|a|e][ na|], przesunęli[ na|], przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, kiedyś, tak, gdzieś, zejdzie, pewnie, może, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+przełożon[y|a|e][ na|], przesunięt[y|a|e][ na|], przesunęli[ na|], przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, by, kiedyś, tak, gdzieś, zejdzie, pewnie, może, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
 ${verbs(
@@ -430,6 +435,7 @@ wstać, wstań, wstaję, pobudk*: get up
 oddaję: submit
 `,
   words: `
+${lines(MONTHS, ([, of]) => `[na|za] ${of}: issue`)}
 i, oraz, a: and
 lub, albo: or
 ale: but
@@ -444,8 +450,6 @@ nic [mi |]nie wychodzi: i feel low
 zapomniał*[ o|]: i forgot
 pokaż [mi |]plan: what do i have
 termin [w|u]: appointment at
-,ma [imieniny|urodziny] {n}: , their birthday is on the {n}th
-,ma [imieniny|urodziny]: , their birthday is
 ma [imieniny|urodziny] {n}, [imieniny|urodziny] ma {n}: birthday on the {n}th
 ma [imieniny|urodziny]: birthday
 jeśli, jak: if
@@ -469,6 +473,8 @@ nie mam: i have no
 ledwo żyję: i am exhausted
 kiedy: when
 co: what
+coś: something
+on, ona, oni, one: they
 wszystko: everything
 wszystko inne, całą resztę, cała reszta: everything else
 [przesuń|przełóż] wszystko na jutro, przesuń resztę na jutro: move everything to tomorrow
@@ -484,6 +490,7 @@ zajmie, potrwa, trwa, zajmuje: takes
 nie zdążę[ z| na|], nie dam rady[ z|]: can't do
 kończę [pracę |]o {n}, kończę o {t}: i stop at {n}
 nie [pracuję|planuj nic], nic nie [planuj|robię|planuję], [mam |]wolne, dzień wolny, urlop: day off
+urlop -: leave :
 najpierw: first
 nie [idę|pójdę] [na|do]: i am not going to
 nie [ma|będzie] mnie, mnie nie ma, wyjeżdżam: i am away
@@ -500,7 +507,7 @@ co mogę zrobić: what should i do now
 od czego [mam |]zacząć, co najpierw: what should i do first
 [na |]kiedy mam, o której[ mam| jest|], na kiedy jest: when is
 co mam, co [jest|mam] w planie,  co jest, jakie mam plany, jaki [mam|jest] plan: what do i have
-co jest na, co mam [na|oddać]: what is due
+co mam oddać: what is due
 co dziś* $: what do i have today
 co jutro $: what do i have tomorrow
 kiedy mam [wolne|czas], kiedy jestem woln*: when am i free
@@ -547,7 +554,8 @@ do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
 [skończyło|skończył|skończyła|skończyły] się, nie ma już, brakuje: we are out of
 [się kończy|kończy się|kończy mi się|się kończą|kończą się|ważn*|ważn* do|wygasa]: expires
-wychodzę, wyjazd: leave
+wychodzę: leave
+wyjazd: departure
 dentyst*: dentist
 lekarz*, lekark*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
 wizyt* u: appointment with the
@@ -565,7 +573,7 @@ wykład*: lecture
 ćwiczeni*: tutorial
 seminari*: seminar
 egzamin*, matur*: exam
-kolokwi*, kolos*, kartków*, sprawdzian*, test*: test
+kolokwi*, kolos*, kartków*, sprawdzian*, spr, test*: test
 [zadani*|prac*] domow*, zadanie z, lekcje, zada*: homework
 esej*, wypracowan*: essay
 magisterk*, licencjat*, prac* [magistersk*|licencjack*], inżynierk*: thesis
@@ -620,7 +628,7 @@ pociąg*: train
 mama, mamy, mamie, mamę, mamą: mum
 mail*, e-mail*: email
 `,
-  food: 'mlek*, chleb*, bułk*, [jajk*|jaj|jaja], masł*, [ser|sera|serek], owoc*, warzyw*, ryż*, makaron*, mąk*, cuk[ier|ru], sól, oliw*, kasz*, płatk*, kurczak*, mięs[o|a], szynk*, kiełbas*, ryb[a|ę], tofu, tuńczyk*, ziemniak*, cebul*, czosn*, marchew*, pomidor*, ogór*, papryk*, sałat*, szpinak*, jabłk*, banan*, cytryn*, śmietan*, jogurt*, twaróg, drożdż*, miód, dżem*, musztard*, keczup, sok*, wod[a|ę|y], herbat*, win[o|a], piw[o|a], pias[ek|ku], czekolad*, ciast*, lody, chipsy, koper*, pieczywo, karm[a|ę|y], żwirek, pieluch*, chusteczk*, papier[ toaletowy|], proszek[ do prania|], płyn do [naczyń|prania], myd[ło|ła], szampon*, pasta do zębów, worki, gąbk*, żarówk*, bateri*, świeczk*, plastry, kleje',
+  food: 'mlek*, chleb*, bułk*, [jajk*|jaj|jaja], masł*, [ser|sera|serek], owoc*, warzyw*, ryż*, makaron*, mąk*, cuk[ier|ru], sól, kasz*, płatk*, kurczak*, mięs[o|a], szynk*, kiełbas*, ryb[a|ę], ziemniak*, cebul*, czosn*, marchew*, pomidor*, ogór*, sałat*, jabłk*, banan*, cytryn*, śmietan*, jogurt*, drożdż*, sok*, wod[a|ę|y], herbat*, win[o|a], piw[o|a], pias[ek|ku], czekolad*, ciast*, lody, pieczywo, karm[a|ę|y], żwirek, pieluch*, chusteczk*, papier[ toaletowy|], proszek[ do prania|], płyn do [naczyń|prania], myd[ło|ła], szampon*, pasta do zębów, worki, żarówk*, bateri*, świeczk*',
   verb: /^(?:|[^\p{L}]|i|oraz|a|potem|muszę|musze|trzeba|mam|chcę|chce|rano|jutro|dziś|dzisiaj|wieczorem|wcześniej|mi) (?!noc|moc|sieć|nić|nic|plac|koc|pami|chęć)\p{L}+(?:[aeyiąę]ć|(?<!o)ść|źć|[aiy]c|(?:dzie|pie|nie[sz]|je?s|[il]ez)c)$/iu,
   verbFree: true,
   many: /(?:ów|[ieyń]|ek)$/,

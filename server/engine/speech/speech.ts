@@ -16,11 +16,12 @@
 // - Where verbs stand last ("Milch kaufen, Mama anrufen"), they are put in front of what they are about.
 
 import { phraseIn } from '../intent/phrases.ts';
-import { distance } from '../intent/tokens.ts';
+import { wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, FOOD } from '../intent/vocabulary.en.ts';
 import { NUMBERS as COUNT, PAST } from '../intent/words.en.ts';
 import { max } from '../values.ts';
-import { fits, NUMBERS, numberFor } from './numbers.ts';
+import { CLAUSE, closes, ENDS, entryAt, freeAt, GOES_ON, halfAt, SIGN, slipOf } from './entries.ts';
+import { fits, numberFor } from './numbers.ts';
 import { BOUGHT, type Entry, fold, isBought, PIECE, type Table, tableOf, thing } from './table.ts';
 
 export interface Speech {
@@ -109,112 +110,23 @@ const filledIn = (means: string, numbers: string[]): string => {
     : said.replace(/\b(1[3-9]|2\d) o'clock/, '$1:00');
 };
 
-const isFirst = (words: readonly string[], at: number): boolean => !at || SIGN.test(words[at - 1]!);
-/** How many words an entry takes at a place; none, if it doesn't stand there. */
-function lengthAt(
-  { said, begins }: Entry,
-  words: readonly string[],
-  at: number,
-  idle: ReadonlySet<string>,
-): number {
-  if (begins && !isFirst(words, at)) return 0;
-  let i = at;
-  for (const word of said) {
-    if (word === '$') {
-      if (words[i] !== undefined && !SIGN.test(words[i]!)) return 0;
-      continue;
-    }
-    while (i > at && !fits(words[i], word) && idle.has(words[i] ?? '')) i++;
-    if (!fits(words[i], word)) return 0;
-    i++;
-  }
-  return i - at;
-}
-/** The longest entry whose words stand at a place, and how many words it takes. */
-export function entryAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
-  const first = words[at]!;
-  const ends = table.ends.get(first.slice(-3)) ?? [];
-  const stems = table.stems.get(first.slice(0, 3)) ?? [];
-  const isVague = ends.some(({ means }) => means === 'appointment'); // a "Zahnarzttermin" is the dentist's
-  const rows = [
-    table.whole.get(first),
-    ...(/^\d/.test(first) ? Object.keys(NUMBERS).map((word) => table.whole.get(word)) : []),
-    // The end of a long word says what it is: a "Zahnarztrechnung" is paid.
-    ...(isVague ? [stems, ends] : [ends, stems]),
-  ];
-  let best: [Entry, number] | undefined;
-  for (const row of rows)
-    for (const entry of row ?? []) {
-      if (entry.said.length <= (best?.[0].said.length ?? 0)) continue;
-      const length = lengthAt(entry, words, at, table.idle);
-      if (!length) continue;
-      best = [entry, length];
-      break;
-    }
-  return best;
-}
-
-/** "Iść na" ends before "na 18", and "llamar a" before "a las 5": the hour keeps its own words. */
-function freeAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
-  const found = entryAt(table, words, at);
-  if (!found || !/^(?:verbs|lead)$/.test(found[0].part) || found[1] < 2) return found;
-  const last = at + found[1] - 1;
-  const next = /^\p{L}/u.test(words[last]!) ? entryAt(table, words, last) : undefined;
-  return next?.[0].part === 'when' && next[1] > 1 ? entryAt(table, words.slice(0, last), at) : found;
-}
-
-/** Whether the end of the thought stands at a place, or what says when or why. */
-function closes(table: Table, words: readonly string[], at: number): boolean {
-  if (/^(?:undefined|[^\p{L}\d]|\d.*)$/u.test(`${words[at]}`)) return true;
-  const next = entryAt(table, words, at)?.[0];
-  return (
-    !!next &&
-    (next.part === 'when' || next.part === 'verbs' || ENDS.test(next.means) || GOES_ON.test(next.means))
-  );
-}
-
-/** A verb in two parts, and where the second stands. */
-function halfAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
-  const halves = table.halves.get(words[at]!);
-  if (!halves) return;
-  for (let i = at + 1; i < words.length && i < at + 12 && !SIGN.test(words[i]!); i++) {
-    const entry = halves.find(({ said, begins }) => said[2] === words[i] && (!begins || isFirst(words, at)));
-    if (!entry) continue;
-    // "Um Geld zu sparen", but "macht um 14 Uhr zu"
-    const next = words[i + 1] === undefined ? undefined : entryAt(table, words, i + 1)?.[0];
-    if (CLAUSE.test(entry.means) ? next?.part === 'verbs' : closes(table, words, i + 1)) return [entry, i];
-  }
-}
-
-const slipOf = (table: Table, word: string): string | undefined =>
-  word.length < 5
-    ? undefined
-    : table.near.find(
-        (known) =>
-          known[0] === word[0] && Math.abs(known.length - word.length) < 2 && distance(known, word) < 2,
-      );
+/** "Sandry" is no slip of "Sunday": an accent keeps it from being one. */
+const ownWord = (word: string): string =>
+  /^(?!.*day)\p{L}{5,}$/iu.test(word) && /day$/.test(wordsOf(word)[0]!) ? `${word}\u0301` : word;
 
 /** What an unknown verb is read as: it says no more than that something is done. */
 const ACT: Entry = { said: [], begins: false, means: 'mend', part: 'verbs' };
 
 const DATE = /^(?:on )?\d+(?:\/\d+| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\w*)$/;
-const SIGN = /^[,;.!?:\n]$/;
 const THOUGHT =
   /^(?:[,;.!?:\n+&/–(-]|and|or|then|but|and then|because|before|if|so|so that|do i|after that)$/;
 /** What can be a thing, or a part of its name. */
 const THING =
   /^(?!(?:i|we|you|he|she|it|what|when|how|where|who|is|are|was|has|not|no|can|can't|there|don't|please|remind|out of)\b)/;
-const ENDS = /^(?:[,;.!?:\n+&/–-]|and|or|then|but|and then)$/;
-/** What goes on about the same thing behind its verb. */
-const GOES_ON =
-  /^(?:with|for|at|to|in|on|from|out|because|otherwise|about|before|after|until|by|of|if|so|is|are|please|too|again)\b/;
-
 /** What it is about stands behind these. */
 const LEADS_ON = /(?:^| )(?:with|for|at|to|in|on|from|about|before|after|until|by|of|the|a|my|our|no)$/;
 /** The thought asks, or tells how something is: its verbs stay where they are. */
 const ASKS = /^(?:what|when|where|which|who|how|why|should i|do i|am i|can i)\b/;
-/** "Bevor der Laden um 18 Uhr schließt": a thought under another. */
-const CLAUSE = /^(?:before|because|if)(?: he)?$/;
 const TELLS = /^(?:is|are|was|were|is not|can't do|i'm|i am|i feel)$/;
 
 /** What is done to several things at once: "Milch, Eier und Brot kaufen". */
@@ -615,7 +527,7 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, act
   const done = list.some(({ part, means }) => !part && acts?.test(` ${means}`));
   const buys =
     !done &&
-    pieces[from - 1]?.means === 'buy' &&
+    (pieces[from - 1] ?? pieces[to])?.means === 'buy' &&
     (list.some(({ means }) => means === 'and') || list.filter(({ means }) => means === ',').length > 1);
   const things: Piece[][] = [[]];
   const parted = new Set<number>(); // by nothing that was said
@@ -647,7 +559,7 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, act
   const other = (all: Piece[]): boolean =>
     !foods.includes(all) &&
     !!all[isOne(all) ? 1 : 0]?.part &&
-    !(unknown || all[0]!.means === 'the') &&
+    !(unknown || /^(?:the|something)\b/.test(all[0]!.means)) &&
     (!buys || all.some(({ means }) => ATTENDED.has(means) || TELLS.test(means)));
   if (things.some(other)) return;
   const known = new Set(list.map(({ means }) => means));
@@ -736,8 +648,14 @@ function verbBefore(pieces: Piece[], isInfinitive: (piece: Piece) => boolean): v
     // But "kardiolog 3 listopada 11:20 wziąć wyniki" are two
     const isThing = about.every(({ means, part }) => (part === 'when' ? /^(?:for|by)\b/ : THING).test(means));
     if (about.length && isThing && isInfinitive(thought[at]!) && !/^[a-z]+ (?:to|for)$/.test(about[0]!.means))
-      if (!thought.some(({ part }, k) => part === 'verbs' && k > at))
-        pieces.splice(start + of, 0, ...pieces.splice(start + at, 1));
+      if (!thought.some(({ part }, k) => part === 'verbs' && k > at)) {
+        let to = start + of;
+        // "Maść i plastry kupić"
+        for (let k = to; thought[at]!.means === 'buy' && k--; )
+          if (isBought(pieces[k]!.means)) to = k;
+          else if (!/^(?:,|and|)$/.test(pieces[k]!.means)) break;
+        pieces.splice(to, 0, ...pieces.splice(start + at, 1));
+      }
     start = end + 1;
   }
 }
@@ -1003,7 +921,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
           ? filledIn(known.means, numbers)
           : (/^\d/.test(word)
               ? ((/^at\b/.test(pieces.at(-1)?.means ?? '') ? undefined : inWords(raw, word)) ?? word)
-              : text.slice(from, to)
+              : ownWord(text.slice(from, to))
             )
               .replace(/['’](?=s$)/, '') // "foto's" are nobody's
               .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
@@ -1090,6 +1008,11 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     if (next && !next.part && !SIGN.test(next.means))
       piece.means = piece.means.replace(/^at (?:1[3-9]|2[0-3])$/, '$&:00');
     const said = /^\d+$/.test(piece.means) && i > 0 && isWhen(pieces, i - 1);
+    // "Brakuje faktur" is no list, and "wcześniej muszę skończyć" says when first
+    if (piece.means === 'we are out of' && !pieces.some(({ means }) => isBought(means)))
+      Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
+    if (!speech.verbLast && last?.part === 'when' && next?.part === 'verbs' && MUST.test(piece.means))
+      piece.means = '';
     // "Do 18 wysłać raport", "maile do 12", but "14 do 16", "do 26 oddać" and "czynsz do 10"
     const until = speech.many && !/\d$/.test(`${last?.means}`) ? /^until (\d+)$/.exec(piece.means) : null;
     if (until && (+until[1]! > 24 || !next || ENDS.test(next.means) || /^(?:verbs|lead)$/.test(next.part!))) {
