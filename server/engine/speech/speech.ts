@@ -742,10 +742,11 @@ const opensThought = (last: Piece | undefined): boolean =>
   !last || /^(?:lead|when)$/.test(last.part ?? '') || ENDS.test(last.means);
 /** Small words that mean something else where they stand. */
 function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => boolean): void {
+  let from = 0; // of the thought
   for (const [i, piece] of pieces.entries()) {
     const last = pieces[i - 1];
     const opens = opensThought(last);
-    const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    if (last && ENDS.test(last.means)) from = i;
     // "Paul um 4 vom Fußball abholen"
     if (/^(?:at )?\d/.test(last?.means ?? '') && isWhen(pieces, i - 1))
       piece.means = piece.means.replace(/^of\b/, 'from');
@@ -788,7 +789,8 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
       )
         piece.means = `on ${piece.means}`;
     // "Devo passare in posta e alle 18 ho la riunione"
-    const next = pieces.findIndex((_, k) => k > i && !isWhen(pieces, k));
+    let next = i + 1;
+    while (next < pieces.length && isWhen(pieces, next)) next++;
     const led = pieces.slice(i + 1, next).findLast(({ part }) => part === 'lead');
     if (piece.means === 'and' && pieces[i + 1]?.part === 'when' && /^i have\b/.test(led?.means ?? ''))
       piece.means = ',';
@@ -806,9 +808,9 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
       piece.means = ',';
     // "Hacerme la cama y ventilar": the rules take a bare verb for more of the same
     const alone = last && ENDS.test(last.means) && (!behind || ENDS.test(behind.means));
-    const another = piece.means === ACT.means || pieces.slice(0, i).some(({ part }) => part === 'verbs');
-    if (alone && piece.part === 'verbs' && another && /^\w+$/.test(piece.means) && isInfinitive(piece))
-      piece.means += ' things';
+    if (alone && piece.part === 'verbs' && /^\w+$/.test(piece.means) && isInfinitive(piece))
+      if (piece.means === ACT.means || pieces.slice(0, i).some(({ part }) => part === 'verbs'))
+        piece.means += ' things';
   }
 }
 
@@ -965,6 +967,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   if (pieces.some(({ means }) => isBought(means)))
     for (const piece of pieces) piece.means = piece.means.replace(/^\+$/, ',');
   // "Hafermilch, Vollmilch" are two things, though one entry knows both.
+  let start = 0; // of the thought
   const things = new Set<string>();
   const isInfinitive = ({ from, to }: Piece): boolean =>
     INFINITIVE.test(table.fold(text.slice(from, to)).replace(/ .*/, ''));
@@ -1042,7 +1045,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
         Object.assign(verb, { means: 'comes', part: 'verbs' });
     }
     // "Tisch abschleifen und ölen" is one, and "kann ich ausschlafen" none
-    const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    if (last && ENDS.test(last.means)) start = i;
     const asks = ASKS.test(pieces[start]?.means ?? '');
     // "Demander à Paul de venir samedi": that is what is asked, and no day to ask on; "appeler s'il pleut demain" has one
     const thought = speech.verbLast ? [] : pieces.slice(start, i);
