@@ -17,6 +17,12 @@ export function examDay(task: TaskRecord): Day | null {
 const examOf = ({ name }: TaskRecord, day: Day): TaskRecord | undefined =>
   S.tasks.find((x) => x.kind === 'event' && (x.day || x.deadline) === day && name.startsWith(x.name));
 
+/** The minute of its day at which the exam begins that this prepares for: 0 where nobody said. */
+export function examMinute(task: TaskRecord): number {
+  const day = examDay(task);
+  return (day && hhmmToMin(examOf(task, day)?.at)) || 0;
+}
+
 /**
  * Nobody learns for an exam that has begun, was ticked off or is over. On its day there is only the exam, unless its hour
  * says that there is still time.
@@ -25,6 +31,5 @@ export function learningIsOver(task: TaskRecord): boolean {
   const day = examDay(task);
   const today = todayStr();
   if (!day || day !== today) return !!day && day < today;
-  const exam = examOf(task, day);
-  return exam?.status === 'done' || (hhmmToMin(exam?.at) ?? 0) <= nowMin();
+  return examOf(task, day)?.status === 'done' || examMinute(task) <= nowMin();
 }

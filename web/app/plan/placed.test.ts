@@ -3,7 +3,7 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
 import { board } from '../base/board.ts';
-import { zhm } from '../base/clock.ts';
+import { nowMin, zhm } from '../base/clock.ts';
 import { setDev } from '../core/device.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
@@ -331,6 +331,22 @@ test('the evening before an exam is for it, whatever matters more and can wait',
   expect(nextTask()?.id).toBe('papers');
   at('2026-11-18T13:00');
   expect(nextTask()?.id).toBe('essay');
+});
+
+test('of more than can still be learned the last parts stay, and none stands behind the exam', () => {
+  const exam = { id: 'x', name: 'Maths exam', kind: 'event', day: '2026-11-18', at: '10:00' } as const;
+  const prep = { kind: 'event_prep', deadline: '2026-11-18', goalId: 'g', created: 9 } as const;
+  const parts = ['a', 'b', 'c', 'd', 'e', 'f'].map((id) =>
+    task(id, 50, { ...prep, name: `Maths exam: ${id}` }),
+  );
+  S.tasks = [task('x', 60, exam), ...parts];
+  const left = () => todayPlan().blocks.flatMap((b) => (b.to > nowMin() ? b.id : []));
+  at('2026-11-17T18:30');
+  expect(left()).toEqual(['d', 'e', 'f']);
+  at('2026-11-17T21:40');
+  expect(nextTask()?.id).toBe('f');
+  at('2026-11-18T08:00');
+  expect(left()).toEqual(['e', 'f']);
 });
 
 describe('days and hours without work', () => {

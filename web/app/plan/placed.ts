@@ -7,6 +7,7 @@ import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerNews, oncePerPaint } from '../base/once.ts';
 import { dev, setDev } from '../core/device.ts';
 import { persistLocal } from '../core/disk.ts';
+import { examDay, examMinute } from '../core/exams.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { DayPlanRecord, PlacedBlock } from '../core/records/dayplan.ts';
@@ -96,6 +97,7 @@ function earliestMin(task: TaskRecord, day: Day): number | null {
 /** The minute of a day by which it has to be done: 0 when that has passed, null when it can still be done after it. */
 function latestMin(task: TaskRecord, day: Day): number | null {
   const due = dueHour(task);
+  if (!due && examDay(task) === day) return examMinute(task);
   if (!due) return isLastChance(task, day) ? DAY_MIN : null;
   if (due.day > day) return null;
   return due.day < day || (day === todayStr() && due.min <= nowMin()) ? 0 : due.min;

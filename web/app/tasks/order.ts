@@ -11,6 +11,7 @@ import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { freeDayPlan } from './day-plan.ts';
+import { pastLearning } from './exam-eve.ts';
 import { growing } from './grow.ts';
 import { isOpen, taskMin } from './measures.ts';
 import { rankedQueue } from './queue.ts';
@@ -21,7 +22,10 @@ import { offerUndo } from './undo.ts';
 export function orderList(): TaskRecord[] {
   const ranked = rankedQueue();
   const there = new Set(ranked);
-  const rest = S.tasks.filter((x) => isOpen(x) && !standsAside(x) && bucketOf(x) === 'now' && !there.has(x));
+  const past = pastLearning();
+  const rest = S.tasks.filter(
+    (x) => isOpen(x) && !standsAside(x) && !past.has(x) && bucketOf(x) === 'now' && !there.has(x),
+  );
   return [...ranked, ...rest];
 }
 

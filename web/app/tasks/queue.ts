@@ -19,6 +19,7 @@ import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
 import { inOrder, planOfToday } from './day-plan.ts';
 import { edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
+import { pastLearning } from './exam-eve.ts';
 import { isForExamNext } from './last-chance.ts';
 import { howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
@@ -35,9 +36,15 @@ export function taskBlocked(t: TaskRecord): { code: string; person: string; labe
   return globalThis.TOLVEK_PLANNER?.blockedBy(t, awaited, checkpointsAll()) ?? null;
 }
 
+/** What lists and plans show. */
+const standing = oncePerPaint((): TaskRecord[] => {
+  const past = pastLearning();
+  return S.tasks.filter((t) => isOpen(t) && !standsAside(t) && !past.has(t));
+});
+
 const openWhere = (waits: boolean): TaskRecord[] => {
   const today = todayStr();
-  return S.tasks.filter((t) => isOpen(t) && !standsAside(t) && (t.snoozeUntil ?? '') > today === waits);
+  return standing().filter((t) => (t.snoozeUntil ?? '') > today === waits);
 };
 
 /** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */
@@ -52,7 +59,7 @@ export function aheadLine(some = false): string {
 
 /** What the planner places: later days included. */
 export const planTasks = oncePerPaint((): TaskRecord[] =>
-  S.tasks.filter((t) => isOpen(t) && !standsAside(t) && bucketOf(t) === 'now' && !hasBeen(t)),
+  standing().filter((t) => bucketOf(t) === 'now' && !hasBeen(t)),
 );
 
 /** Open work by the days it is done on. */

@@ -70,8 +70,10 @@ export const owedWithin = (days: number): number =>
 
 export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const today = todayStr();
-  // An appointment takes place anyway, and a challenge's day may go by: neither hides work that is due after it.
-  const counts = (task: TaskRecord): boolean => !isAppointment(task) && !task.chId && !hourPassed(task);
+  // An appointment takes place anyway, and a challenge's day may go by: neither hides work that is due after it. On the
+  // morning of an exam nobody is told what they haven't learned.
+  const counts = (task: TaskRecord): boolean =>
+    !isAppointment(task) && !task.chId && !hourPassed(task) && examDay(task) !== today;
   const work = queued().filter(counts);
   const day = work
     .flatMap(({ deadline }) => (validDay(deadline) && deadline >= today ? deadline : []))

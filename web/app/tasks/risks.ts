@@ -3,6 +3,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { learningIsOver } from '../core/exams.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { pastLearning } from './exam-eve.ts';
 import { isOpen, lastDay, movesFreely, owedMinutes } from './measures.ts';
 
 /** Work that can be done on any day before it is due. An exam has its day, also while its hour isn't known. */
@@ -13,12 +14,13 @@ export const spreadable = (task: TaskRecord): boolean =>
 export const openRisks = oncePerPaint((): typeof S.risks => {
   if (!S.risks.length) return S.risks;
   const due = S.tasks.filter(spreadable);
+  const past = pastLearning();
   return S.risks.flatMap((risk) => {
-    const owed = due.reduce(
-      (sum, task) => sum + ((lastDay(task) ?? '') <= risk.deadline ? owedMinutes(task) : 0),
-      0,
-    );
-    const shortfallMin = Math.min(Number(risk.shortfallMin) || 0, owed);
+    const sum = (tasks: readonly TaskRecord[]) =>
+      tasks.reduce((all, x) => all + ((lastDay(x) ?? '') <= risk.deadline ? owedMinutes(x) : 0), 0);
+    // What was let go of an exam's preparation isn't missing any more.
+    const lacks = (Number(risk.shortfallMin) || 0) - sum([...past]);
+    const shortfallMin = Math.min(lacks, sum(due));
     return shortfallMin > 0 ? { ...risk, shortfallMin } : [];
   });
 });
