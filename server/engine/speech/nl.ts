@@ -16,8 +16,10 @@ const days = lines(
 ${short} om {n}[| uur| u], ${short} {n} [uur|u]: ${en} at {n} o'clock
 ${short} {t}: ${en} at {t}
 ${short} {r}[| u]: ${en} {r}h
-${day} {n} uur lang: ${en} {n} hours
+${day} [nog {n} uur|{n} uur lang]: ${en} {n} hours
+voor ${day} nog {n} uur: by ${en} {n} hours
 van ${day} [tot|t/m|tot en met]: from ${en} to
+vanaf ${day}: starting ${en}
 ma[| ,| en| +] ${short}: monday and ${en}
 ${short}[| ,| en| +] zo: ${en} and sunday
 ma [tot|t/m|-] ${short}: monday to ${en}
@@ -38,7 +40,7 @@ ${day}[| ]vroeg: ${en} morning
 [|moet ]${day} [af|klaar][| zijn], moet voor ${day} af[| zijn], deadline ${day}, af [|voor ]${day}, klaar voor ${day}: due ${en}
 moet volgende ${day} [af|klaar][| zijn]: due next ${en}
 moet ${day}ochtend [af|klaar][| zijn]: due ${en} morning
-${day} {n} [uur|u]: ${en} at {n} o'clock
+[|op ]${day} {n} [uur|u]: ${en} at {n} o'clock
 ${day} {n} uur [leren|studeren]: ${en} study for {n} hours
 [|op ]${day} de {d}: ${en} the {d}th
 [voor|tegen|uiterlijk] ${day} de {d}: by the {d}th`,
@@ -54,7 +56,7 @@ ${lines(
   `${DAYS}|morgen tomorrow mrgn`,
   ([day, on, short]) => `[|op ][${day}|${day} |${short} |${short}]${part}: ${on} ${en}
 [${day}|${day} |${short} |${short}]${part} {${n}} [uur|u]: ${on} ${en} at {${n}}
-elke ${day}${part}: every ${on} ${en}`,
+elke ${day}[| ]${part}: every ${on} ${en}`,
 )}`;
   },
 );
@@ -67,7 +69,8 @@ const around = lines(
   )}`,
   (names) => {
     const [day, en] = names.map((name) => name.replaceAll('_', ' '));
-    return `[ben|heb] ik ${day} [vrij|tijd], kan ik ${day} afspreken: am i free ${en}
+    return `^[${day} begin|begin ${day}] om: work ${en} at
+[ben|heb] ik ${day} [vrij|tijd], kan ik ${day} afspreken: am i free ${en}
 [heb|ben] ${day} [vrij|weg|ziek], ${day} [heb vrij|ben vrij|ben weg|ben er niet|werk niet], werk ${day} niet, ben er ${day} niet: i am off ${en}
 wat moet [er |]${day} [af|af zijn|af hebben|inleveren]: what is due ${en}
 ${day} vrij: ${en} off`;
@@ -118,6 +121,7 @@ const forms = (verb: string, participle?: string) => {
 
 export const NL: Speech = {
   verbLast: true,
+  perhaps: { ma: 'monday', zo: 'sunday', zat: 'saturday', zon: 'sunday' },
   dotted: /^(?:e|ste|de)$/,
   spelt: [/^ieder/, 'elk'],
   numbers:
@@ -165,10 +169,12 @@ elke ochtend en [|elke ]avond: every morning and evening
 elke avond: every evening
 elke dag, dagelijks, {n}x daags: every day
 wekelijks: every week
-[elke maand|maandelijks|altijd] [|op ][|de ]{d}, [|op ][elke|de] {d} van [de|elke] maand, elke {d}: on the {d}th of every month
+[elke maand|maandelijks|altijd] [|op ][|de ]{d}, [|op ][elke|de] {d} [van de|vd|van elke] maand, elke {d}: on the {d}th of every month
 elke maand, maandelijks: every month
-elk kwartaal, een keer per kwartaal: every 3 months
+elk kwartaal, [een|1] keer per kwartaal: every 3 months
 elk jaar, jaarlijks: every year
+elk half jaar: every 6 months
+[eens|een keer|1x|1 keer] per maand: every month
 [elke|op] [werkdag|werkdagen|schooldag|schooldagen], doordeweeks, door de week, [|van ][ma|maandag] [tot|t/m|-] [vr|vrijdag]: on weekdays
 elk ander weekend, om het weekend: every other weekend
 elk weekend: every weekend
@@ -183,7 +189,7 @@ elk[|e]: every
 altijd: always
 [|op ][de|den] {d}, op de {n}: on the {n}th
 [voor|uiterlijk|tegen] [de|den] [{n}|{d}]: by the {n}th
-[van de|vd] maand: of the month
+[van de|vd|van elke] maand: of the month
 [|op ]de {d} [af|binnen], moet [|voor |op ]de {d} [af|klaar|binnen][| zijn]: due on the {d}th
 van de {d} tot de {d}: from the {d}th to the {d}th
 [volgende|komende|aankomende] week[| een keer| ergens]: next week
@@ -219,6 +225,8 @@ over {n} dagen: in {n} days
 binnen [|de ]{n} dagen, heb {n} dagen: within {n} days
 over {n} weken: in {n} weeks
 binnen {n} weken: within {n} weeks
+binnen 24 uur: by tomorrow
+binnen 48 uur: within 2 days
 [over|binnen] {n} uur: in {n} hours,
 over {n} min[|uten]: in {n} minutes,
 over een week: in a week
@@ -242,9 +250,7 @@ tussen {n} en: from {n} to
 van {n} [u|uur]: from {n}
 van half {n}: from {n-1}:30
 van {r}, [|van ]{r} [uur|u]: {r}h
-[blz|pagina] {r}: pages {r}
 {r}: {r}
-[opgave|opgaven|som|sommen] {n} en {n}: exercise {n}-{n}
 om {t}[| uur]: at {t}
 {t}[| uur| u]: {t}
 voor {t}: before {t}
@@ -259,7 +265,6 @@ na [{n}|{d}][| uur]: after {n}:00
 na school: after school
 reken op, ongeveer, circa, ca., zo'n, een uur of: about
 {n} dagen lang: for {n} days
-komende {n} weken: for {n} weeks
 komende {n} dagen: for {n} days
 vanaf {n}[| uur| u]: from {n}
 tot {n} uur: until {n}
@@ -273,7 +278,7 @@ anderhalf uur[|tje], 1,5 [uur|u]: 90 minutes
 paar uur[|tjes]: 3 hours
 [hele|heel de] [ochtend|voormiddag|middag|namiddag|avond], [|een ]halve dag: 4 hours
 uur[|tjes]: hours
-[|de |duurt de ]hele dag, dagje: 8 hours
+[|de |duurt de ]hele dag, heel de dag, dagje: 8 hours
 minuten: minutes
 {n} [minuten|minuutjes|min]: {n} minutes
 dag: day
@@ -282,11 +287,9 @@ weken: weeks
 maand: month
 keer: times
 {n} keer, {n}x, {n} x: {n} times
-{n} min[|uten] reistijd: leave {n} minutes to get there
 lang: -
 1x per dag: once a day
 [1x|1 keer] per week: once a week
-een keer per maand: once a month
 een keer: once
 per dag: a day
 per week, in de week: a week
@@ -331,7 +334,7 @@ omdat, om te, want, anders: because
 als: if
 of [hij|ze|zij|we|ik|er]: if he
 [voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
-oh, beetje, pfoe, pff, pfff, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, [echt|eindelijk] een keer, op tijd, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :]: -
+oh, beetje, pfoe, pff, pfff, afgesproken, laatste kans, ergens, sowieso, willen, steeds, allemaal, helemaal, bv, lekker, [echt|eindelijk] een keer, op tijd, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè, laten, maar, pas, verder niks, weer, [zet|schrijf] maar neer[| :], zet in [|de |mijn ]agenda[| :]: -
 `,
   verbs: `
 geen … meer, [is|zijn] [|bijna ]op, raakt op: out of
@@ -524,6 +527,7 @@ sinds: since
 iets, wat: something
 alles: everything
 te veel: too much
+[|voor ]{n} [personen|man|mensen|kinderen|kids]: for {n} people
 [|is |zijn ][gedaan|klaar|gelukt|geregeld|ingeleverd|betaald|verstuurd], zit erop, is af, afgerond, gebeld, gelezen, schoongemaakt, opgeruimd, afgemaakt, af, gekocht, is schoon, staat buiten: is done
 [|ben ]klaar met: i finished
 [|is ][|nog ]niet [af|klaar], niet afgekregen, [|nog ]niet gedaan: is not done
@@ -626,7 +630,6 @@ afwas, vaat: dishes
 plant[en|jes]: plants
 keuken: kitchen
 hond: dog
-in bad doen: bath
 koffie[| drinken| doen], bakkie doen: coffee
 [wc|toilet]papier, wc-papier, wc-rollen: toilet paper
 ontbijt: breakfast

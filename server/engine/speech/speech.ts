@@ -58,6 +58,8 @@ export interface Speech {
   alike?: string;
   /** "Cena a las 8:15" is in the evening: its hours go to twelve. */
   twelve?: true;
+  /** Days in short that are other words as well: "ma" is Monday before an hour, and Mum else. */
+  perhaps?: Record<string, string>;
   /** "9 h 30" is one time, and no number is one without its "h": "postuler aux deux". */
   apart?: true;
   /** What is typed without its apostrophe: "faut que jappelle", "lassurance". */
@@ -312,8 +314,10 @@ function commas(pieces: readonly Piece[]): void {
       i &&
       /^(?:pages?|chapters?|exercises?)$/.test(said[0]?.means ?? '') &&
       /^\d/.test(said[1]?.means ?? '')
-    )
+    ) {
       piece.means = '';
+      pieces[i - 1]!.means = pieces[i - 1]!.means.replace(DAY, 'on $&'); // and no "Thursday chapter"
+    }
     // "Odebrać leki, apteka czynna 8-15"
     else if (said.some(({ means }) => means === 'is open') && /\d to \d/.test(plain(said)))
       Object.assign(piece, { means: 'because', part: 'lead' });
@@ -501,7 +505,7 @@ function verbsFirst(pieces: Piece[]): Piece[] {
     while (at < out.length && isWhen(out, at)) at++;
     while (at > lead && at < out.length && LEADS_ON.test(out[at - 1]!.means)) at--; // "bis zum Sommer"
     // "Um 7 aufstehen": getting up at 7
-    if (at === out.length && !sayWhen(out, start - 1)) at = lead;
+    if (at === out.length && !sayWhen(out, start - 1)) at = ENDS.test(rest[0]?.means ?? ',') ? lead : at;
     else if (part === 'verbs') parted = true;
     out.splice(at, 0, piece);
   }
@@ -1077,6 +1081,20 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     if (/^(?:today|tomorrow)$/.test(before) && DATE.test(piece.means)) piece.means = '';
     // "Avant le 1/11 23h59"
     if (before === 'the' && DATE.test(piece.means)) pieces[i - 1]!.means = '';
+  }
+  const raw = ({ from, to }: Piece): string => table.fold(text.slice(from, to));
+  for (const [i, piece] of pieces.entries()) {
+    const day = speech.perhaps?.[raw(piece)];
+    const [last, next] = [pieces[i - 1], pieces[i + 1]];
+    // "Inleveren ma voor 23:59", "rapport inleveren ma", but "bel ma", "bij pa en ma", "ma bellen"
+    const ends = day === 'monday' && i > 1 && (!next || SIGN.test(next.means));
+    const led =
+      !last ||
+      (last.part === 'verbs' ? !/en$/.test(raw(last)) : LEADS_ON.test(last.means) || last.means === 'and');
+    const timed =
+      /^(?:at|by|from|until|before|after|around)\b|^\d/.test(next?.means ?? '') && isWhen(pieces, i + 1);
+    if (day && ((timed && !(led && last)) || (ends && !led)))
+      Object.assign(piece, { means: day, part: 'when' });
   }
   smallWords(pieces, isInfinitive);
   toBeDone(pieces, text);
