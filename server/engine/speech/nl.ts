@@ -20,9 +20,6 @@ ${day} [nog {n} uur|{n} uur lang]: ${en} {n} hours
 voor ${day} nog {n} uur: by ${en} {n} hours
 van ${day} [tot|t/m|tot en met]: from ${en} to
 vanaf ${day}: starting ${en}
-ma[| ,| en| +] ${short}: monday and ${en}
-${short}[| ,| en| +] zo: ${en} and sunday
-ma [tot|t/m|-] ${short}: monday to ${en}
 volgende ${day}: next ${en}
 om de ${day}: every other ${en}
 [|elke |de ]eerste ${day} van de maand: every first ${en} of the month
@@ -175,7 +172,7 @@ elk kwartaal, [een|1] keer per kwartaal: every 3 months
 elk jaar, jaarlijks: every year
 elk half jaar: every 6 months
 [eens|een keer|1x|1 keer] per maand: every month
-[elke|op] [werkdag|werkdagen|schooldag|schooldagen], doordeweeks, door de week, [|van ][ma|maandag] [tot|t/m|-] [vr|vrijdag]: on weekdays
+[elke|op] [werkdag|werkdagen|schooldag|schooldagen], doordeweeks, door de week, [|van ][ma|maandag] [tot|t/m|-] [vr|vrijdag]: every weekday
 elk ander weekend, om het weekend: every other weekend
 elk weekend: every weekend
 om de dag: every other day
@@ -641,7 +638,7 @@ sport: workout
 sportschool, gym, fitness: gym
 voetbal[|len]: football
 werk[|en]: work
-[|~]dienst: work shift
+[|~]dienst, ~diensten: work shift
 therapie: therapy
 [|~]training: training
 e-mail, mail[|tje]: email

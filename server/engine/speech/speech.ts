@@ -1085,7 +1085,11 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   const raw = ({ from, to }: Piece): string => table.fold(text.slice(from, to));
   for (const [i, piece] of pieces.entries()) {
     const day = speech.perhaps?.[raw(piece)];
+    if (!day) continue;
     const [last, next] = [pieces[i - 1], pieces[i + 1]];
+    // "Ma, wo en vr", "za en zo"
+    const joins = ({ means }: Piece): boolean => !/^(?:|,|and|to|until|by|[+&/-])$/.test(means);
+    const beside = [pieces.slice(0, i).findLast(joins), pieces.slice(i + 1).find(joins)];
     // "Inleveren ma voor 23:59", "rapport inleveren ma", but "bel ma", "bij pa en ma", "ma bellen"
     const ends = day === 'monday' && i > 1 && (!next || SIGN.test(next.means));
     const led =
@@ -1093,7 +1097,11 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       (last.part === 'verbs' ? !/en$/.test(raw(last)) : LEADS_ON.test(last.means) || last.means === 'and');
     const timed =
       /^(?:at|by|from|until|before|after|around)\b|^\d/.test(next?.means ?? '') && isWhen(pieces, i + 1);
-    if (day && ((timed && !(led && last)) || (ends && !led)))
+    if (
+      (timed && !(led && last)) ||
+      (ends && !led) ||
+      beside.some((one) => one && /^[a-z]{2,3}(?: |$)/.test(raw(one)) && /^\w+day\b/.test(one.means))
+    )
       Object.assign(piece, { means: day, part: 'when' });
   }
   smallWords(pieces, isInfinitive);
