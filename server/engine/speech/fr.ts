@@ -18,6 +18,7 @@ ${day} dernier délai: by ${en}
 [|tous les |chaque |les |le ]premier[|s] ${day}[|s] [du|de chaque] mois: every first ${en} of the month
 [|tous les |chaque |le ]dernier[|s] ${day}[|s] [du|de chaque] mois: every last ${en} of the month
 de ${day}: on ${en}
+de ${day} à: from ${en} to
 un ${day} sur 2: every other ${en}
 ${day}s, [le|les|chaque|tous les|ts les] ${day}[|s]: every ${en}
 [|le ]${day} {n}: ${en} the {n}th
@@ -104,7 +105,7 @@ soir, soirée: evening
 matin, matinée: morning
 am, après-midi: afternoon
 [dans la|en|en fin de|en début de] matinée, le matin, au [matin|réveil|lever]: in the morning
-[dans |en début d'|en fin d'|]l'après-midi, [en début|en fin] d'[après-midi|am]: in the afternoon
+[dans |en début d'|en fin d'|]l'[après-midi|am], [en début|en fin] d'[après-midi|am]: in the afternoon
 la nuit: at night
 avant [de dormir|de me coucher|le coucher|d'aller au lit]: before bed
 avant [d'aller au |de partir au |le ]travail: before work
@@ -123,6 +124,9 @@ entre midi et deux: from 12:00 to 14:00
 en semaine, [|tous ]les jours de semaine, du lundi au vendredi, lun [-|au] ven: on weekdays
 [toutes les|ttes les|chaque] semaine[|s]: every week
 [tous les|chaque] mois: every month
+[à |][chaque|toutes les] fin[|s] [de|du] mois: at the end of every month
+,j'ai un mois pour [le|la|les] faire: within a month
+,j'ai {n} [jours|semaines] pour [le|la|les] faire: within {n} days
 [tous les ans|chaque année]: every year
 un [soir|matin] sur 2, [un|1] jour sur 2, tous les 2 jours: every other day
 [une|1] semaine sur 2, toutes les 2 semaines, tous les 15 jours: every two weeks
@@ -152,7 +156,7 @@ avant le 1er: before the 1st
 du {n} au {n}: from the {n}th to the {n}th
 à partir du {n}: from the {n}th
 à la semaine prochaine: to next week
-[la |]semaine [prochaine|pro|qui vient|d'après]: next week
+[de |][la |]semaine [prochaine|pro|qui vient|d'après]: next week
 [cette|dans la] semaine: this week
 [en |]début de semaine [prochaine|pro]: early next week
 [le |]mois prochain: next month
@@ -208,7 +212,7 @@ entre le {n} et le {n}: from the {n}th to the {n}th
 [de {h} à|entre {n} et] {n}: from {n}:00 to {n}:00
 puis [de |]{n}h [à|-] {n}h: and from {n} to {n}
 [à partir de|dès] {n}h: from {n}
-jusqu'à {n}h: until {n}
+[jusqu'à|jusque] {n}h: until {n}
 [de|du] {h}h: at {h}
 avant {n}h, [d'ici|pour] {n}h [max|au plus tard|dernier délai]: before {n}
 après {n}h: after {n}
@@ -254,7 +258,7 @@ lun: monday
 ven: friday
 ensuite, [et |]puis [|après ], et après, après ça, après quoi: then
 [là |]maintenant, tout de suite: now
-plus tard: later
+plus tard, [tout|tous] à l'heure: later
 [sous|d'ici] {n} jours: within {n} days
 ça fait {n} [jours|semaines|mois|ans] [que je repousse|que ça traîne|]: -
 [rien de|pas] plus: at most
@@ -343,6 +347,7 @@ ajouter, rajouter: add
 préparer: prepare
 remplir, compléter: fill in
 arroser: water
+trouver: find=found
 réparer, recoudre*=recousu: fix
 changer, remplacer: change
 vérifier, checker, contrôler*, regarder si*=-: check
@@ -373,6 +378,8 @@ et [|je|j']: and
 tôt: early
 four: oven
 nettoyage: cleaning
+repassage: ironing
+d'hier: old
 [ou bien|ou]: or
 mais: but
 avec [|mon|ma|mes|notre]: with
@@ -552,7 +559,8 @@ ordonnance: prescription
 passeport: passport
 carte d'identité: licence
 billet[|s]: tickets
-lessive, linge: laundry
+lessive: washing
+linge: laundry
 réveil: alarm
 plus tôt: earlier
 ménage: cleaning

@@ -106,6 +106,11 @@ const SPAN = /\d (?:to|until) \d/;
 type Read = (given: unknown, context: unknown) => Message;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
 const PLAIN = 0.7;
+/** What says that something known is at another time. */
+const MOVES =
+  /\b(?:move[ds]?|put|take|instead|now|not?|only|already|still|again|later|earlier|is|are|was|starts?|begins?|ends?|comes?|same|rather|want|change[ds]?|shift(?:ed)?|postponed?|delayed)\b/;
+const ON_DAY =
+  /[a-z]{3}day\b|\b(?:tomorrow|tonight|weeks?)\b|\d(?:th|st|\/\d| (?:[a-z]+ber|[jfma][a-z]{2,}))\b/;
 /** Less sure than this, it is anything, also something new. */
 const GUESS = 0.5;
 const ASKS = /^(?:what|when is|am i|how)\b/;
@@ -232,9 +237,16 @@ export function inPieces(read: Read): Read {
         (wish === 'put' ||
           (wish === 'other' && /\bremind me\b/.test(english)) ||
           (wish === 'done' && !speech.over?.test(of) && !tokens(english).some(({ w }) => isOver(w))));
-      const made = isGuess || isMissing ? as('new') : undefined;
+      // "Dentiste le 28 à 9h", beside one tomorrow: nothing says that it is moved
+      const meant =
+        keys.length === 1 && keys[0]!.length === 1 && known.find(({ key }) => key === keys[0]![0]);
+      const isPut = wish === 'put' && !!meant && !!meant.day && ON_DAY.test(english) && !MOVES.test(english);
+      const made = isGuess || isMissing || isPut ? as('new') : undefined;
+      const { at, startDate } = { ...made?.items[0]?.intent } as Partial<Intent>;
+      const isAnother = isPut && made?.items.length === 1 && !!at && !!startDate && startDate !== meant.day;
       const isWork =
         isMissing ||
+        isAnother ||
         (!FEELS.test(english) &&
           ((isDoing(wordsOf(english)) && !/^have\b/.test(english)) ||
             made?.items.some((item) => isPlanned(item, context))));
@@ -249,7 +261,8 @@ export function inPieces(read: Read): Read {
               ? 'glad'
               : 'low'
             : undefined);
-      const answer = made?.items.length && isWork ? made : as(told || wish);
+      const answer =
+        made?.items.length && isWork && (isAnother || !isPut || isGuess) ? made : as(told || wish);
       const own = (ref: string): string => `p${part}${ref}`;
       return {
         ...answer,

@@ -563,7 +563,7 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, act
   const other = (all: Piece[]): boolean =>
     !foods.includes(all) &&
     !!all[isOne(all) ? 1 : 0]?.part &&
-    !(unknown || /^(?:the|something)\b/.test(all[0]!.means)) &&
+    !(unknown || /^(?:the|something|washing)\b/.test(all[0]!.means)) &&
     (!buys || all.some(({ means }) => ATTENDED.has(means) || TELLS.test(means)));
   if (things.some(other)) return;
   const known = new Set(list.map(({ means }) => means));
@@ -677,6 +677,8 @@ function toBeDone(pieces: Piece[], text: string): void {
     const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
     const thing = pieces.findIndex((_, k) => k >= start && !isWhen(pieces, k));
     const before = pieces.slice(start, i);
+    // "Valise à faire la veille"
+    if (verb.means === 'do' && thing === i - 2 && pieces[thing]!.part === 'verbs') to.means = verb.means = '';
     const told = before.some(({ part, means }) => part === 'verbs' || ASKS.test(means) || TELLS.test(means));
     if (thing >= i - 1 || told) continue;
     to.means = '';
