@@ -23,7 +23,7 @@ muss ${de} früh fertig sein: due ${en} morning
 von ${de}: from ${en}
 ab [|diesem ]${de}, ab ${short}: starting ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
-[${de}|${short}] fertig[| sein], hab bis ${de} zeit, [${de}|${short}] letzter tag: due ${en}
+[${de}|${short}] fertig[| sein], [${de}|${short}] letzter tag: due ${en}
 [${de}|${short}] {h}h: ${en} at {h}
 ${short} so [$|immer]: ${en} sunday
 ${short} [und|oder] so: ${en} and sunday
@@ -73,7 +73,7 @@ export const DE: Speech = {
   numbers:
     'null eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn vierzehn fünfzehn sechzehn siebzehn achtzehn neunzehn zwanzig - - - - - - - - - dreißig - - - - - - - - - vierzig - - - - fünfundvierzig - - - - fünfzig',
   alike:
-    'kaufn kaufen|holn holen|hut heute|morn morgen|mantig montag|zischtig dienstag|mittwuch mittwoch|donschtig donnerstag|fritig freitag|samschtig samstag|sunntig sonntag|is ist|heut heute|nich nicht|nix nichts|garnix nichts|hab habe|brauch brauche|ne eine|nen einen|ner einer|u und|grad gerade',
+    'holn holen|hut heute|morn morgen|mantig montag|zischtig dienstag|mittwuch mittwoch|donschtig donnerstag|fritig freitag|samschtig samstag|sunntig sonntag|is ist|heut heute|nich nicht|nix nichts|garnix nichts|hab habe|brauch brauche|ne eine|nen einen|ner einer|u und|grad gerade',
   verbLast: true,
   over: /ge\p{L}{3,}(?:t|en)(?!\p{L})|iert(?!\p{L})/u,
   // "Vorhang nähen", "vorhang abhängen"
@@ -246,6 +246,7 @@ stunde[|n], std[| .], h: hours
 [|eine ]dreiviertelstunde: 45 minutes
 [|eine ]viertelstunde: 15 minutes
 [|einen |den ]ganzen tag, ganztägig: 8 hours
+den ganzen [vormittag|nachmittag], den halben tag: 4 hours
 dauert {n} wochen: takes {n} weeks
 [|dauert |brauch |geht ][ca|ca .|etwa|ungefähr|bestimmt], [dauert|brauch|geht] so, dauert: about
 tag: day
@@ -316,7 +317,7 @@ bevor: before
 bis [er|sie|es|ich|wir|die|der|das], bevors, bevor [er|sie|es|ich|wir]: before he
 weil, solange, dass, geht um, da kommt, um … zu, was für ein: because
 sonst: otherwise
-wenn[|s], falls, ob: if
+wenn[|s], falls, ob, sobald: if
 [eintragen|daran] ,dass [|ich ], mich, sich, denn, in der reihenfolge, sein muss, muss … sein, muss … weg, am liebsten, sein, und dann feierabend: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab vergessen: i forgot to
@@ -335,6 +336,8 @@ spazieren gehen, spazieren: go for a walk
 [joggen|laufen] gehen: go running
 schwimmen gehen: go swimming
 nimm, nehm: take
+frag: ask
+sag: tell
 gib … zurück: return
 gib … ab: submit
 lies: read
@@ -418,7 +421,7 @@ beantragen: apply for
 arbeiten*: work
 zu|machen, schließen*: close
 kommen=gekommen: come=did
-basteln, flicken, mähen, nähen, ölen*, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, fegen, bohren, sammeln, ändern, sagen*, sparen, spenden, füllen, schälen, lüften: mend`,
+basteln, flicken, mähen, nähen, ölen*, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, fegen, bohren, sammeln, ändern, sagen*, sparen, füllen, schälen, lüften: mend`,
   forms,
 )}
 `,
@@ -663,7 +666,7 @@ chef[|in]: boss
 wecker: alarm
 {n} [kg|g|l|liter|dose*|packung*|flasche*|becher|tüte*|x]: {n}
 `,
-  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, haferflocken, eier, käse, butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, möhre*, ~bohnen, apfel, äpfel, banane*, zitrone*, [joghurt|jogurt], [|~]quark, sahne, hähnchen*, [|~]fleisch, wurst, schinken, fisch, schoko*, eis, was süßes, saft, ~saft, bier, wein, tee, windeln, feuchttücher, taschentücher, müllbeutel, spüli, waschmittel, ~tabs, shampoo, zahnpasta, batterien, ~futter, katzenstreu, pflaster, ibu*',
+  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, möhre*, ~bohnen, apfel, äpfel, banane*, zitrone*, [joghurt|jogurt], [|~]quark, hähnchen*, [|~]fleisch, wurst, schinken, fisch, schoko*, eis, was süßes, saft, ~saft, bier, wein, tee, windeln, feuchttücher, taschentücher, müllbeutel, waschmittel, ~tabs, shampoo, zahnpasta, ~futter, katzenstreu, pflaster, ibu*',
   say: {
     of: 'von',
     Waiting: 'Warten',

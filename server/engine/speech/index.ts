@@ -114,6 +114,8 @@ const ON_DAY =
 /** Less sure than this, it is anything, also something new. */
 const GUESS = 0.5;
 const ASKS = /^(?:what|when is|am i|how)\b/;
+/** "Treppenhaus ist diese Woche dran" asks nothing. */
+const QUESTION = /\b(?:wh\w+|how|do i|am i|is there|can i|should i|free)\b/;
 const FEELS_SO = /^(?:but )?(?:i (?:feel|can't|am (?!going))|i'm (?!on|off|(?:at|from) \d))\b[^,]*$/;
 const FEELS = /\bi (?:am|feel|don't want)\b|\bi'm\b(?! (?:at|from) \d)/;
 /** Whether new work is to buy, or has its hour, its rhythm or another day than today. */
@@ -230,7 +232,9 @@ export function inPieces(read: Read): Read {
         });
       };
       // Nothing is put anywhere that isn't there yet, and a remark is seldom for the 23rd, at 8 or every Friday
-      const isRemark = /^(?:talk|low|glad)$/.test(wish) || (wish === 'keep' && !keys.length);
+      const isRemark =
+        /^(?:talk|low|glad)$/.test(wish) ||
+        (!keys.length && (wish === 'keep' || (wish === 'ask' && !QUESTION.test(english))));
       const isGuess = wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?');
       const isMissing =
         !keys.length &&
@@ -248,7 +252,7 @@ export function inPieces(read: Read): Read {
         isMissing ||
         isAnother ||
         (!FEELS.test(english) &&
-          ((isDoing(wordsOf(english)) && !/^have\b/.test(english)) ||
+          ((wish !== 'ask' && isDoing(wordsOf(english)) && !/^have\b/.test(english)) ||
             made?.items.some((item) => isPlanned(item, context))));
       // "Tengo la cabeza como un bombo", "montre-moi demain"
       const isTold = wish === 'new' && sure < PLAIN;

@@ -80,6 +80,18 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Torte holen | by 2026-10-17 | -m',
   ],
   ['de', 'Wagen zurückgeben bis Freitag sonst zahl ich drauf', 'Wagen zurückgeben | by 2026-10-16 | -m'],
+  ['de', 'Mo und Do 17 Uhr Handball, immer', 'Handball | 17:00 | weekly 1 4 | 60m'],
+  [
+    'de',
+    'Lukas vom Training abholen, 18:45 Halle West',
+    'Lukas vom Training abholen Halle West | 2026-10-14 | 18:45 | -m',
+  ],
+  [
+    'de',
+    'Kino mit Tim Fr 20:15, vorher Essen um 18:30',
+    'Kino mit Tim | 2026-10-16 | 20:15 | 120m',
+    'Essen | 2026-10-16 | 18:30 | -m',
+  ],
   ['de', 'Termin morgen 12 Uhr', 'Termin | 2026-10-15 | 12:00 | 60m'],
   ['de', 'Müll rausbringen Oma anrufen', 'Müll rausbringen | -m', 'Oma anrufen | 15m'],
   ['de', 'Milch, Eier und Käse kaufen', 'Einkaufen | Milch+Eier+Käse | -m'],

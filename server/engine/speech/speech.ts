@@ -218,7 +218,7 @@ function days(pieces: Piece[]): void {
   for (const [i, piece] of pieces.entries()) {
     if (piece.means === 'always') {
       const last = pieces[i - (pieces[i - 1]?.means === ',' ? 2 : 1)];
-      const day = [last, pieces[i + 1]].find((one) => SOME_DAY.test(one?.means ?? ''));
+      const day = [last, pieces[i + 1], ...pieces.slice(0, i)].find((one) => SOME_DAY.test(one?.means ?? ''));
       if (day) day.means = `every ${day.means.replace('on ', '')}`;
       piece.means = pieces.some(({ means }) => /^every/.test(means)) ? '' : 'every day';
     }
@@ -280,6 +280,12 @@ function commas(pieces: readonly Piece[]): void {
     const said = pieces.slice(i + 1, end < 0 ? undefined : end);
     const tell = said.findIndex(({ means }) => TELLS.test(means));
     const isNamed = (some: readonly Piece[]): boolean => some.length > 0 && some.every(({ part }) => !part);
+    // "Lukas abholen, 18:45 Halle West"
+    const hour = /^(?:at )?\d\d?:\d\d/.test(said[0]?.means ?? '') && isNamed(said.slice(1));
+    if (end < 0 && hour && actsBefore(pieces, i) && !/\d:\d/.test(plain(pieces.slice(0, i)))) {
+      piece.means = '';
+      continue;
+    }
     // "Montag, 19.10., 13 Uhr in Köln"
     const dated = DATE.test(pieces[i - 1]?.means ?? '') && /^\d\d?:\d\d|o'clock$/.test(said[0]?.means ?? '');
     if (dated || (DAY.test(pieces[i - 1]?.means ?? '') && said.length === 1 && DATE.test(said[0]!.means))) {
@@ -533,11 +539,20 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, act
     !done &&
     (pieces[from - 1] ?? pieces[to])?.means === 'buy' &&
     (list.some(({ means }) => means === 'and') || list.filter(({ means }) => means === ',').length > 1);
+  const several =
+    bare && isNew && list.filter(isFood).length > 1 && !list.some(({ part }) => part === 'lead');
+  const goesOn = (piece: Piece, last?: Piece): boolean =>
+    !!last &&
+    (isFood(last) || (!last.part && !/e[rnms]?$/.test(last.means))) &&
+    /^\p{L}{3,}$/u.test(piece.means) &&
+    (!piece.part || isFood(piece));
   const things: Piece[][] = [[]];
   const parted = new Set<number>(); // by nothing that was said
   for (const piece of list)
     if (/^(?:,|and|\n)$/.test(piece.means)) things.push([]);
     else if (bare && isFood(piece) && things.at(-1)!.some(isFood)) parted.add(things.push([piece]) - 1);
+    // "Reis Hähnchen Knoblauch Joghurt"
+    else if (several && goesOn(piece, things.at(-1)!.at(-1))) parted.add(things.push([piece]) - 1);
     else things.at(-1)!.push(piece);
   const named = ({ part, means }: Piece): boolean => !part || part === 'words' || / times$/.test(means);
   const foods = things.filter((all) => all.some(isFood));
@@ -614,7 +629,7 @@ const ON = /^(?:on )?(?:(?!to|birth|holi|some)\w+day|tomorrow|the \d+th|\d+\/\d+
 /** "Ranger avant l'arrivée de maman vendredi à 18h", "bis zum Gig am 31.": it has to be done by then. */
 function untilThen(pieces: readonly Piece[]): void {
   for (const [i, before] of pieces.entries()) {
-    if (!/^(?:before\b.*|by)$/.test(before.means) || isWhen(pieces, i + 1)) continue;
+    if (!/^(?:before\b(?! that).*|by)$/.test(before.means) || isWhen(pieces, i + 1)) continue;
     const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
     const rest = pieces.slice(i + 1, end < 0 ? undefined : end);
     const day = rest.find(({ means }, k) => k && ON.test(means));
@@ -963,7 +978,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   // "Wagen zurückbringen, sonst zahl ich drauf": no work
   for (const [i, piece] of pieces.entries()) {
     if (piece.means !== 'otherwise') continue;
-    const end = pieces.findIndex(({ means }, k) => k > i && /^[.;!?\n]$/.test(means));
+    const end = pieces.findIndex(({ means }, k) => k > i && SIGN.test(means));
     const rest = pieces.slice(i + 1, end < 0 ? undefined : end);
     piece.to = rest.at(-1)?.to ?? piece.to;
     Object.assign(piece, { means: i ? "because it won't work" : '', part: 'words' });
@@ -1076,6 +1091,10 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     const before = pieces[i - 1]?.means ?? '';
     // "pt 23.10": the date says which Friday, and is no other day
     if (/day$/.test(before)) piece.means = piece.means.replace(/^on (?=\d|the \d+th$)/, '');
+    // "Heute anrufen, so 18 Uhr": about then, and no Sunday
+    if (/^sunday at/.test(piece.means) && /^so /.test(text.slice(piece.from)))
+      if (pieces.slice(0, i).some(({ means }) => /^(?:to(?:day|night)|tomorrow|.*\wday)\b/.test(means)))
+        piece.means = piece.means.replace('sunday ', '');
     // "Freitag Mittag 13 Uhr"
     if (/ noon$/.test(before) && /^(?:at )?\d/.test(piece.means))
       pieces[i - 1]!.means = before.replace(/ ?at noon$/, '');
