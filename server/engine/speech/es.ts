@@ -167,6 +167,8 @@ todas las tardes, cada tarde: every afternoon
 todas las noches, cada noche: every evening
 todos los días, cada día, a diario, diariamente: every day
 [en la |por la |]mañana[|,] tarde y noche, [en el |]desayuno[|,] [comida|almuerzo] y cena, cada 8 [h|horas]: 3 times a day
+cada 8 [h|horas] {n} días: 3 times a day for {n} days
+cada 12 [h|horas] {n} días: 2 times a day for {n} days
 cada 12 [h|horas], mañana y noche: 2 times a day
 [todos |][los |][días |]de lunes a viernes, cada día de lunes a viernes, entre semana: on weekdays
 [todas las semanas|semanal|semanalmente]: every week
@@ -188,8 +190,9 @@ hasta el {n}: until the {n}th
 al {n}: to the {n}th
 {n} [tarde|noche]: {n} pm
 del {n} al {n}: from the {n}th to the {n}th
-[la |]semana que viene, [la |]próxima semana: next week
+[la |toda la |]semana que viene, [la |]próxima semana: next week
 [esta|la|toda la] semana: this week
+[el |][fin de semana|finde] del {n}: the weekend of the {n}th
 la semana del {n}: the week of the {n}th
 el mes que viene, [el |]próximo mes: next month
 este mes: this month
@@ -214,6 +217,7 @@ dentro de: in
 luego, después: later
 luego a las {n}: at {n}
 en 8 días: in a week
+antes de {n} días: within {n} days
 [en|dentro] de 15 días: in 2 weeks
 [a |sobre |hacia |]las {n}h, a [la|eso de las] {n}h, {h}h, a la {n}: at {n}
 a las {n} [h|hs|hrs|horas]: at {n}:00
@@ -291,7 +295,7 @@ quiero, quisiera, me [gustaría|apetece], quería: i want to
 recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me [olvide|pase]: don't forget to
 por favor, porfa, porfi, xfa: please
-a mí, de paso: -
+a mí, de paso, en punto: -
 ¿, ¡, bueno, pues, vale, [a ver|aver][ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `,
   verbs: `
@@ -335,6 +339,7 @@ tocar[ el| la|], jugar[ al|]: play
 estirar, estiramientos: stretch
 levantarme: get up
 acostarme: go to bed
+dormir: sleep
 ducharme: shower
 dar de comer a[l|]: feed
 [pasear|sacar|bajar|sacar a pasear] al perro: walk the dog
@@ -467,6 +472,7 @@ está [hech*|terminad*|list*], ya está, hech[o|a][s|], listo, terminada, acabad
 cuándo vence: when is
 caduca[n|]: expires
 [abre|abren|abierto] hasta las {n}: closes at {n}
+abre[n|] a las [8|9|10]: -
 abre[n|]: is open
 vence[n|] el [día |]{n}: is due on the {n}th
 [lo|la] tengo que [entregar|tener hecho], que [vence|caduca|vencen|caducan], hay que entregarl*, [lo|la|me lo|me la] quieren: due
@@ -474,7 +480,7 @@ vence[n|] el [día |]{n}: is due on the {n}th
 [me |][lo|la] han cambiado, se ha movido, se mueve: is moved
 se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*, suspendid*, no hay: is cancelled
 [lleva|me está llevando] más tiempo, va a tardar más, tarda más, se está alargando, va para largo: takes longer
-me va a llevar, me lleva, dura, durará: takes
+me va a llevar, me lleva, me llevará, dura, durará: takes
 no queda[|n], nos hemos quedado sin, se ha acabado [el|la], se acabó el: we are out of
 no [voy a ir|voy|iré|puedo ir] a[ la|l|]: i am not going to
 hoy no [hay|tengo]: today there is no
@@ -571,8 +577,9 @@ diapositivas, diapos, slides: slides
 apuntes: notes
 ejercicio*: exercises
 capítulos: chapters
+pasos: steps
 página[s|], págs, pág: pages
-tema[|s] {n} [a|al] {n}: pages {n} to {n}
+[tema|temas|ejercicios|págs|páginas|pág|capítulos] {n} [a|al] {n}: pages {n} to {n}
 libro: book
 libros: books
 mates, matemáticas: maths
