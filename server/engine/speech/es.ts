@@ -427,6 +427,7 @@ a cenar: to dinner
 ,[tiene|tengo] [hora|cita|turno]: -
 para, pa, por: for
 de, del: of
+de pago: of payment
 a, al: to
 en: in
 sin: without
