@@ -79,12 +79,16 @@ test('an evening on which a device in another zone begins its next day is still 
   };
   sit(todayStr());
   sit(addDayStr(todayStr(), 1));
-  expect(sessionsToday()).toBe(2);
+  S.startDays = [addDayStr(todayStr(), 1), todayStr()];
+  expect([sessionsToday(), rhythmRate(), daysSinceStart()]).toEqual([2, 1, 0]);
   earn({ coins: 5 }, { day: todayStr() });
   noteSessionToday();
   expect(sessionsToday()).toBe(3);
+  // By a clock on which all of it was yesterday evening.
   vi.setSystemTime(Date.now() + 86_400_000);
-  expect(sessionsToday()).toBe(0);
+  S.startDays = [todayStr()];
+  S.pays = S.pays!.map((pay) => ({ ...pay, day: todayStr() }));
+  expect([sessionsToday(), rhythmRate(), daysSinceStart()]).toEqual([0, 1, 1]);
 });
 
 test('the shop has part of its stock on sale, and another part each fortnight', () => {

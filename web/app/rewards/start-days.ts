@@ -2,8 +2,17 @@
 import { addDayStr, dayDiffStr, dayStr, todayStr, validDay } from '../base/days.ts';
 import { S } from '../core/state.ts';
 
-/** Newest first. */
-const startedDays = (): string[] => (Array.isArray(S.startDays) ? S.startDays : []);
+/** Newest first. What a device in another zone began on its next day may have been on this evening. */
+function startedDays(): string[] {
+  const days = Array.isArray(S.startDays) ? S.startDays : [];
+  const begun = (S.pays ?? []).flatMap(({ at, day }) => (day ? { day, here: dayStr(at) } : []));
+  const elsewhere = begun.filter(({ day, here }) => day !== here);
+  if (!elsewhere.length) return days;
+  const own = new Set(begun.map(({ here }) => here));
+  const others = new Set(elsewhere.map(({ day }) => day));
+  const here = days.filter((d) => own.has(d) || !others.has(d));
+  return [...new Set([...here, ...elsewhere.map((one) => one.here)])].sort().reverse();
+}
 
 /** Whole days since the newest of them; null when there is none. */
 export function daysSinceStart(): number | null {
