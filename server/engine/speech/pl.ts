@@ -144,6 +144,7 @@ dziś*: today
 [do|na|najpóźniej] {x}[ $|]: by {x}
 na {x} [godz*|g|godz .|o] {h}: on {x} at {h}:00
 od {x} do {x}: from {x} to {x}
+od {x}: from {x}
 od jutra: from tomorrow
 jutro, jutrzejsz*: tomorrow
 na jutro: for tomorrow
@@ -448,7 +449,7 @@ zanim, nim: before
 było: it was
 nic [mi |]nie wychodzi: i feel low
 zapomniał*[ o|]: i forgot
-pokaż [mi |]plan: what do i have
+pokaż[ mi|][ plan|]: what do i have
 termin [w|u]: appointment at
 ma [imieniny|urodziny] {n}, [imieniny|urodziny] ma {n}: birthday on the {n}th
 ma [imieniny|urodziny]: birthday
@@ -561,7 +562,7 @@ lekarz*, lekark*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiol
 wizyt* u: appointment with the
 wizyt*: appointment
 badani*, szczepieni*: check up
-fizjoterap*, rehabilitacj*: physio
+fizjoterap*, rehabilitacj*: rehab
 weterynarz*: vet
 fryzjer*: hairdresser
 rozmow* [o pracę|kwalifikacyjn*]: interview

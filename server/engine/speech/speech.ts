@@ -188,7 +188,7 @@ const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 const WEEKDAYS = new RegExp(`^${WEEKDAY}(?:(?: ,| and)* ${WEEKDAY})+`);
 /** Done every week, once two days are named. */
 const TRAINED =
-  /\b(?:class|lecture|lessons?|course|training|practice|workout|gym|yoga|pilates|zumba|therap\w+|physio|choir|bins|\w+ball|skating|dance|spinning|crossfit|boxing|guitar|piano|english|judo|karate|tennis|swim\w*|run)\b/i;
+  /\b(?:class|lecture|lessons?|course|training|practice|workout|gym|yoga|pilates|zumba|therap\w+|physio|rehab|choir|bins|\w+ball|skating|dance|spinning|crossfit|boxing|guitar|piano|english|judo|karate|tennis|swim\w*|run)\b/i;
 /**
  * "Müll mo, mi und sa" and "Yoga di und do um 18 Uhr" are every week, but the hours of a shift are a rota. "Frist Einspruch
  * 26.10." is due then.
@@ -1098,6 +1098,8 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     // "Freitag Mittag 13 Uhr"
     if (/ noon$/.test(before) && /^(?:at )?\d/.test(piece.means))
       pieces[i - 1]!.means = before.replace(/ ?at noon$/, '');
+    // "W weekend 24-25 października"
+    if (before === 'this weekend' && /^\d+-\d+$/.test(piece.means)) pieces[i - 1]!.means = '';
     // "mañana 15 de octubre"
     if (/^(?:today|tomorrow)$/.test(before) && DATE.test(piece.means)) piece.means = '';
     // "Avant le 1/11 23h59"
