@@ -88,7 +88,7 @@ halb {n}: half past {n-1}
 10 nach {n}: {n}:10
 10 vor {n}: {n-1}:50
 viertel {n}: quarter past {n-1}
-dreiviertel {n}: quarter to {n}
+dreiviertel {n}, drei viertel {n}: quarter to {n}
 heute, nachher: today
 morgen: tomorrow
 übermorgen: the day after tomorrow
@@ -176,7 +176,7 @@ heute letzter tag: due today
 bis dahin: by then
 muss bis {x} raus: by {x}
 [|ich ]hab heute nur bis: today i stop at
-{n} min[|uten] [weg|fahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
+{n} min[|uten] [weg|fahrt]: leave {n} minutes to get there
 bis heute abend: by tonight
 [zwischen|zw|zw .] {n} [und|u|-] {n}[| uhr]: between {n} and {n}
 [|von ]{n} [|uhr ]bis {n} uhr: {n}:00 to {n}:00
@@ -421,7 +421,7 @@ beantragen: apply for
 arbeiten*: work
 zu|machen, schließen*: close
 kommen=gekommen: come=did
-basteln, flicken, mähen, nähen, ölen*, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, fegen, bohren, sammeln, ändern, sagen*, sparen, füllen, schälen, lüften: mend`,
+basteln, flicken, mähen, nähen, ölen*, tanken, öffnen, reiten, malen, mieten*, streichen*=gestrichen, stricken, schneiden=geschnitten, kleben, fegen, sammeln, ändern, sagen*, sparen, füllen, schälen, lüften: mend`,
   forms,
 )}
 `,
@@ -500,6 +500,7 @@ wann: when
 welche[|r|s]: which
 was: what
 wo: where
+wer: who
 wie lange: how long
 ^wie: how
 ich glaub[|e]: i think

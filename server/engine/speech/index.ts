@@ -113,7 +113,7 @@ const ON_DAY =
   /[a-z]{3}day\b|\b(?:tomorrow|tonight|weeks?)\b|\d(?:th|st|\/\d| (?:[a-z]+ber|[jfma][a-z]{2,}))\b/;
 /** Less sure than this, it is anything, also something new. */
 const GUESS = 0.5;
-const ASKS = /^(?:what|when is|am i|how)\b/;
+const ASKS = /^(?:what|who|when is|am i|how)\b/;
 /** "Treppenhaus ist diese Woche dran" asks nothing. */
 const QUESTION = /\b(?:wh\w+|how|do i|am i|is there|can i|should i|free)\b/;
 const FEELS_SO = /^(?:but )?(?:i (?:feel|can't|am (?!going))|i'm (?!on|off|(?:at|from) \d))\b[^,]*$/;

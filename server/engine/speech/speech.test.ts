@@ -92,6 +92,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Kino mit Tim | 2026-10-16 | 20:15 | 120m',
     'Essen | 2026-10-16 | 18:30 | -m',
   ],
+  ['de', 'Treffen am Bahnhof um drei viertel 6', 'Treffen am Bahnhof | 2026-10-14 | 17:45 | 60m'],
   ['de', 'Termin morgen 12 Uhr', 'Termin | 2026-10-15 | 12:00 | 60m'],
   ['de', 'Müll rausbringen Oma anrufen', 'Müll rausbringen | -m', 'Oma anrufen | 15m'],
   ['de', 'Milch, Eier und Käse kaufen', 'Einkaufen | Milch+Eier+Käse | -m'],
