@@ -16,7 +16,7 @@ const days = lines(
 ${short} om {n}[| uur| u], ${short} {n} [uur|u]: ${en} at {n} o'clock
 ${short} {t}: ${en} at {t}
 ${short} {r}[| u]: ${en} {r}h
-${day} [nog {n} uur|{n} uur lang]: ${en} {n} hours
+${day} [nog {n} uur|{n} uur lang|{n} uur werk]: ${en} {n} hours
 voor ${day} nog {n} uur: by ${en} {n} hours
 van ${day} [tot|t/m|tot en met]: from ${en} to
 vanaf ${day}: starting ${en}
@@ -124,7 +124,7 @@ export const NL: Speech = {
   numbers:
     'nul - twee drie vier vijf zes zeven acht negen tien elf twaalf dertien veertien vijftien zestien zeventien achttien negentien twintig - - - - - - - - - dertig - - - - - - - - - veertig',
   // "Gordijnen ophangen": what begins so and ends so is mostly done
-  verb: / (?:aan|af|bij|binnen|door|droog|in|klaar|leeg|los|mee|na|om|ont|op|over|samen|schoon|terug|thuis|toe|uit|vast|ver|voor|vrij|weg|be|her)\p{Ll}{3,}(?<!ing|heid|teit|acht|sprak|dag|slag|hal|bod|stand|ed|ici|dienst|hemd|ijlag)en$/u,
+  verb: / (?:aan|af|bij|binnen|door|droog|in|klaar|leeg|los|mee|na|om|ont|op|over|samen|schoon|terug|thuis|toe|uit|vast|ver|voor|vrij|weg|be|her)\p{Ll}{3,}(?<!ing|heid|teit|acht|sprak|dag|slag|hal|bod|stand|ed|ici|dienst|hemd|ijlag|edrijv)en$/u,
   when: `${around}
 ${parts}
 ${months}
@@ -311,7 +311,7 @@ sinterklaas: 5 december
 ${days}`,
   lead: `
 ik: -
-moet, we moeten: i have to
+moet, moeten: i have to
 ^[moet|ga] ik: do i have to
 ^[wat|hoe laat] moet: what do i have to
 ^wat ga [|nu ]doen: what is next
