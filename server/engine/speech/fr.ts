@@ -82,6 +82,7 @@ const forms = (verb: string, done?: string) => {
 export const FR: Speech = {
   apart: true,
   runsOn: true,
+  over: /(?<!caf|th|pur|béb)ée?s?(?!\p{L})|\b(?:pris|fait|ok|bon|plus|deja|achetes?)\b/iu,
   elided: /^(?:qu|[jldmn])(?=[aeiouyh]\p{L}{2})/u,
   numbers:
     '- - deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize - - - vingt',
@@ -355,7 +356,7 @@ regarder, mater: watch
 écouter: listen to
 demander, redemander: ask
 parler à, parler avec, discuter avec: talk to
-dire à*=dit à, dire*=-, prévenir*=prévenu, annoncer: tell
+dire à*=dit à, dire*=-, prévenir*=prévenu: tell
 voir*=vu, retrouver, rencontrer: meet=met
 marcher*: walk
 jouer du, jouer de la, jouer de, jouer*: play
@@ -454,8 +455,6 @@ hier: -
 c'était: it was
 [suis |trop |super |si ]content[|e], heureu*, [fier|fière] de, [en |en pleine |super ]forme, j'ai la pêche: i feel happy
 [on est|c'est] quel jour: what day is it
-[j'ai |]combien de temps libre: how much free time do i have
-il pleut: it is raining
 bonne [nuit|journée|soirée]: good night
 trop de: it is all too much
 j'arrive pas à: i can't
@@ -473,7 +472,6 @@ j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivatio
 ça va pas, ça [me|m'], je me sens, rien ne va, j'ai peur: i feel so bad
 au bout [de ma vie|du rouleau]: exhausted
 [j'ai |][un |]mal de [crâne|tête|ventre|dos]: i have a headache
-j'ai mal [à la|au|à l'|aux|partout]: my body hurts in the
 [je suis |][stressé|angoissé|anxieux|anxieuse][|e], je [stresse|angoisse|panique]: i am stressed
 [un peu |je suis |je me sens |][triste|nul|nulle|déprimé|déprimée|seul|seule], [j'ai envie de |]pleurer: i am sad
 je suis [en retard|à la bourre], à la bourre: i am late
@@ -502,16 +500,10 @@ salut, bonjour, coucou: hello
 [la |]liste [de|des] courses $: shopping:
 [la |]liste [de|des] courses: the shopping list
 dentiste: dentist
-médecin, docteur, généraliste, toubib, doc: doctor
+médecin, docteur, généraliste, toubib, doc, dermato*, gynéco*, cardiologue, cardio, ostéo*, orthodontiste, pédiatre: doctor
 kiné*: physio
 psy, psychologue, psychiatre: therapist
 ophtalmo, opticien: optician
-dermato*: dermatologist
-gynéco*: gynecologist
-cardiologue, cardio: cardiologist
-orthodontiste: orthodontist
-ostéo*: osteopath
-pédiatre: paediatrician
 infirmi*: nurse
 véto, vétérinaire: vet
 coiffeu*: hairdresser
@@ -596,10 +588,8 @@ mariage: wedding
 [ciné|cinéma|film]: movie
 [train|tgv] [pour|vers]: train to
 [train|tgv] de {n}h: train at {n}
-bus de {n}h: bus at {n}
 train, tgv: train
 avion, vol: flight
-vacances de [la |]toussaint: autumn holidays
 vacances: holiday
 maman, ma mère: mum
 papa, mon père: dad

@@ -109,6 +109,8 @@ const PLAIN = 0.7;
 /** What says that something known is at another time. */
 const MOVES =
   /\b(?:move[ds]?|put|take|instead|now|not?|only|already|still|again|later|earlier|is|are|was|starts?|begins?|ends?|comes?|same|rather|want|change[ds]?|shift(?:ed)?|postponed?|delayed)\b/;
+const HAVE =
+  /\b(?:i|we|have|has|got|had|took|taken|bought|is|are|done|off|out|already|there|no|not|need|without|it)\b/;
 const ON_DAY =
   /[a-z]{3}day\b|\b(?:tomorrow|tonight|weeks?)\b|\d(?:th|st|\/\d| (?:[a-z]+ber|[jfma][a-z]{2,}))\b/;
 /** Less sure than this, it is anything, also something new. */
@@ -236,11 +238,15 @@ export function inPieces(read: Read): Read {
         /^(?:talk|low|glad)$/.test(wish) ||
         (!keys.length && (wish === 'keep' || (wish === 'ask' && !QUESTION.test(english))));
       const isGuess = wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?');
+      // "Lait œufs couches" beside a list with milk: nothing says that it was bought
+      const isList =
+        wish === 'got' && to - from > 2 && !!speech.over && !speech.over.test(of) && !HAVE.test(english);
       const isMissing =
-        !keys.length &&
-        (wish === 'put' ||
-          (wish === 'other' && /\bremind me\b/.test(english)) ||
-          (wish === 'done' && !speech.over?.test(of) && !tokens(english).some(({ w }) => isOver(w))));
+        isList ||
+        (!keys.length &&
+          (wish === 'put' ||
+            (wish === 'other' && /\bremind me\b/.test(english)) ||
+            (wish === 'done' && !speech.over?.test(of) && !tokens(english).some(({ w }) => isOver(w)))));
       // "Dentiste le 28 à 9h", beside one tomorrow: nothing says that it is moved
       const meant =
         keys.length === 1 && keys[0]!.length === 1 && known.find(({ key }) => key === keys[0]![0]);

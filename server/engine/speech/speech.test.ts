@@ -450,6 +450,8 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Madame Roux | 2026-10-15 | 10:30 | 60m',
   ],
   ['fr', 'chargement demain 4h du mat', 'Chargement | 2026-10-15 | 04:00 | 60m'],
+  ['fr', "refaire la carte grise, j'ai un mois pour le faire", 'Refaire la carte grise | by 2026-11-13 | -m'],
+  ['fr', "foot à 19h ce soir jusqu'à 21h", 'Foot | 2026-10-14 | 19:00 | 120m'],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];
@@ -557,6 +559,18 @@ test('a thing with somebody is another than the one that is known', () => {
   expect(items.map(({ op, intent }) => [op?.action, intent?.title])).toEqual([
     [undefined, 'Foot avec les gars'],
   ]);
+});
+
+// A dentist tomorrow, and one on another day; milk on a list, and more to buy
+test.each([
+  ['dentiste le 28 à 9h', 'event', 'Dentist'],
+  ['lait oeufs couches', 'task', 'Courses'],
+])('what is known stays as it is: %s', (text, sort, name) => {
+  const known = [{ key: 'one', sort, name, day: '2026-10-15', at: '11:00', items: ['lait'] }];
+  const result = engine.call('message.fromParse', [text, { now, locale: 'fr', known }]);
+  const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+  expect(items.length).toBeGreaterThan(0);
+  expect(items.filter(({ op }) => op)).toEqual([]);
 });
 
 test.each([

@@ -1272,6 +1272,14 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
 
 /** "Madame Petit 8h, madame Roux 10h30 demain": both are tomorrow. */
 function dayLast(pieces: Piece[]): void {
+  // "Foot à 19h ce soir jusqu'à 21h"
+  for (const [i, end] of pieces.entries()) {
+    const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    const begin = pieces.slice(from, i).find(({ means }) => /^at \d+:\d\S*$/.test(means));
+    if (!/^until \d+:/.test(end.means) || !begin) continue;
+    begin.means = `${begin.means.replace('at', 'from')} ${end.means.replace('until', 'to')}`;
+    end.means = '';
+  }
   const day = pieces.at(-1);
   const hours = pieces.filter(({ means }) => /^at \d/.test(means)).length;
   const ends = pieces.filter(({ means }) => ENDS.test(means));
