@@ -5,7 +5,7 @@ import type { Clue, Facts } from './facts.ts';
 import { phraseIn, phrases } from './phrases.ts';
 
 const EVENING = phrases(
-  'date|dinner|band|choir|orchestra|rehearsal|club|quiz night|table|restaurant|tonight|party|' +
+  'date|dinner|band|choir|orchestra|rehearsal|club|table|restaurant|tonight|party|' +
     'cinema|theatre|theater|concert|gig|drinks|predrinks|cocktail|pub|movie|film|after work|evening|night|supper|' +
     'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke|pizza|curry|beer|sauna|bowling|disco|guest|' +
     'leaving do|people round|at hers|at his|at mine',

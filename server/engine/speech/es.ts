@@ -155,11 +155,9 @@ a las 12 de la noche, a medianoche: at midnight
 antes de [dormir|acostarme]: before bed
 antes de [medianoche|las 12 de la noche]: by midnight
 antes del trabajo: before work
-antes de [irme|salir] a las {n}: before {n}:00
 antes de comer: before lunch
 después de [comer|almorzar|almuerzo]: after lunch
 después de cenar: after dinner
-después de desayunar: after breakfast
 al salir del trabajo, después del [trabajo|curro]: after work
 después de clase: after class
 todas las mañanas, cada mañana: every morning
@@ -176,6 +174,7 @@ todos los meses: every month
 el [día |]{n} de cada mes, [cada mes|todos los meses] [el |]día {n}, cada {n} de mes, [los|todos los] {n} de mes: every month on the {n}th
 a primeros de mes, cada día 1, [el|cada] primero de [cada |]mes: every month on the 1st
 [el |]último día [de cada|del] mes, [a |]fin de cada mes: on the last day of every month
+cada día {n} $: every month on the {n}th
 todos los años, cada año: every year
 un día sí [y |]otro no, cada tercer día, día sí día no, día por medio, cada 2 días: every other day
 cada [15 días|2 semanas|quincena]: every two weeks
@@ -313,7 +312,6 @@ pasar [la aspiradora|el aspirador], aspirar: do the vacuuming
 poner [una |la |]lavadora, poner lavadoras, hacer la colada, poner [una |la |]lavadora y tender*: do the laundry
 ,calculo: takes
 estudiar para: study for
-pasar la itv: do the car inspection
 ir a ver a: visit
 ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
 trabajar, currar, entro[| a trabajar| a currar]: work
@@ -494,7 +492,7 @@ hoy no: not today
 ^[dime |]qué [hago|toca][ ahora| primero|], qué [es lo siguiente|sigue|debería hacer|tengo que hacer ahora], y ahora qué, por dónde empiezo: what is next
 no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 [para |]cuándo es, cuándo [son|tengo|toca|era], a qué hora [es|tengo|era], qué día [es|tengo|era]: when is
-[qué|tengo] algo[ el|], resúmeme, enséñame, cuéntame, hazme un resumen de, cómo tengo, cómo viene, qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
+[qué|tengo] algo, resúmeme, enséñame, cuéntame, hazme un resumen de, cómo tengo, cómo viene, qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
 deshaz*, deshacer, anula el último cambio, vuelve atrás: undo that
 qué [he hecho|hice]: what did i do
 qué [hay|tengo] en: what is on
@@ -599,6 +597,7 @@ fontaner*, plomer*: plumber
 electricista: electrician
 paquete: parcel
 correos, oficina de correos: post office
+[revisar|contestar|responder] [los |]correos: check emails
 farmacia: pharmacy
 medicación, medicina*, pastilla*, vitamina d, vitamina*: medication
 receta: prescription
