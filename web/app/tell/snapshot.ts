@@ -27,6 +27,12 @@ interface Row {
   id?: string | undefined;
 }
 
+const isEmpty = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length);
+
+/** A row in writing. Meeting another device's copy gives it members that say nothing, such as no minutes. */
+const written = (row: Row): string =>
+  canonJSON(Object.fromEntries(Object.entries(row).filter(([, value]) => !isEmpty(value))));
+
 interface Difference<R extends Row> {
   added: string[];
   /** With the place each one held. */
@@ -37,13 +43,13 @@ interface Difference<R extends Row> {
 
 function difference<R extends Row>(before: readonly R[], after: readonly R[]): Difference<R> {
   const old = new Set(before.map((row) => String(row.id)));
-  const now = new Map(after.filter((row) => row.id).map((row) => [String(row.id), canonJSON(row)]));
+  const now = new Map(after.filter((row) => row.id).map((row) => [String(row.id), written(row)]));
   const out: Difference<R> = { added: [...now.keys()].filter((id) => !old.has(id)), removed: [], edited: [] };
   before.forEach((row, at) => {
     if (!row.id) return;
     const is = now.get(String(row.id));
     if (is === undefined) out.removed.push({ row, at });
-    else if (is !== canonJSON(row)) out.edited.push({ row, after: is });
+    else if (is !== written(row)) out.edited.push({ row, after: is });
   });
   return out;
 }
@@ -61,7 +67,7 @@ function setBack<R extends Row>(
     .filter((row) => !gone.has(String(row.id)))
     .flatMap((row) => {
       const edit = edits.get(String(row.id));
-      return edit && canonJSON(row) === edit.after ? again(edit.row) : row;
+      return edit && written(row) === edit.after ? again(edit.row) : row;
     });
   const here = new Set(back.map((row) => String(row.id)));
   for (const { row, at } of removed) {

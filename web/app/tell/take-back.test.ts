@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { mergeState } from '../core/merge.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { bankMinutes } from '../progress/bank.ts';
@@ -40,6 +41,8 @@ test('what was ticked off and has been counted goes back with its minutes and co
   const was = counters();
   noteCounted(at, [bankMinutes('dentist', 'Life', 25)]);
   expect(counters()).not.toEqual(was);
+  // Another device has it, too.
+  replaceState(mergeState(clone(S), clone(S)));
   vi.advanceTimersByTime(50 * 60_000);
   expect([takeBack(), S.tasks[0]?.status, counters()]).toEqual(['', 'queued', was]);
   vi.advanceTimersByTime(15 * 60_000);
