@@ -119,7 +119,7 @@ const ASKS = /^(?:what|who|when is|am i|how)\b/;
 /** "Treppenhaus ist diese Woche dran" asks nothing. */
 const QUESTION = /\b(?:wh\w+|how|do i|am i|is there|can i|should i|free)\b/;
 const FEELS_SO = /^(?:but )?(?:i (?:feel|can't|am (?!going))|i'm (?!on|off|(?:at|from) \d))\b[^,]*$/;
-const FEELS = /\bi (?:am|feel|don't want)\b|\bi'm\b(?! (?:at|from) \d)/;
+const FEELS = /\bi (?:am|feel|don't want)\b|\bi'm\b(?! (?:at|from) \d)|\bsince \d/;
 /** Whether new work is to buy, or has its hour, its rhythm or another day than today. */
 function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
   const { at, recurrence, startDate, deadline } = { ...intent } as Partial<Intent>;
