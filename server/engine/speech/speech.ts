@@ -1035,8 +1035,11 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     // "Brakuje faktur" is no list, and "wcześniej muszę skończyć" says when first
     if (piece.means === 'we are out of' && !pieces.some(({ means }) => isBought(means)))
       Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
-    if (!speech.verbLast && last?.part === 'when' && next?.part === 'verbs' && MUST.test(piece.means))
-      piece.means = '';
+    if (!speech.verbLast && last?.part === 'when' && next?.part === 'verbs' && MUST.test(piece.means)) {
+      // But "contrôle vendredi faut que je révise" names something first
+      const since = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+      if (pieces.slice(since, i).every((_, k) => isWhen(pieces, since + k))) piece.means = '';
+    }
     // "Do 18 wysłać raport", "maile do 12", but "14 do 16", "do 26 oddać" and "czynsz do 10"
     const until = speech.many && !/\d$/.test(`${last?.means}`) ? /^until (\d+)$/.exec(piece.means) : null;
     if (until && (+until[1]! > 24 || !next || ENDS.test(next.means) || /^(?:verbs|lead)$/.test(next.part!))) {
