@@ -523,7 +523,8 @@ const SAYS_LITTLE = /^(?:|an?|the|for|of|with|(?:any|some)thing(?: for)?|\d[\d.]
  * Among things that are bought, what nobody's table knows is one more, and all that is said of a thing goes with it:
  * "Hefe und Currypaste", "tofu, ciecierzyca w puszce, mleko 2x", "leche huevos y pan".
  */
-function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, acts?: RegExp): void {
+function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, speech: Speech): void {
+  const { verb: acts, verbLast } = speech;
   const around = (i: number): boolean =>
     isWhen(pieces, i)
       ? !/ times$/.test(pieces[i]!.means)
@@ -539,8 +540,9 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, act
     !done &&
     (pieces[from - 1] ?? pieces[to])?.means === 'buy' &&
     (list.some(({ means }) => means === 'and') || list.filter(({ means }) => means === ',').length > 1);
+  // But "pan integral y leche"
   const several =
-    bare && isNew && list.filter(isFood).length > 1 && !list.some(({ part }) => part === 'lead');
+    bare && verbLast && isNew && list.filter(isFood).length > 1 && !list.some(({ part }) => part === 'lead');
   const goesOn = (piece: Piece, last?: Piece): boolean =>
     !!last &&
     (isFood(last) || (!last.part && !/e[rnms]?$/.test(last.means))) &&
@@ -1139,7 +1141,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   for (const ends of [/^(?:undefined|[.;!?:])$/, /^(?:undefined|[.;!?:\n])$/])
     for (let to = 0, from = 0; to <= pieces.length; to++)
       if (ends.test(`${pieces[to]?.means}`)) {
-        shopping(pieces, from, to, isNew, speech.verb);
+        shopping(pieces, from, to, isNew, speech);
         from = to + 1;
       }
   bothDays(pieces);
