@@ -258,7 +258,7 @@ export function inPieces(read: Read): Read {
         isMissing ||
         isAnother ||
         (!FEELS.test(english) &&
-          ((wish !== 'ask' && isDoing(wordsOf(english)) && !/^have\b/.test(english)) ||
+          ((wish !== 'ask' && isDoing(wordsOf(english)) && !/^(?:have\b|help$)/.test(english)) ||
             made?.items.some((item) => isPlanned(item, context))));
       // "Tengo la cabeza como un bombo", "montre-moi demain"
       const isTold = wish === 'new' && sure < PLAIN;

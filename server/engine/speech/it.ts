@@ -38,6 +38,8 @@ di ${it}: of ${en}
 [entro il|entro l'|scade il|scade l'] {n} [${it}|${short}]: by {n} ${en}
 entro meta ${it}: by 15 ${en}
 dal {n} al {n} ${it}: from {n} to {n} ${en}
+dal {n} [${it}|${short}]: from {n} ${en}
+dal {n} ${it} al {n}: from {n} ${en} to {n}
 [a|in] ${it}: in ${en}
 [inizio|ai primi di] ${it}: early ${en}
 entro ${it}: by the end of ${en}
@@ -121,14 +123,10 @@ tra {n} min: in {n} minutes
 tra {n} ore: in {n} hours
 entro {n} [giorni|gg]: within {n} days
 entro {n} settimane: within {n} weeks
-turno di notte: night shift
 entro una settimana: within a week
 prima dei santi: before 1 november
 [a |]natale: christmas
 di natale: of christmas
-[la |]vigilia: christmas eve
-capodanno: new year's day
-pasqua: easter
 {r}: from {r}h
 ${lines('10|15|20|30|40|45|50', ([m]) => `{h} e ${m}: at {h}:${m}`)}
 [ore|alle] {n} e {n}: at {n}:{n}
@@ -162,6 +160,9 @@ dopo [il |]lavoro: in the evening
 {n} settimane: {n} weeks
 {n} mesi: {n} months
 per un mese: for 4 weeks
+per una settimana: for 7 days
+per {n} giorni: for {n} days
+per {n} settimane: for {n} weeks
 una settimana: a week
 un mese: a month
 [a |]mezzanotte: midnight
@@ -178,8 +179,8 @@ mattina e sera: every morning and evening
 dopo [la |]scuola: after school
 dopo colazione: after breakfast
 dopo [pranzo|mangiato]: after lunch
-dopo cena: after dinner
 e dopo cena con: then dinner with
+dopo cena: after dinner
 dopo [il|la|l'|lo]: after the
 prima di pranzo: before lunch
 prima di cena: before dinner
@@ -196,12 +197,9 @@ da, a partire da: from
 minut[o|i], min, min .: minutes
 ore, h: hours
 {n} ora: {n} hour
-{n} ore libere: {n} hours
-{n} minuti liberi: {n} minutes
 [un'ora|un ora|un'oretta]: 1 hour
 [un'ora|un ora|1 ora] e mezz[a|o]: 90 minutes
 {n} ore e mezz[a|o]: {n} and a half hours
-{n} ore di lavoro: {n} hours
 da {n} min: for {n} minutes
 [mezz'ora|mezzora|mezz'oretta|mezzoretta]: half an hour
 [un |]quarto d'ora: 15 minutes
@@ -232,7 +230,7 @@ ogni, tutti i, tutte le: every
 [tranne|eccetto]: except
 orett*: hours
 {n} gg: {n} days
-[appena|al risveglio|quando mi] [sveglia|sveglio|alzo]: in the morning
+appena [sveglio|sveglia]: in the morning
 [ogni settimana|tutte le settimane]: every week
 [ogni mese|tutti i mesi]: every month
 [ogni anno|tutti gli anni]: every year
@@ -250,12 +248,12 @@ al mese: a month
 [al |]massimo, non piu di: at most
 un giorno, prima o poi: someday
 [e |]poi, dopodiche: then
-, sempre: -
+di nuovo: -
 il giorno prima: the day before
 adesso, ora, subito, proprio ora: now
 piu tardi, piu avanti, dopo: later`,
   lead: `
-devo, [devo|dobbiamo] solo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ci sono da, ho da: i have to
+[mi sono |ho ][dimenticat|scordat][o|a] di, devo, [devo|dobbiamo] solo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ci sono da, ho da: i have to
 voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di, ho intenzione di, pensavo di: i want to
 ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
 [ho|abbiamo] [un |una |]: i have
@@ -267,7 +265,7 @@ promemoria [per |]: reminder
 non [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 [aiutami|mi aiuti|puoi aiutarmi] [a |con |]: help me
-ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe, io, e basta, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
+ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe, io, sempre, e basta, [sono|resto] a casa, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
   verbs: `
 fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
 [ho |abbiamo ]fatto: did
@@ -343,6 +341,7 @@ parlare, discutere=discuss: talk
 cercare, trovare: look for
 svuotare: empty
 cambiare, sostituire+: change
+affittare, noleggiare: rent
 montare, costruire+: build=did
 tagliare: cut=did
 eliminare: delete
@@ -562,7 +561,7 @@ appuntament*: appointment
 lezion*: lecture
 laboratorio: lab
 corso: class
-[visita di controllo|esame della vista|esame delle urine]: checkup
+[visita di controllo|esame della vista]: checkup
 esami: exams
 esame [orale |scritto |], parziale: exam
 interrogazione, verifica, compito in classe: quiz
@@ -577,7 +576,6 @@ pagin[a|e]: pages
 cap: chapter
 bicchier[e|i]: glasses
 libr[o|i]: books
-appunti: notes
 slide: slides
 presentazione: presentation
 progetto: project
@@ -609,9 +607,9 @@ gatt[o|i]: cat
 meccanico, gommista, revisione [auto |]: garage
 ricetta: prescription
 farmacia: pharmacy
+carta d'identita: licence
 medicin*, farmaci, pillol*, pastigli*: medication
 passaporto: passport
-carta d'identita: licence
 padrone [di casa |]: landlord
 {n} kg di: {n} kg
 pranzo: lunch
@@ -630,7 +628,7 @@ aggiungi: add
 aggiungi [alla|in|nella] [spesa|lista|lista della spesa]: buy
 padel: tennis
 palestra: gym
-allenamento: training
+allenamento, tirocinio: training
 piscina, nuoto: swimming
 calcio, calcetto, calcio a 5, partita [a |di ]calc[etto|io], partita: football
 riunion*: meeting
@@ -649,7 +647,7 @@ matrimonio: wedding
 cinema, film: cinema
 concerto: concert
 treno: train
-[parto|partenza]: flight
+[parto|partenza|si parte]: flight
 treno per: train to
 [volo|aereo] per: flight to
 volo, aereo: flight

@@ -228,8 +228,17 @@ function days(pieces: Piece[]): void {
       if (isWhen(pieces, i + 1) && !/^every/.test(behind!.means)) piece.means = '';
   }
   const whole = plain(pieces);
-  const most = TRAINED.test(whole) ? 1 : /\b(?:shift|work)\b.*(?:\d:\d\d|\d to \d)/.test(whole) ? 7 : 2;
+  // "Lun mer ven dalle 9 alle 13 fino al 18 dicembre" is every week, too
+  const trained = TRAINED.test(whole) || / until (?:\D|\d+ [a-z])/.test(whole);
+  const most = trained ? 1 : /\b(?:shift|work)\b.*(?:\d:\d\d|\d to \d)/.test(whole) ? 7 : 2;
   for (const [i, piece] of pieces.entries()) {
+    // "Alle 8 e alle 20 per una settimana"
+    if (
+      /^for \d+ (?:days|weeks)$/.test(piece.means) &&
+      / at \d\S* and /.test(whole) &&
+      !/every|day\b/.test(whole)
+    )
+      piece.means = `every day ${piece.means}`;
     const [on = ''] = (DAY.test(piece.means) && WEEKDAYS.exec(plain(pieces.slice(i, i + 14)))) || [];
     const last = pieces[i - 1];
     const before = on && plain(pieces.slice(max(0, i - 3), i));
@@ -698,7 +707,7 @@ function toBeDone(pieces: Piece[], text: string): void {
     if (verb.means === 'do' && thing === i - 2 && pieces[thing]!.part === 'verbs') to.means = verb.means = '';
     const told = before.some(({ part, means }) => part === 'verbs' || ASKS.test(means) || TELLS.test(means));
     if (thing >= i - 1 || told) continue;
-    to.means = '';
+    Object.assign(to, { means: '', part: 'words' }); // it stays in the name
     pieces.splice(thing, 0, ...pieces.splice(i, 1));
   }
 }
