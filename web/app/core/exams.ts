@@ -29,7 +29,8 @@ export function examMinute(task: TaskRecord): number {
  */
 export function learningIsOver(task: TaskRecord): boolean {
   const day = examDay(task);
+  if (!day) return false;
   const today = todayStr();
-  if (!day || day !== today) return !!day && day < today;
+  if (day !== today) return day < today;
   return examOf(task, day)?.status === 'done' || examMinute(task) <= nowMin();
 }

@@ -52,7 +52,7 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
 }
 
 /** What every screen says of today. */
-export const aheadToday = (): number => dayBusyMin(todayStr(), workOn());
+export const aheadToday = oncePerPaint((): number => dayBusyMin(todayStr(), workOn()));
 
 /** Of those, the minutes of what has hours of its own: classes, appointments and what was agreed. */
 export const dayFixedMin = (day: Day): number =>

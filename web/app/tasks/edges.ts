@@ -67,7 +67,13 @@ export function restOn(day: Day): Commitment[] {
 }
 
 /** Everything on a day that has its own time, in minutes from the day's midnight. */
-export function commitmentsOn(day: Day = todayStr()): Commitment[] {
+export const commitmentsOn = (day: Day = todayStr()): Commitment[] =>
+  day === todayStr() ? [...todays()] : allOn(day);
+
+/** A screen asks for today's again and again. */
+const todays = oncePerPaint(() => allOn(todayStr()));
+
+function allOn(day: Day): Commitment[] {
   const out: Commitment[] = [];
   for (const e of classesOnDay(day)) {
     const from = hhmmToMin(e.start);

@@ -24,5 +24,5 @@ export function isLastChance(task: TaskRecord, day: Day): boolean {
 /** The evening before an exam belongs to it. */
 export const isForExamNext = (task: TaskRecord, day: Day): boolean => {
   const exam = examDay(task);
-  return exam === day || exam === addDayStr(day, 1);
+  return !!exam && (exam === day || exam === addDayStr(day, 1));
 };

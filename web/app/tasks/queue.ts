@@ -207,8 +207,8 @@ function steppedBack(list: TaskRecord[]): TaskRecord[] {
   const waits = (t: TaskRecord) => cooling(t) || !sharesOf(t).has(today);
   const first = (t: TaskRecord) => timedState(t) === 'due' || isSomeTimeToday(t) || isForExamNext(t, today);
   if (!list.some((t) => waits(t) || first(t))) return list;
-  const place = (t: TaskRecord) => (waits(t) ? 2 : timedState(t) === 'upcoming' ? 3 : first(t) ? 0 : 1);
-  return [0, 1, 2, 3].flatMap((p) => list.filter((t) => place(t) === p));
+  const places = list.map((t) => (waits(t) ? 2 : timedState(t) === 'upcoming' ? 3 : first(t) ? 0 : 1));
+  return [0, 1, 2, 3].flatMap((p) => list.filter((_, i) => places[i] === p));
 }
 
 /** Whether a task can be done before the next fixed thing. */
