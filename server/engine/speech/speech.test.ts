@@ -370,6 +370,11 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['nl', 'fiets naar de maker, woensdag weer ophalen', 'Fiets naar de maker ophalen | 2026-10-21 | -m'],
   ['nl', 'verslag inleveren ma voor 23:59', 'Verslag inleveren | by 2026-10-19 | -m'],
   ['nl', 'training ma wo vr na school', 'Training | weekly 1 3 5 | 60m'],
+  [
+    'nl',
+    'boekhouder zijn papieren geven voor vrijdag',
+    'Boekhouder zijn papieren geven | by 2026-10-16 | -m',
+  ],
   ['nl', 'ma bellen om 4 uur', 'Ma bellen | 2026-10-14 | 16:00 | 15m'],
   ['nl', 'toets Frans donderdag, hoofdstuk 3 t/m 5', 'Toets Frans hoofdstuk 3 t/m 5 | 2026-10-15 | -m'],
   ['nl', 'taart bestellen voor zaterdag 14 personen', 'Taart bestellen 14 personen | by 2026-10-17 | -m'],

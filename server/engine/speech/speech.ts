@@ -417,7 +417,7 @@ function actsFrom(pieces: readonly Piece[], at: number): boolean {
 /** Whether a verb ends the thought that goes on at a place. */
 const closed = (pieces: readonly Piece[], at: number): boolean => {
   const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
-  return pieces.at(end < 0 ? -1 : end - 1)!.part === 'verbs';
+  return pieces.slice(0, end < 0 ? undefined : end).findLast(({ part }) => part !== 'when')?.part === 'verbs';
 };
 
 /** "Milch kaufen" becomes "buy milk", behind whatever says when. */
