@@ -329,7 +329,6 @@ réviser, étudier, potasser, revoir=revu: study=studied
 apprendre=appris: learn
 lire=lu, relire=relu: read=read
 rendre, remettre*=remis, déposer: submit
-visiter: visit
 rapporter, retourner: return
 récupérer, retirer: pick up
 arrêter de, arrêter: stop
@@ -346,14 +345,11 @@ sauter, zapper: skip
 supprimer, enlever: delete
 ajouter, rajouter: add
 préparer: prepare
-remplir, compléter: fill in
 arroser: water
 trouver: find=found
-réparer, recoudre*=recousu: fix
 changer, remplacer: change
 vérifier, checker, contrôler*, regarder si*=-: check
 regarder, mater: watch
-écouter: listen to
 demander, redemander: ask
 parler à, parler avec, discuter avec: talk to
 dire à*=dit à, dire*=-, prévenir*=prévenu: tell
@@ -542,7 +538,6 @@ impôts, impôt, déclaration d'impôts: taxes
 assurance*, mutuelle: insurance
 banque: bank
 proprio, propriétaire: landlord
-courrier, lettre: letter
 colis: parcel
 [la |]poste $: post office
 pharmacie: pharmacy
