@@ -1186,6 +1186,8 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   for (const piece of pieces) {
     if (!piece.means || (!said && /^[:,;.]$/.test(piece.means))) continue;
     // "Do they have ..." tells of somebody, and so the rules take "do" for something that is told
+    // "I have to do canelones" is told as well
+    if (piece.means === 'do' && /\bi have to$/.test(said)) piece.means = 'make';
     if (piece.part === 'verbs' && !/ to$/.test(said))
       piece.means = piece.means.replace(/^do(?: (?=the )|(?= |$))/, (word) => (word === 'do' ? 'make' : ''));
     const sign = /^[^\p{L}\d]$/u.test(piece.means);
