@@ -5,18 +5,14 @@ import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
-import { isTold } from '../intent/telling.ts';
 import { upper } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CALLABLE, CHORES, FOOD } from '../intent/vocabulary.en.ts';
 import type { Clock, Day, Intent, Item, Known } from '../types.ts';
+import { isApart, tells } from './apart.ts';
 import { indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
 
-/** "Sean's mum wants a list" */
-const tells = (title: string): boolean =>
-  isTold(wordsOf(title.replace(/^do (?=\w+ing\b|the\b|my\b)/i, '')), false) ||
-  /(?: (?:wants?|needs?|has|have|asked)|(?:^| )promised)\b/i.test(title);
 const isThing = (title: string): boolean => {
   const words = wordsOf(title);
   return (
@@ -69,7 +65,7 @@ export function gathered(items: readonly Item[]): Item[] {
   if (items.length > 2 && items.every(bare)) return [...items];
   const found: Item[] = [];
   let main: Item | undefined;
-  for (const item of items) {
+  for (const [i, item] of items.entries()) {
     const [work, thing] = [workOf(item), main && workOf(main)];
     const last = found.at(-1);
     // "Nappies, coffee, a new kettle": what is bought is one list
@@ -112,7 +108,9 @@ export function gathered(items: readonly Item[]): Item[] {
     const also = /^\W*(and|also|plus|then|&)\b/i.test(text);
     // "... and chase payroll", "need a card for it"
     const anew = !/ (?:it|them|him|her)\b/i.test(work.title) && also && isDoing(said);
-    if (!main || !thing || own || fixed || work.protect || ((isThing(work.title) || anew) && !along)) {
+    const alone = own || fixed || !!work.protect || ((isThing(work.title) || anew) && !along);
+    const before = items[i - 1];
+    if (!main || !thing || ((before && isApart(before, item)) ?? alone)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads =
         thing &&

@@ -62,7 +62,7 @@ const NOT =
   /\b(?:not?|nah|never|cannot|can'?t|\w+n't|(?:ca|do|wo|is|did)nt|skip\w*|off|later|wait|leave|postpone|forget|miss\w*|tired|too)\b/;
 /** Asks for something to be done about a day. */
 const ASKED =
-  /\b(?:make|move|push|pull|put|clear|empt\w+|light\w*|eas\w+|less|fewer|cut|reduce|drop|cancel|take|postpone|reschedul\w+|\w*plan\w*|rearrange|redo|re?build|shift\w*|spread|leave|keep|just|only|off|can|could|please|pls|plz|need|want|help|free|space|room|calm\w*|thin|slow|skip|wipe|scrap|sort|not?|can'?t|delay|break)\b/;
+  /\b(?:make|move|push|pull|put|clear|empt\w+|light\w*|eas\w+|less|fewer|cut|reduce|drop|cancel|take|postpone|reschedul\w+|\w*plan\w*|rearrange|redo|re?build|shift\w*|spread|leave|keep|just|only|off|can|could|please|pls|plz|need|want|help (?:me|with)|free|space|room|calm\w*|thin|slow|skip|wipe|scrap|sort|not?|can'?t|delay|break)\b/;
 /** For good, and not only the next time. */
 const EVER =
   'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|permanently|altogether|completely|quitting|rest of (the )?(term|semester|year)';
@@ -191,7 +191,11 @@ function changesIn(
     const except = holds(s, 'except|apart from|but not|without|everything|it all');
     const has = ({ items = [] }: Known): boolean => boughtOf(s, items, false).length > 0;
     const list =
-      (except && first?.items?.length && first) ||
+      // "Everything done except groceries" speaks of the list as a whole
+      (except &&
+        first?.items?.length &&
+        boughtOf(s, first.items, true).length < first.items.length &&
+        first) ||
       (wish === 'got' || !first
         ? (known.find(has) ?? known.find(({ items = [] }) => except && items.length))
         : undefined);
@@ -339,6 +343,9 @@ function changesIn(
       });
     }
     case 'notnow':
+      // "Kitchen not yet", "try again later": it stands today all the same
+      if (!when.day && !attended && isToday && holds(s, 'yet|later') && !holds(s, 'not today'))
+        return each('stay');
       return (
         (things.length &&
           things.flatMap((of) => {

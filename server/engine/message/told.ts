@@ -168,7 +168,7 @@ export function toldIn(
     const { when } = clause;
     // "Cancel gym and yoga tomorrow"
     const both = clauseAt(line, all.from, all.to, names, m).when;
-    if (!when.day && !when.on && !when.time && !when.by) Object.assign(when, both);
+    if (!when.day && !when.on && !when.time && !when.by && (!both.on || both.day)) Object.assign(when, both);
     // "Off Monday finally, I'd do the shed then"
     const goesOn =
       heads ||
