@@ -19,13 +19,19 @@ function lengthAt(
   { said, begins }: Entry,
   words: readonly string[],
   at: number,
-  idle: ReadonlySet<string>,
+  { idle, whole }: Table,
 ): number {
   if (begins && !isFirst(words, at)) return 0;
   let i = at;
   for (const word of said) {
     if (word === '$') {
       if (words[i] !== undefined && !SIGN.test(words[i]!)) return 0;
+      continue;
+    }
+    // No hour in "in piazza alle 8", but a house in "via Mazzini 8"
+    if (word === '{a}') {
+      if (!/^\p{L}/u.test(words[i] ?? '') || whole.get(words[i++]!)?.some(({ part }) => part === 'when'))
+        return 0;
       continue;
     }
     while (i > at && !fits(words[i], word) && idle.has(words[i] ?? '')) i++;
@@ -50,7 +56,7 @@ export function entryAt(table: Table, words: readonly string[], at: number): [En
   for (const row of rows)
     for (const entry of row ?? []) {
       if (entry.said.length <= (best?.[0].said.length ?? 0)) continue;
-      const length = lengthAt(entry, words, at, table.idle);
+      const length = lengthAt(entry, words, at, table);
       if (!length) continue;
       best = [entry, length];
       break;
@@ -61,9 +67,11 @@ export function entryAt(table: Table, words: readonly string[], at: number): [En
 /** "Iść na" ends before "na 18", and "llamar a" before "a las 5": the hour keeps its own words. */
 export function freeAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
   const found = entryAt(table, words, at);
-  if (!found || !/^(?:verbs|lead)$/.test(found[0].part) || found[1] < 2) return found;
+  // "In piazza Dante 9 novembre"
+  const isHouse = found?.[0].said.includes('{a}');
+  if (!found || !(isHouse || /^(?:verbs|lead)$/.test(found[0].part)) || found[1] < 2) return found;
   const last = at + found[1] - 1;
-  const next = /^\p{L}/u.test(words[last]!) ? entryAt(table, words, last) : undefined;
+  const next = isHouse || /^\p{L}/u.test(words[last]!) ? entryAt(table, words, last) : undefined;
   return next?.[0].part === 'when' && next[1] > 1 ? entryAt(table, words.slice(0, last), at) : found;
 }
 

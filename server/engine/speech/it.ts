@@ -10,9 +10,9 @@ di ${it}: on ${en}
 [tranne|eccetto|escluso] [il |la |]${it}: except ${en}
 [un|uno|una] ${it} si e [uno|una] no: every other ${en}
 [il|la] ${it} {n}: ${en} {n}
-${it} [mattina|in mattinata]: ${en} morning
+${it} [mattina|in mattinata|al mattino|alla mattina]: ${en} morning
 ${it} pomeriggio: ${en} afternoon
-${it} [sera|notte]: ${en} evening
+${it} [sera|notte|alla sera]: ${en} evening
 [il|la|ogni] ${it} mattina: every ${en} morning
 [il|la|ogni] ${it} pomeriggio: every ${en} afternoon
 [il|la|ogni] ${it} sera: every ${en} evening
@@ -35,6 +35,7 @@ di ${it}: of ${en}
 {n} [${it}|${short}]: {n} ${en}
 [il|del|al|l'|dell'] {n} [${it}|${short}]: on {n} ${en}
 [il |]primo ${it}: on 1 ${en}
+[il |]{n} e [il |l'|]{n} ${it}: on {n} and {n} ${en}
 [entro il|entro l'|scade il|scade l'] {n} [${it}|${short}]: by {n} ${en}
 entro meta ${it}: by 15 ${en}
 dal {n} al {n} ${it}: from {n} to {n} ${en}
@@ -85,9 +86,9 @@ alle {n} meno [un |]quarto: at quarter to {n}
 [di |]oggi: today
 [di |]domani: tomorrow
 [dopo domani|dopodomani|domani l'altro]: the day after tomorrow
-domattina, domani [mattina|in mattinata]: tomorrow morning
+domattina, domani [mattina|in mattinata|al mattino]: tomorrow morning
 domani pomeriggio: tomorrow afternoon
-domani sera: tomorrow evening
+domani [|alla ]sera: tomorrow evening
 stamattina, stamani, [questa|sta] mattina: this morning
 [oggi|questo] pomeriggio: this afternoon
 [di |][stasera|sta sera|stanotte|questa sera]: tonight
@@ -97,7 +98,7 @@ entro il: by
 dal {n}: from the {n}th
 dal {n} al {n}: from the {n}th to the {n}th
 [prima|prima del] {n}: before the {n}th
-[ogni {n} del|il {n} di ogni] mese: on the {n}th of every month
+[ogni {n} del|il {n} di ogni] mese, il {n} del mese[|,] [sempre|tutti i mesi]: on the {n}th of every month
 [la |]settimana [prossima|che viene], [la |]prossima settimana: next week
 questa settimana, in settimana: this week
 entro [la |questa |fine |la fine della ]settimana: by the end of the week
@@ -143,13 +144,11 @@ ore {h}, h {h}: at {h}:00
 ore {n}, h {n}: at {n}
 [all'|dell']una: at 1
 [all'|l']una e mezza: at 1:30
-l'una: 1
 [verso|intorno alle|attorno alle|circa alle] [le |]: at about
 dalle: from
 dalle {n}: from {n}
 tra le {n} e le: from {n} to
 fino alle: until
-fino {n}: until {n}
 fino: until
 [entro|prima delle|non oltre] [le |]: by
 prima dell'una: by 1
@@ -157,33 +156,25 @@ dopo le: at
 dopo [il |]lavoro: in the evening
 [a |]mezzogiorno: at noon
 [a |]mezzogiorno e mezz[a|o]: at 12:30
-{n} settimane: {n} weeks
-{n} mesi: {n} months
 per un mese: for 4 weeks
 per una settimana: for 7 days
-per {n} giorni: for {n} days
 per {n} settimane: for {n} weeks
-una settimana: a week
-un mese: a month
 [a |]mezzanotte: midnight
-[di |la |]mattina, [del|al] mattino, in mattinata: in the morning
+[di |la |alla |]mattina, [del|al] mattino, in mattinata: in the morning
 [di |nel |del |il |]pomeriggio: in the afternoon
-[di |la |]sera, in serata: in the evening
+[di |la |alla |]sera, in serata: in the evening
 [di|la] notte: at night
-[ogni|tutte le] mattin[a|e]: every morning
+[ogni|tutte le] mattin[a|e], [al mattino|alla mattina] [$|appena sveglia|appena sveglio]: every morning
 [ogni pomeriggio|tutti i pomeriggi]: every afternoon
-[ogni|tutte le] ser[a|e]: every evening
+[ogni|tutte le] ser[a|e], alla sera $, [|al]la sera prima di [dormire|andare a letto|andare a dormire]: every evening
 [ogni|tutte le] nott[e|i]: every night
-mattina e sera: every morning and evening
+[|la |alla ]mattina e [|la |alla ]sera: every morning and evening
 [colazione|mattina][|,] pranzo e [cena|sera]: 3 times a day
 dopo [la |]scuola: after school
 dopo colazione: after breakfast
 dopo [pranzo|mangiato]: after lunch
-e dopo cena con: then dinner with
 dopo cena: after dinner
 dopo [il|la|l'|lo]: after the
-prima di pranzo: before lunch
-prima di cena: before dinner
 prima di [dormire|andare a letto|andare a dormire]: before bed
 in pausa pranzo: in my lunch break
 entro domani: by tomorrow
@@ -191,7 +182,6 @@ entro domani sera: by tomorrow evening
 entro [stasera|oggi]: by today
 prima di: before
 fino [a|al|alla|all'|allo]: until
-da domani: from tomorrow
 da, a partire da: from
 [va|vanno] consegnat*, scad[e|ono], ultimo giorno, in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna [entro|il|per]: due
 minut[o|i], min, min .: minutes
@@ -216,7 +206,7 @@ circa, piu o meno, durata: about
 {n} min [per arrivarci|di strada|di viaggio]: leave {n} minutes to get there
 [ultimo giorno|fine] del mese: on the last day of the month
 [il |]primo di ogni mese, ogni primo del mese: on the 1st of every month
-entro il {n} di ogni mese: by the {n}th of every month
+entro il {n} di ogni mese, entro il {n} del mese[|,] sempre, sempre entro il {n} del mese: by the {n}th of every month
 [tutto il giorno|tutta la giornata]: -
 giorno, giornata: day
 giorni: days
@@ -231,14 +221,11 @@ ogni, tutti i, tutte le: every
 orett*: hours
 {n} gg: {n} days
 appena [sveglio|sveglia]: in the morning
-[ogni settimana|tutte le settimane]: every week
 [ogni mese|tutti i mesi]: every month
 [ogni anno|tutti gli anni]: every year
 un giorno si e uno no, a giorni alterni, ogni 2 giorni: every other day
 ogni 2 settimane: every two weeks
 ogni {n} giorni: every {n} days
-ogni {n} settimane: every {n} weeks
-ogni {n} mesi: every {n} months
 [dal lunedi al|da lunedi a] venerdi, lun - ven, nei giorni [feriali|lavorativi]: on weekdays
 una volta: once
 {n} volte, {n}x: {n} times
@@ -257,7 +244,6 @@ piu tardi, piu avanti, dopo: later`,
 voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di, ho intenzione di, pensavo di: i want to
 ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
 [ho|abbiamo] [un |una |]: i have
-ho promesso [a |]: i promised
 c'è, ci sono: there is
 ricord[a|ati|arsi|armi] di, [ricordami|mi ricordi] [di|che], [puoi|mi puoi] ricordar[e|mi] di: remind me to
 ricordami, ricordarmi: remind me
@@ -288,7 +274,6 @@ far[e|si|mi] la doccia: shower
 fare benzina: fill up the car
 fare [il letto|i letti]: tidy the sheets
 fare [ginnastica|esercizio], allenar[si|mi]: exercise
-fare stretching: stretch
 [prendere|fissare] [un |]appuntamento: book an appointment
 prendere [le medicine|la medicina|la pillola|l'antibiotico|le pastiglie]: take the medication
 mettere [in ordine|a posto|apposto]: tidy
@@ -346,16 +331,13 @@ montare, costruire+: build=did
 tagliare: cut=did
 eliminare: delete
 togliere=tolt: take out
-piegare: fold
 confermare: confirm
 raccogliere=raccolt: collect
 spegnere=spent: turn off
-aggiornare: update
-meditare: meditate
 iniziare, cominciare: start
-continuare: continue
 smettere=smess: stop
 dormire: sleep=did
+riposare: rest
 mangiare: eat=did
 bere=bevut: drink=did
 pranzare*: have lunch
@@ -363,7 +345,6 @@ cenare*: have dinner
 aiutare: help
 suonare*, giocare*: play
 invitare: invite
-ringraziare: thank
 lavorare*: work
 superare, passare*=-: pass
 correre*=-: run
@@ -372,10 +353,8 @@ nuotare*: swim
 avvisare, dire*=dett: tell
 programmare*: plan
 accompagnare: drive
-partecipare: attend
 chiudere*=-: close
 aprire*=-: open
-riposare: rest
 mettere*=-: put`,
   forms,
 )}`,
@@ -435,6 +414,8 @@ che: that
 senza: without
 viene [il|lo|la|l'|un|una]: the
 chiud[a|e|ono]: closes
+[aperto|aperta], ^[riceve|rispondono|orario]: is open
+[via|viale|piazza|in corso|largo] {a} {n}, via [dei|delle|della|del] {a} {n}: street
 perche, siccome: because
 se: if
 insieme: together
@@ -452,10 +433,14 @@ quando devo: when do i have to
 [quando è |qual è ][il |]prossimo impegno: what is my next appointment
 [come sono|come siamo] mess[o|a|i], [com'è|come va|come si presenta]: what do i have
 [riesco|ce la faccio] a [fare |]: can i fit in
-che programma [abbiamo|ho|c'è]: what do i have
 cosa, che cosa: what
 dove: where
 come: how
+disdici: cancel
+che programma [abbiamo|ho|c'è]: what do i have
+^[fammi |dammi |][un |il |][riepilogo|riassunto|panoramica|programma] della settimana [|per favore ]$: what do i have this week
+^[il |]riepilogo [di oggi|della giornata]: what do i have today
+^[il |]riepilogo di domani: what do i have tomorrow
 chi: who
 quanto [dura|manca a|manca per]: how long is
 [cosa|che] faccio [adesso|ora|], [cosa|che] devo fare [adesso|ora], e [adesso|ora]: what should i do now
@@ -476,16 +461,14 @@ dammi [una cosa|qualcosa di] [facile|piccolo|piccola|veloce]: give me one small 
 ho finito [di |], finito di: finished
 [sono |]a meta [di |del |della |con |], [ho |]fatto meta [di |del |della |], mezz[o|a] fatt[o|a], fatt[o|a] a meta: half done
 quasi [finit*|fatt*]: almost done
-non [ancora |ho ancora |ho ]iniziat[o|a], non ho ancora cominciato: not started
+non ho [ancora |]iniziato: not started
 [ci vuole|ci vorra|richiede|serve] piu tempo, [dura|ci vuole|ci vorra|ci metto] [di piu|piu del previsto]: takes longer
 quanto [tempo |]mi [manca|serve|ci vuole]: how long do i need
 [è |è stat* ][annullat*|saltat*|cancellat*], salta, non [c'è piu|si fa]: is cancelled
 [è |è stat* |]spostat*: moved
 si entra, [si |][inizia|comincia]: starts
-consegna: delivery
 orale: oral exam
 [sposta|spostami|rimanda|rinvia|posticipa|anticipa]: move
-annulla, disdici, cancella: cancel
 togli, elimina, leva: remove
 saltare, salto: skip
 [oggi no|non oggi|oggi non ce la faccio|oggi non riesco|oggi non posso]: not today
@@ -528,7 +511,7 @@ non ce la faccio [piu |], non ne posso piu: i can't anymore
 [è |ora è |]tutto troppo, [è |ora è |]troppo: it's all too much
 [ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
 non [so|ho idea]: no idea
-[non ho chiuso occhio|ho voglia di piangere|che palle]: i feel so bad
+[non ho chiuso occhio|ho voglia di piangere|che palle|non se ne puo piu]: i feel so bad
 non ho [fatto|combinato] [niente|nulla]: i'm so sad
 da dove [cominciare|iniziare|partire], cosa fare: where to start
 [perche |]non [riesco|ce la faccio] a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
@@ -560,7 +543,7 @@ terapia, terapeuta, psicolog[o|a], psicoterap*: therapy
 appuntament*: appointment
 lezion*: lecture
 laboratorio: lab
-corso: class
+corso: course
 [visita di controllo|esame della vista]: checkup
 esami: exams
 esame [orale |scritto |], parziale: exam
@@ -569,11 +552,10 @@ compit[i|o]: homework
 saggio di [danza|musica|piano|fine anno], recita: concert
 tesina, tema, saggio: essay
 tesi: thesis
-capitolo: chapter
+capitolo, cap: chapter
 capitoli: chapters
 pagin[a|e]: pages
-[pagin*|pag|capitoli|esercizi|cap] {r}: pages
-cap: chapter
+[pagin*|pag|capitoli|esercizi|cap|n|es][| .] {r}: pages
 bicchier[e|i]: glasses
 libr[o|i]: books
 slide: slides
@@ -581,13 +563,12 @@ presentazione: presentation
 progetto: project
 relazion[e|i], report: report
 esercizi: exercises
+${lines('1|2|3|4|5', (_, i) => `[n|es|pag|eserc|ex][| .] {n}${'[ ,| e|] {n}'.repeat(i)}: exercises`)}
 ripasso: revision
-bolletta: bill
-bollette: bills
+bollett[a|e]: bill
 fattura: invoice
 fatture [di |]: invoices for
 curriculum, cv: cv
-affitto: rent
 tasse, dichiarazione dei redditi, f24, 730: taxes
 assicurazione: insurance
 banca: bank
@@ -611,7 +592,6 @@ carta d'identita: licence
 medicin*, farmaci, pillol*, pastigli*: medication
 passaporto: passport
 padrone [di casa |]: landlord
-{n} kg di: {n} kg
 pranzo: lunch
 cena: dinner
 colazione: breakfast
@@ -664,7 +644,7 @@ cliente: client
 prof, professor*: professor
 sveglia: alarm
 `,
-  food: `latte [senza lattosio|di soia|d'avena|], lievito, fette biscottate, [insalata in busta|olive], pane, uova, formaggio, burro, frutta, verdur*, insalata, pasta, riso, patate, pomodori, mele, banane, carne, pollo, pesce, prosciutto, acqua, birra, vino, zucchero, olio, carta igienica, dentifricio, detersivo [piatti|lavatrice|lavastoviglie|], caffe, sacchetti*, [carta da forno|alluminio], pannolini, biscotti, yogurt, farina, sale, tonno, cipoll*, aglio, limon*, [passata|passate], [basilico|prezzemolo], mozzarell*, funghi, [tovaglioli|scottex], carot*, shampo*, bagnoschiuma, crocchette, lettiera, [pile|batterie], lampadin*, spugn*, carta forno, succhi, merendine, gallette, marmellata, miele, cereali, panna, ghiaccio, lamette, [zucca|zucchin*|salvia|parmigiano|pinoli|spinaci|melanzan*|peperon*|aranc*|pere|salmone|tacchino|ricotta|tè|avena|noci], [cerotti|garze|tachipirina|mascara], [colla|viti|tasselli|chiodi|stucco], [candeggina|ammorbidente], cotone, assorbenti, salviette, candele, francobolli, ketchup, maionese, cioccolat*, gelato, bistecche, salsiccia, speck, salame, mozzarella di bufala, ceci, fagioli, lenticchie`,
+  food: `latte [senza lattosio|di soia|d'avena|], lievito, [insalata in busta|olive], pane, uova, formaggio, burro, frutta, verdur*, insalata, pasta, riso, patate, pomodori, mele, banane, carne, pollo, pesce, prosciutto, acqua, birra, vino, zucchero, olio, carta igienica, dentifricio, detersivo [piatti|lavatrice|lavastoviglie|], caffe, sacchetti*, [carta da forno|alluminio], pannolini, biscotti, yogurt, farina, sale, tonno, cipoll*, aglio, limon*, [passata|passate], [basilico|prezzemolo], mozzarell*, funghi, [tovaglioli|scottex], carot*, shampo*, crocchette, [pile|batterie], lampadin*, spugn*, carta forno, marmellata, miele, panna, [zucca|zucchin*|salvia|parmigiano|pinoli|spinaci|melanzan*|peperon*|aranc*|pere|salmone|tacchino|ricotta|tè|avena|noci], [cerotti|garze|tachipirina|mascara], [colla|viti|tasselli|chiodi|stucco], [candeggina|ammorbidente], assorbenti, salviette, cioccolat*, gelato, bistecche, ceci, fagioli, lenticchie`,
   say: {
     of: 'di',
     Waiting: 'In attesa',

@@ -7,6 +7,7 @@
 //   word that ends so, {n} a number, {o} an hour of the day, {h} one that is hardly anything else, {i} minutes, {t} a clock
 //   time (15:30, 15.30), {x} a date (3.10. or 3.10), {m} one with a hyphen that can be no hours (15-12), {d} a day of the
 //   month ("3."), {w} one that is no hour (28), {r} hours from one to another ("9-12").
+//   {a} is a word that says nothing of when: "via {a} {n}" is a house, "in piazza alle 8" an hour.
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
 //   {n-1} in the English is the hour before, and {q} the hour without its minutes.
 // - "^" is the beginning of a thought, and "$" its end: "wtorek {h} $" is no "wtorek 10 km".
@@ -83,6 +84,11 @@ interface Piece {
   /** The second part of a verb. */
   tail?: Piece;
 }
+/** Where the thought at a place ends, and where the one before it does. */
+const endAfter = (pieces: readonly Piece[], at: number): number =>
+  pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
+const endBefore = (pieces: readonly Piece[], at: number): number =>
+  pieces.findLastIndex(({ means }, i) => i < at && ENDS.test(means));
 /** "Fleisch beim Metzger bestellen" is no list: the butcher would be missing from it. */
 function unlist(pieces: readonly Piece[], text: string): void {
   for (let from = 0, to = 0; from < pieces.length; from = to + 1) {
@@ -249,7 +255,7 @@ function days(pieces: Piece[]): void {
       }
     if (piece.means !== 'due' || pieces[i + 1]?.part === 'when' || (i && !ENDS.test(pieces[i - 1]!.means)))
       continue;
-    const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+    const end = endAfter(pieces, i);
     const at = pieces.findIndex(({ part }, k) => k > i && part === 'when');
     if (at > 0 && (end < 0 || at < end)) pieces.splice(at - 1, 0, ...pieces.splice(i, 1));
   }
@@ -270,8 +276,8 @@ function commas(pieces: readonly Piece[]): void {
       if (next > 0 && said.length && said.every((_, k) => isWhen(pieces, next + k))) piece.means = '';
     }
     // "Rozmowa o podwyżce - umówić z Agatą": what it is about comes first
-    if (/^[–-]$/.test(piece.means) && !piece.tight && actsFrom(pieces, i + 1)) {
-      const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    if (/^[?–-]$/.test(piece.means) && (!piece.tight || piece.means === '?') && actsFrom(pieces, i + 1)) {
+      const start = endBefore(pieces, i) + 1;
       const about = pieces.slice(start, i);
       if (about.length && !about.some(({ part }, k) => part === 'verbs' || isWhen(pieces, start + k)))
         piece.means = ':';
@@ -285,7 +291,7 @@ function commas(pieces: readonly Piece[]): void {
       on.means = on.means.replace(/^on /, '');
       continue;
     }
-    const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+    const end = endAfter(pieces, i);
     const said = pieces.slice(i + 1, end < 0 ? undefined : end);
     const tell = said.findIndex(({ means }) => TELLS.test(means));
     const isNamed = (some: readonly Piece[]): boolean => some.length > 0 && some.every(({ part }) => !part);
@@ -320,7 +326,7 @@ function commas(pieces: readonly Piece[]): void {
     const acts = said.some(({ part, means }) => part === 'verbs' || part === 'when' || isBought(means));
     if (
       (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) ||
-      (tells && !acts && i > 1) ||
+      (tells && !acts && i > 1 && !isWhen(pieces, pieces.length - 1)) ||
       ((why || said.some(({ means }) => means === 'come round')) && actsBefore(pieces, i))
     )
       Object.assign(piece, { means: 'because', part: 'lead' });
@@ -410,7 +416,7 @@ function thenThere(pieces: Piece[]): void {
 
 /** Whether a verb follows in the same thought: "Jacke abholen Reinigung" is one thing, "Müll rausbringen Oma anrufen" two. */
 function actsFrom(pieces: readonly Piece[], at: number): boolean {
-  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
+  const end = endAfter(pieces, at);
   return pieces.slice(at, end < 0 ? undefined : end).some(({ part }) => part === 'verbs');
 }
 
@@ -623,16 +629,17 @@ function thingFirst(pieces: Piece[]): void {
 function bothDays(pieces: Piece[]): void {
   const and = pieces.findIndex(
     ({ means }, i) =>
-      means === 'and' &&
-      /day$/.test(pieces[i - 1]?.means ?? '') &&
-      /^(?!to|birth|holi)\w+day\b/.test(pieces[i + 1]?.means ?? ''),
+      /^on \d+ and \d/.test(means) || // "gara il 21 e 22 novembre a Pisa"
+      (means === 'and' &&
+        /day$/.test(pieces[i - 1]?.means ?? '') &&
+        /^(?!to|birth|holi)\w+day\b/.test(pieces[i + 1]?.means ?? '')),
   );
   const at = pieces.findIndex((_, i) => i > and && !isWhen(pieces, i));
-  if (and < 2 || !/^(?:in|at|with|for)\b/.test(pieces[at]?.means ?? '')) return;
-  let from = and - 1;
+  if (and < 1 || !/^(?:in|at|to|with|for)\b/.test(pieces[at]?.means ?? '')) return;
+  let from = pieces[and]!.means === 'and' ? and - 1 : and;
   while (from > 0 && isWhen(pieces, from - 1)) from--;
   if (!from || ENDS.test(pieces[from - 1]!.means)) return;
-  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
+  const end = endAfter(pieces, at);
   pieces.splice(from, 0, ...pieces.splice(at, end < 0 ? pieces.length : end - at));
 }
 
@@ -641,7 +648,7 @@ const ON = /^(?:on )?(?:(?!to|birth|holi|some)\w+day|tomorrow|the \d+th|\d+\/\d+
 function untilThen(pieces: readonly Piece[]): void {
   for (const [i, before] of pieces.entries()) {
     if (!/^(?:before\b(?! that).*|by)$/.test(before.means) || isWhen(pieces, i + 1)) continue;
-    const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+    const end = endAfter(pieces, i);
     const rest = pieces.slice(i + 1, end < 0 ? undefined : end);
     const day = rest.find(({ means }, k) => k && ON.test(means));
     const hour = rest.find((_, k) => k && /^at \d/.test(plain(rest.slice(k, k + 2))));
@@ -700,7 +707,7 @@ function toBeDone(pieces: Piece[], text: string): void {
       (next && next.part !== 'when' && !ENDS.test(next.means))
     )
       continue;
-    const start = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    const start = endBefore(pieces, i) + 1;
     const thing = pieces.findIndex((_, k) => k >= start && !isWhen(pieces, k));
     const before = pieces.slice(start, i);
     // "Valise à faire la veille"
@@ -1031,7 +1038,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     }
     // "La chica que limpia", "el grifo, que ya me trae loca"
     if (piece.part === 'verbs' && !isInfinitive(piece)) {
-      const since = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means));
+      const since = endBefore(pieces, i);
       const thought = pieces.slice(since + 1, i);
       if (thought.some(({ from, part }) => part !== 'lead' && /^q(?:ue)? /.test(text.slice(from, from + 4))))
         Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
@@ -1048,7 +1055,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
     if (!speech.verbLast && last?.part === 'when' && next?.part === 'verbs' && MUST.test(piece.means)) {
       // But "contrôle vendredi faut que je révise" names something first
-      const since = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+      const since = endBefore(pieces, i) + 1;
       if (pieces.slice(since, i).every((_, k) => isWhen(pieces, since + k))) piece.means = '';
     }
     // "Do 18 wysłać raport", "maile do 12", but "14 do 16", "do 26 oddać" and "czynsz do 10"
@@ -1074,7 +1081,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     }
     // "Bevor der Zug um 2 losfährt": the verb ends it, whatever it is
     if (speech.verbLast && CLAUSE.test(piece.means) && piece.part === 'lead') {
-      const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+      const end = endAfter(pieces, i);
       const verb = pieces.at(end < 0 ? -1 : end - 1)!;
       if ((!verb.part || !verb.means) && /^before/.test(piece.means))
         Object.assign(verb, { means: 'comes', part: 'verbs' });
@@ -1089,7 +1096,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     );
     const isIf = /^if\b/.test(piece.means) && thought.some(({ part }) => part === 'verbs');
     if (isIf || (asked && /^(?:for|of|to)$/.test(piece.means) && next?.part === 'verbs')) {
-      const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+      const end = endAfter(pieces, i);
       const rest = pieces.slice(i + 1, end < 0 ? undefined : end);
       if (asked || rest.some(({ means }) => DAYS.test(means))) {
         if (isIf) piece.means = 'about';
@@ -1290,7 +1297,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
 function dayLast(pieces: Piece[]): void {
   // "Foot à 19h ce soir jusqu'à 21h"
   for (const [i, end] of pieces.entries()) {
-    const from = pieces.findLastIndex(({ means }, k) => k < i && ENDS.test(means)) + 1;
+    const from = endBefore(pieces, i) + 1;
     const begin = pieces.slice(from, i).find(({ means }) => /^at \d+:\d\S*$/.test(means));
     if (!/^until \d+:/.test(end.means) || !begin) continue;
     begin.means = `${begin.means.replace('at', 'from')} ${end.means.replace('until', 'to')}`;
