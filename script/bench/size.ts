@@ -32,6 +32,7 @@ const engine = await bundle({
 /** What other languages need is counted by itself, and what was learned nobody has to read. */
 const parts = Object.values(engine.metafile.outputs).flatMap(({ inputs }) => Object.entries(inputs));
 const speeches = parts.filter(([path]) => /speech\//.test(path));
+const isTable = ([path]: (typeof parts)[number]) => /speech\/..\.ts$/.test(path);
 const learned = parts.filter(([path]) => /heard\/weights\./.test(path));
 const sum = (all: typeof parts) =>
   all.reduce((bytes, [, { bytesInOutput }]) => bytes + bytesInOutput, 0) / 1024;
@@ -58,7 +59,7 @@ export const benches: Bench[] = [
     under: 210,
     run: () => [sum(parts.filter((part) => !speeches.includes(part) && !learned.includes(part)))],
   },
-  ...speeches.map(
+  ...speeches.filter(isTable).map(
     (part): Bench => ({
       name: `beside it, ${part[0].replace(/^.*engine\//, '')}`,
       unit: 'KB',
@@ -66,4 +67,9 @@ export const benches: Bench[] = [
       run: () => [sum([part])],
     }),
   ),
+  {
+    name: 'and what these tables share',
+    unit: 'KB',
+    run: () => [sum(speeches.filter((part) => !isTable(part)))],
+  },
 ];
