@@ -2,8 +2,10 @@
 import type { Speech } from './speech.ts';
 import { lines, verbs } from './table.ts';
 
+const week =
+  'lundi monday lun|mardi tuesday mar|mercredi wednesday mer|jeudi thursday jeu|vendredi friday ven|samedi saturday sam|dimanche sunday dim';
 const days = lines(
-  'lundi monday lun|mardi tuesday mar|mercredi wednesday mer|jeudi thursday jeu|vendredi friday ven|samedi saturday sam|dimanche sunday dim',
+  week,
   ([day, en, short]) => `${day}, ${short}.: ${en}
 ${short} [matin|matinée]: ${en} morning
 ${short} [soir|soirée]: ${en} evening
@@ -27,18 +29,15 @@ ${day} {n} min: ${en} for {n} minutes
 [|c'est |c ]pour ${day}: by ${en}
 du ${day} au: every ${en} to`,
 );
-const short = 'lun monday|mar tuesday|mer wednesday|jeu thursday|ven friday|sam saturday|dim sunday'.split(
-  '|',
-);
+const short = week.split('|').map((one) => one.split(' ').slice(1).reverse());
 /** "Mer et ven", "mar jeu sam": only beside each other are these days, for "mer" and "sam" mean something else as well. */
 const several = short
   .flatMap((one, i) =>
     short.slice(i + 1).flatMap((two, k) => {
-      const [a, b] = [one, two].map((day) => day.split(' ')) as [string[], string[]];
-      const more = short.slice(i + k + 2).map((three) => three.split(' ') as [string, string]);
+      const more = short.slice(i + k + 2);
       return [
-        `${a[0]} [|et |/ |+ ]${b[0]}: ${a[1]} and ${b[1]}`,
-        ...more.map(([c, day]) => `${a[0]} ${b[0]} [|et ]${c}: every ${a[1]}, ${b[1]} and ${day}`),
+        `${one[0]} [|et |/ |+ ]${two[0]}: ${one[1]} and ${two[1]}`,
+        ...more.map(([c, day]) => `${one[0]} ${two[0]} [|et ]${c}: every ${one[1]}, ${two[1]} and ${day}`),
       ];
     }),
   )
