@@ -185,7 +185,7 @@ d'ici 15 jours: within 2 weeks
 [jusqu'à|jusqu'au|jusque]: until
 {n} min de [trajet|route|transport]: leave {n} minutes to get there
 [prévoir|compter|durée|ça prend|ça dure|ça va prendre] {n} min: takes {n} minutes
-[prévoir|compter|durée|ça prend|ça dure|ça va prendre|il reste|il me reste|il me reste genre] {n}h[| de travail]: takes {n}h
+[prévoir|compter|durée|ça prend|ça dure|ça va prendre|il reste|il me reste] {n}h[| de travail]: takes {n}h
 dans: in
 [dans|d'ici] une [|petite ]heure: in an hour
 dans une demi-heure: in half an hour
