@@ -2,6 +2,7 @@
 // service's own publisher or a government source stand here.
 
 import { zoneOffset } from '../base/clock.ts';
+import { DAY_MS } from '../base/days.ts';
 import { own } from '../base/records.ts';
 import { uiLocale } from '../base/words.ts';
 import { dev } from '../core/device.ts';
@@ -268,7 +269,8 @@ export function sosCountry(): string {
   if (picked) return picked;
   const { loc, locCc } = dev();
   const shared = String(locCc ?? '').toLowerCase();
-  if (loc && isCode(shared) && !hasLeft(shared)) return shared;
+  // Where somebody was found today they are, whatever their clock says.
+  if (loc && isCode(shared) && (Date.now() - loc.at < DAY_MS || !hasLeft(shared))) return shared;
   const region = /[-_]([a-z]{2})$/i.exec(navigator.languages?.[0] ?? navigator.language ?? '')?.[1];
   const home = placeCountry();
   if (home && !hasLeft(home)) return home;
