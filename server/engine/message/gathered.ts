@@ -110,7 +110,9 @@ export function gathered(items: readonly Item[]): Item[] {
     const anew = !/ (?:it|them|him|her)\b/i.test(work.title) && also && isDoing(said);
     const alone = own || fixed || !!work.protect || ((isThing(work.title) || anew) && !along);
     const before = items[i - 1];
-    if (!main || !thing || ((before && isApart(before, item)) ?? alone)) {
+    // "The card runs out in February, take the photo by Friday": another day is lost in a note
+    const another = alone && day !== (thing?.startDate ?? thing?.deadline) && (own || isDoing(said));
+    if (!main || !thing || another || ((before && isApart(before, item)) ?? alone)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads =
         thing &&
