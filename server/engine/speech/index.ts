@@ -126,6 +126,8 @@ function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
   const { today } = context as Context;
   return !!(bought || at || recurrence || (startDate ?? deadline ?? today) !== today);
 }
+/** "Logopeda w piątek odwołana": nothing to do, whether it was in the plan or not. */
+const OFF = /^[^,]*\bis cancelled\b[^,]*$/;
 const isOver = (word: string): boolean => PAST.has(word) || /(?:ed|done)$/.test(word);
 
 /**
@@ -262,15 +264,17 @@ export function inPieces(read: Read): Read {
             made?.items.some((item) => isPlanned(item, context))));
       // "Tengo la cabeza como un bombo", "montre-moi demain"
       const isTold = wish === 'new' && sure < PLAIN;
+      const isOff = wish === 'new' && OFF.test(english) && !isDoing(wordsOf(english));
       const told =
-        isTold &&
-        (ASKS.test(english)
-          ? 'ask'
-          : FEELS_SO.test(english)
-            ? /\b(?:happy|great)\b/.test(english)
-              ? 'glad'
-              : 'low'
-            : undefined);
+        (isOff && 'gone') ||
+        (isTold &&
+          (ASKS.test(english)
+            ? 'ask'
+            : FEELS_SO.test(english)
+              ? /\b(?:happy|great)\b/.test(english)
+                ? 'glad'
+                : 'low'
+              : undefined));
       const answer =
         made?.items.length && isWork && (isAnother || !isPut || isGuess) ? made : as(told || wish);
       const own = (ref: string): string => `p${part}${ref}`;

@@ -22,6 +22,8 @@ na [najbliższ* |]${on}: for ${day}
 na [przyszł*|następn*] ${on}: for next ${day}
 [w |we |]${on} za tydzień, za tydzień [w|we] ${on}: ${day} next week
 [w |we |]${on} za {n} tyg*, za {n} tyg* [w|we] ${on}: ${day} in {n} weeks
+{r} do ${of}: from {r} every day until ${day}
+od {n} do {n} do ${of}: from {n} to {n} every day until ${day}
 do ${of}, najpóźniej [w|we] ${on}: by ${day}
 do [przyszł*|następn*] ${of}: by next ${day}
 przed ${before}: before ${day}
@@ -137,10 +139,8 @@ ${months}
 ${dates}
 dziś*: today
 {x}: on {x}
-{x} wiecz*: on {x} in the evening
 {x} rano: on {x} in the morning
 {x} [godz*|g|g .|godz .] {h}: on {x} at {h}:00
-{x} godz* [. |]{t}: on {x} at {t}
 [do|na|najpóźniej] {x}[ $|]: by {x}
 na {x} [godz*|g|godz .|o] {h}: on {x} at {h}:00
 od {x} do {x}: from {x} to {x}
@@ -152,6 +152,9 @@ na [dziś*|wieczór]: for today
 do jutra: by tomorrow
 do jutra do [{n}|{t}], jutro do [{n}|{t}]: by {n} tomorrow
 do południa: by noon
+do północy: by midnight
+od {n} do południa: from {n} to 12:00
+od {n} do północy: from {n} to 24:00
 pojutrze: the day after tomorrow
 dziś* {h} $: today at {h}:00
 jutro {h} $: tomorrow at {h}:00
@@ -215,6 +218,7 @@ w [przyszłym|następnym] miesiącu: next month
 w tym roku: this year
 w przyszłym roku: next year
 do końca tyg*: by the end of the week
+do końca roku: by the end of the year
 [pod |]koniec tygodnia: the end of the week
 do końca miesiąca: by the end of the month
 [pod |]koniec miesiąca: the end of the month
@@ -240,7 +244,6 @@ za {n} min*: in {n} minutes
 [mam|mamy|w terminie|termin] {n} dni, {n} dni mam: within {n} days
 dzień [wcześniej|przed]: the day before
 {n} [godz*|h] wcześniej: {n} hours beforehand
-{n}h wcześniej: {n}h beforehand
 wcześniej, przed tym, przedtem: beforehand
 [tak |]o {o}, [o |]godz* [. |]{o}, na {h}: at {n}
 na {o} do: at {n} am to
@@ -264,16 +267,20 @@ do {n} tej: by {n}:00
 [zajęcia|wykład|lekcje|lab] do {n}: class until {n}:00
 uczyć się do {n}: study until {n}:00
 [czynn*|otwart*] do {n}: closes at {n}:00
-czynn*, otwart*: is open
+czynn*, otwart*, odbierają, przyjmuj*, wydają: is open
+rejestracja od {n} do {n}: is open from {n} to {n}
 do {n}: until {n}
 do {t}: by {t}
 {t}: {t}
 {r}: from {r}
 [str|strony|strona|s .|zad|zadania|ćwicz*|rozdziały|tematy|lekcje] {r}: pages {r}
+[str|zad|ćw] {n} {n}: pages {n} and {n}
+[str|zad|ćw] {n} {n} {n}: pages {n}, {n} and {n}
 {n} zł: {n} zł
 po {o}: after {n}:00
 po {t}: after {n}
-przed [{n}|{t}]: by {n}:00
+przed {n}: before {n}
+przed {t}: by {n}
 budzik na {n}: alarm at {n}:00
 zanim o {n} zamkną[ sklep|], zanim zamkną sklep o {n}: before the shop closes at {n}
 zanim zamkną sklep: before the shop closes
@@ -286,12 +293,10 @@ kwadrans: 15 minutes
 {x} od {n} do {n}: on {x} {n}:00 to {n}:00
 zawsze: always
 [półtorej|półtora] [godzin*|h]: 90 minutes
-{n} i pół godziny: {n}.5 hours
 godzin*: 1 hour
 {n} [godz*|h|g|g .|godz .][ roboty|]: {n} hours
 {n} [min*|min .]: {n} minutes
 {n} dni: {n} days
-{n} m: {n} metres
 {n} tyg*: {n} weeks
 [około|ok .|ok|jakieś|koło|ze|z] {n} [godz*|h]: about {n} hours
 [około|ok .|ok|jakieś|koło|ze|z] {n}h: about {n}h
@@ -304,7 +309,7 @@ godzin*: 1 hour
 [przez|na|po] godzin*: for 1 hour
 [przez|na|po] pół godzin*: for 30 minutes
 [na|dla] {n} os*: for {n} people
-dojazd {n} min*, {n} min* [drogi|dojazdu|na dojazd]: leave {n} minutes to get there
+dojazd {n} min*: leave {n} minutes to get there
 przez: for
 przez tydzień: for a week
 za pół roku: in 6 months
@@ -320,6 +325,7 @@ raz na {n} dni: every {n} days
 {n} [razy|x] dziennie: {n} times a day
 raz: once
 {n} [razy|x]: {n} times
+[,|][po |]{n} dziennie: {n}-pack every day
 dziennie: a day
 tygodniowo, na tydzień, w tygodniu: a week
 miesięcznie, na miesiąc: a month
@@ -331,7 +337,6 @@ kiedyś[ tam|], jak będzie czas: someday
 [a |i |]potem, a później: then
 teraz, zaraz, od razu: now
 później: later
-trzydzieści: thirty
 `,
   lead: `
 muszę, musimy, trzeba, trza, wypadałoby, powinienem, powinnam, powinniśmy, mam do zrobienia, miałem, miałam: i have to
@@ -340,29 +345,30 @@ potrzebuję, potrzebujemy, potrzebne: i need
 przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|], [mi |]przypomnieć[ mi|][ o|], przypominaj[ mi|][ o|]: remind me to
 [pamiętać|pamiętaj][ żeby| o|], nie [zapomnieć|zapomnij][ o|]: don't forget to
 proszę, poproszę, [czy |]możesz: please
-przełożon[y|a|e][ na|], przesunięt[y|a|e][ na|], przesunęli[ na|], przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, by, kiedyś, tak, gdzieś, zejdzie, pewnie, może, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+przełożon[y|a|e][ na|], przesunięt[y|a|e][ na|], przesunęli[ na|], przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, by, kiedyś, tak, gdzieś, zejdzie, pewnie, może, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
+odwołan[y|a|e]: is cancelled
 ${verbs(
   `kupić, dokupić, kupować: buy=bought
 zadzwonić do, zadzwonić, dzwonić do, dzwonić: call
-napisać maila do, napisać mail do, napisać do, wysłać maila do, wysłać mail do: write to=wrote to
+napisać maila do, napisać do, wysłać maila do, wysłać mail do: write to=wrote to
 napisać, pisać: write=wrote
 zapłacić za, zapłacić, płacić, opłacić: pay=paid
 zrobić, robić: do=did
 skończyć, dokończyć, ukończyć, zakończyć: finish
 posprzątać, sprzątać, umyć, myć, wymyć, wyczyścić, czyścić: clean
-pozmywać, zmyć naczynia, umyć naczynia, zmywać: do the dishes=did the dishes
+pozmywać, umyć naczynia, zmywać: do the dishes=did the dishes
 wyprać, uprać: wash
-się uczyć, się pouczyć, się nauczyć: study
+się uczyć: study
 zrobić pranie, wstawić pranie, nastawić pranie: do the laundry=did the laundry
 odkurzyć, odkurzać: vacuum
 wyprasować, prasować: iron
 wyrzucić śmieci: take out the bins=took out the bins
 wyrzucić: throw away=did
 ugotować, gotować, zrobić obiad, zrobić kolację: cook
-uczyć się do, pouczyć się do, nauczyć się do, nauczyć się na, uczyć się na, pouczyć się na, przygotować się do: study for the=studied for the
-uczyć się, pouczyć się, nauczyć się: study=studied
+uczyć się do, nauczyć się na, uczyć się na, przygotować się do: study for the=studied for the
+uczyć się, nauczyć się: study=studied
 powtórzyć, powtarzać: revise
 przeczytać, poczytać, czytać: read=did
 oddać, złożyć: submit=submitted
@@ -394,14 +400,13 @@ odwiedzić, wpaść do: visit
 pobiegać, biegać: run=ran
 pływać, popływać: swim=swam
 poćwiczyć, ćwiczyć: exercise
-ćwiczyć grę na, poćwiczyć na, grać na, pograć na: practise
-rozciągać się, porozciągać się, rozciągać: stretch
+grać na, pograć na: practise
+rozciągać się, rozciągać: stretch
 podlać, podlewać: water
 nakarmić, karmić: feed=did
 spakować, spakować się, pakować: pack
 pracować nad, popracować nad, posiedzieć nad, siedzieć nad: work on
-popracować, pracować: work
-zabrać, oddać auto do, oddać samochód do: take=took
+zabrać: take=took
 złożyć wniosek o, aplikować na: apply for=applied for`,
   forms,
 )}
@@ -429,6 +434,7 @@ zrezygnować z: cancel
 [iść|pójść|idę|pójdę|wyjść] na: go for a
 iść, pójść, idę, jechać, pojechać: go
 być w domu: be at home
+być: be there
 [wyprowadzić|wyprowadź] psa, [spacer|wyjść|wyjdź] z psem: walk the dog
 iść spać, położyć się[ spać|]: go to bed
 wstać, wstań, wstaję, pobudk*: get up
@@ -445,7 +451,7 @@ bo[ potem|], ponieważ: because
 po drodze[ do domu| z pracy|]: after that
 mogę: can i
 zanim, nim: before
-^zepsuł* się: because
+^zepsuł* się, ,[star* |poprzedni* |][się |][pękł*|padł*|zepsu*|zuży*|spali*|połama*]: because
 było: it was
 nic [mi |]nie wychodzi: i feel low
 zapomniał*[ o|]: i forgot
@@ -457,6 +463,7 @@ jeśli, jak: if
 [,|]żeby: to
 z, ze: with
 dla, na, za: for
+[tylko |]dla [mnie|siebie]: relaks
 do: to
 w, we: in
 u, przy: at
@@ -484,7 +491,7 @@ mam [za sobą|z głowy]: i finished
 nie [skończył*|zrobił*|zdążył*]: i did not finish
 gotow*, z głowy, odhacz: done
 [jestem |]w połowie, połowa, zrobił* połowę: half done
-odwołał*, odpada, nie odbędzie się, odwołany, odwołana, odwołane, odwołali: is cancelled
+odwołał*, odpada, [nie |]się [nie |]odbędzie, odwołali: is cancelled
 [zajmie |trwa |potrwa |]dłużej, [zajmuje|zajmie] więcej czasu: takes longer
 zajmie, potrwa, trwa, zajmuje: takes
 [zajmie|potrwa] jeszcze {n} godz*, [zajmie|potrwa] {n} godz* dłużej: takes another {n} hours
@@ -496,7 +503,7 @@ najpierw: first
 nie [idę|pójdę] [na|do]: i am not going to
 nie [ma|będzie] mnie, mnie nie ma, wyjeżdżam: i am away
 nie dziś*: not today
-skreśl z listy: i don't need
+odpuszczam [sobie |][dziś* |]wieczór: day off tonight
 [ul|prof|al] .: nr
 trzeciego wieku: age
 optyk*: optician
@@ -520,18 +527,17 @@ ile mam: how many do i have
 wykończon*, zmęczon*, padnięt*: exhausted
 jestem: i am
 padam, nie mam [siły|sił|energii|dziś* sił*], brak sił, zero energii: i am exhausted
-za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, przytłacza mnie to, przytłacza mnie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
+za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
 [strasznie |]nie chce mi się, [strasznie |][nic |]mi się [dziś* |][nic |]nie chce, mam dość: i don't want to do anything
 [źle|nie] spał*, spał* {n} godz*: i slept badly
 chory, chora: sick
 mam [dobry|super|świetny] [dzień|humor|nastrój]: i'm happy
 świetnie, super: great
-zestresowan*: stressed
 [boli|bolą] mnie, [źle |]czuję się, jest mi, [głowa |]mi pęka, [stresuję|boję|denerwuję|martwię] się, mi[ już|] lepiej, [mnie bierze|bierze mnie], mam [zły|ciężki|kiepski|gorszy|słaby] dzień: i feel
-spóźnię się, spóźnion*: late
+spóźnię się: late
 odciąż [mnie |]dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
 odciąż [mnie |]jutro, zrób jutro lżej: make tomorrow easier
-odciąż [mi |]ten tydzień, odciąż mnie w tym tygodniu: make this week lighter
+odciąż [mi |]ten tydzień: make this week lighter
 zaplanuj [mi |]resztę dnia, ułóż [resztę dnia|mi dzień na nowo], zaplanuj godziny ,które mi [dziś |]zostały: plan the hours i have left
 zrób mi plan na dziś*, zaplanuj [mi |mój |]dzień: plan my day
 zaplanuj [mi |mój |]tydzień: plan my week
@@ -554,11 +560,11 @@ co mam kupić: what is on the shopping list
 do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
 [skończyło|skończył|skończyła|skończyły] się, nie ma już, brakuje: we are out of
-[się kończy|kończy się|kończy mi się|się kończą|kończą się|ważn*|ważn* do|wygasa]: expires
+[się kończy|kończy się|kończy mi się|się kończą|kończą się|ważn*|wygasa]: expires
 wychodzę: leave
-wyjazd: departure
+wyjazd, odjazd, odlot, wylot, przylot: departure
 dentyst*: dentist
-lekarz*, lekark*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
+lekarz*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
 wizyt* u: appointment with the
 wizyt*: appointment
 badani*, szczepieni*: check up
@@ -627,7 +633,7 @@ koncert*: concert
 teatr*: theatre
 pociąg*: train
 mama, mamy, mamie, mamę, mamą: mum
-mail*, e-mail*: email
+mail*: email
 `,
   food: 'mlek*, chleb*, bułk*, [jajk*|jaj|jaja], masł*, [ser|sera|serek], owoc*, warzyw*, ryż*, makaron*, mąk*, cuk[ier|ru], sól, kasz*, płatk*, kurczak*, mięs[o|a], szynk*, kiełbas*, ryb[a|ę], ziemniak*, cebul*, czosn*, marchew*, pomidor*, ogór*, sałat*, jabłk*, banan*, cytryn*, śmietan*, jogurt*, drożdż*, sok*, wod[a|ę|y], herbat*, win[o|a], piw[o|a], pias[ek|ku], czekolad*, ciast*, lody, pieczywo, karm[a|ę|y], żwirek, pieluch*, chusteczk*, papier[ toaletowy|], proszek[ do prania|], płyn do [naczyń|prania], myd[ło|ła], szampon*, pasta do zębów, worki, żarówk*, bateri*, świeczk*',
   verb: /^(?:|[^\p{L}]|i|oraz|a|potem|muszę|musze|trzeba|mam|chcę|chce|rano|jutro|dziś|dzisiaj|wieczorem|wcześniej|mi) (?!noc|moc|sieć|nić|nic|plac|koc|pami|chęć)\p{L}+(?:[aeyiąę]ć|(?<!o)ść|źć|[aiy]c|(?:dzie|pie|nie[sz]|je?s|[il]ez)c)$/iu,

@@ -421,6 +421,21 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['es', 'el último viernes de mes cena de amigos', 'Cena de amigos | monthly 5 | 120m'],
   ['es', 'domingo mañana misa', 'Misa | 2026-10-18 | 60m'],
   ['es', 'Recoger las medicinas, la ventanilla abre de 8 a 15 h', 'Recoger las medicinas | -m'],
+  // A number that may be an hour or a day is neither, and so is one of several pages
+  ['pl', 'posprzątać do 20', 'Posprzątać do 20 | -m'],
+  ['pl', 'wnioski oddać przed 20', 'Wnioski oddać | by 2026-10-19 | -m'],
+  ['pl', 'zadzwonić do taty przed 20', 'Zadzwonić do taty | by 2026-10-14 | 15m'],
+  ['pl', 'zad 5 6 7 na jutro', 'Zad 5 6 7 | by 2026-10-15 | -m'],
+  ['pl', 'słówka, po 5 dziennie', 'Słówka, po 5 dziennie | daily | -m'],
+  ['pl', 'zadzwonić do urzędu, odbierają między 10 a 12', 'Zadzwonić do urzędu | 15m'],
+  ['pl', 'jutro pracuję od 14 do północy', 'Pracuję | 2026-10-15 | 14:00 | 600m'],
+  // What has another day is no note
+  [
+    'pl',
+    'karta wygasa w lutym, zdjęcie zrobić do piątku',
+    'Karta wygasa | 2027-02-01 | -m',
+    'Zdjęcie zrobić | by 2026-10-16 | -m',
+  ],
   ['pl', 'anulować abonament przed 28', 'Anulować abonament | by 2026-10-27 | -m'],
   ['es', 'llamar a las 5', 'Llamar | 2026-10-14 | 17:00 | 15m'],
   ['es', 'Mamografía, martes 10 de noviembre, 12.05', 'Mamografía | 2026-11-10 | 12:05 | 60m'],

@@ -340,7 +340,7 @@ function commas(pieces: readonly Piece[]): void {
       pieces[i - 1]!.means = pieces[i - 1]!.means.replace(DAY, 'on $&'); // and no "Thursday chapter"
     }
     // "Odebrać leki, apteka czynna 8-15"
-    else if (said.some(({ means }) => means === 'is open') && /\d to \d/.test(plain(said)))
+    else if (/is open/.test(plain(said)) && /\d to \d/.test(plain(said)))
       Object.assign(piece, { means: 'because', part: 'lead' });
     else if (isNamed(said.slice(0, Math.max(tell, 0))) && said[tell + 1]?.part) piece.means = '.';
     else if (end < 0 && isNamed(said) && /\D \d+( \w)?$/.test(plain(said)))
@@ -1008,6 +1008,9 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   // "Hafermilch, Vollmilch" are two things, though one entry knows both.
   let start = 0; // of the thought
   const things = new Set<string>();
+  /** It names something, and says nothing else. */
+  const asSaid = (piece: Piece): Piece =>
+    Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
   const isInfinitive = ({ from, to }: Piece): boolean =>
     INFINITIVE.test(table.fold(text.slice(from, to)).replace(/ .*/, ''));
   unlist(pieces, text);
@@ -1041,7 +1044,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       const since = endBefore(pieces, i);
       const thought = pieces.slice(since + 1, i);
       if (thought.some(({ from, part }) => part !== 'lead' && /^q(?:ue)? /.test(text.slice(from, from + 4))))
-        Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
+        asSaid(piece);
     }
     // "De boekhouder zijn papieren bezorgen": his, where its verb stands last
     if (piece.means === 'are' && speech.verbLast && next && !next.part && !SIGN.test(next.means))
@@ -1051,21 +1054,26 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       piece.means = piece.means.replace(/^at (?:1[3-9]|2[0-3])$/, '$&:00');
     const said = /^\d+$/.test(piece.means) && i > 0 && isWhen(pieces, i - 1);
     // "Brakuje faktur" is no list, and "wcześniej muszę skończyć" says when first
-    if (piece.means === 'we are out of' && !pieces.some(({ means }) => isBought(means)))
-      Object.assign(piece, { means: text.slice(piece.from, piece.to), part: undefined });
+    if (piece.means === 'we are out of' && !pieces.some(({ means }) => isBought(means))) asSaid(piece);
     if (!speech.verbLast && last?.part === 'when' && next?.part === 'verbs' && MUST.test(piece.means)) {
       // But "contrôle vendredi faut que je révise" names something first
       const since = endBefore(pieces, i) + 1;
       if (pieces.slice(since, i).every((_, k) => isWhen(pieces, since + k))) piece.means = '';
     }
-    // "Do 18 wysłać raport", "maile do 12", but "14 do 16", "do 26 oddać" and "czynsz do 10"
-    const until = speech.many && !/\d$/.test(`${last?.means}`) ? /^until (\d+)$/.exec(piece.means) : null;
-    if (until && (+until[1]! > 24 || !next || ENDS.test(next.means) || /^(?:verbs|lead)$/.test(next.part!))) {
-      const onDay = /day$|tomorrow$/.test(last?.means ?? '');
-      const isDate = !onDay && (+until[1]! > 18 || pieces.some(({ means }) => OWED.test(means)));
-      piece.means = isDate
-        ? `by the ${until[1]}th`
-        : `${/^by/.test(last?.means ?? '') ? '' : 'by '}${until[1]}:00`;
+    // "Do 18 wysłać raport", "maile do 12", but "14 do 16", "do 26 oddać" and "czynsz do 10"; "do 20 posprzątać" is either
+    const [, until, n = 0] =
+      (speech.many && !/\d$/.test(`${last?.means}`) && /^(until|before) (\d+)$/.exec(piece.means)) || [];
+    if (
+      until &&
+      (+n > 24 || until === 'before' || !next || ENDS.test(next.means) || /^(?:verbs|lead)$/.test(next.part!))
+    ) {
+      const by = until === 'until' ? 'by' : until;
+      if (/day$|tomorrow$/.test(last?.means ?? ''))
+        piece.means = `${/^by/.test(last!.means) ? '' : 'by '}${n}:00`;
+      else if (+n > (by === until ? 24 : 21) || pieces.slice(start).some(({ means }) => OWED.test(means)))
+        piece.means = `${by} the ${n}th`;
+      else if (+n < 19 || by === until) piece.means = `by ${n}:00`;
+      else asSaid(piece);
     }
     // "Czw 19 bieganie", but "pt 10 jajek"
     if (said && next && speech.many && DAY.test(pieces[i - 1]!.means) && fits(piece.means, '{h}'))
@@ -1100,9 +1108,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       const rest = pieces.slice(i + 1, end < 0 ? undefined : end);
       if (asked || rest.some(({ means }) => DAYS.test(means))) {
         if (isIf) piece.means = 'about';
-        for (const one of rest)
-          if (asked || one.part !== 'when')
-            Object.assign(one, { means: text.slice(one.from, one.to), part: undefined });
+        for (const one of rest) if (asked || one.part !== 'when') asSaid(one);
       }
     }
     if (speech.verbLast && piece.means === ACT.means && (asks || pieces[i - 1]?.means === 'and'))
