@@ -65,6 +65,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['it', 'pizza alla sera con Marco', 'Pizza con Marco | -m'],
   ['it', 'condominio entro il 5 del mese, sempre', 'Condominio | monthly | -m'],
   ['it', "sistemare il furgone, è un casino, mezz'ora", 'Sistemare il furgone | 30m'],
+  ['it', 'riordinare la cantina, è un disastro, due ore', 'Riordinare la cantina | 120m'],
   ['it', 'bonus nido? chiedere al patronato', 'Bonus nido? chiedere al patronato | -m'],
   ['fr', 'virement loyer 620 le 1er de chaque mois', 'Virement loyer 620 | monthly | -m'],
   ['fr', 'réunion 18h 20h', 'Réunion | 2026-10-14 | 18:00 | 120m'],

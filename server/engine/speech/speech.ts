@@ -276,10 +276,17 @@ function commas(pieces: readonly Piece[]): void {
       if (next > 0 && said.length && said.every((_, k) => isWhen(pieces, next + k))) piece.means = '';
     }
     // "Rozmowa o podwyżce - umówić z Agatą": what it is about comes first
-    if (/^[?–-]$/.test(piece.means) && (!piece.tight || piece.means === '?') && actsFrom(pieces, i + 1)) {
+    const acted =
+      piece.means === '?' // "Bonus nido? chiedere al patronato"
+        ? pieces[i + 1]?.part === 'verbs'
+        : /^[–-]$/.test(piece.means) && !piece.tight && actsFrom(pieces, i + 1);
+    if (acted) {
       const start = endBefore(pieces, i) + 1;
       const about = pieces.slice(start, i);
-      if (about.length && !about.some(({ part }, k) => part === 'verbs' || isWhen(pieces, start + k)))
+      if (
+        about.length &&
+        !about.some(({ part, means }, k) => part === 'verbs' || ASKS.test(means) || isWhen(pieces, start + k))
+      )
         piece.means = ':';
     }
     if (piece.means !== ',') continue;
@@ -324,9 +331,14 @@ function commas(pieces: readonly Piece[]): void {
       said.some(({ part, means }) => !part && /^ge\p{L}+[dnt]$/u.test(means));
     if (why) said[0]!.means = 'she is';
     const acts = said.some(({ part, means }) => part === 'verbs' || part === 'when' || isBought(means));
+    // "Sistemare il furgone, è un casino, mezz'ora"
+    const lastWhen =
+      pieces[end]?.means === ',' &&
+      endAfter(pieces, end) < 0 &&
+      (sayWhen(pieces, pieces.length) || /^, \w+ (?:minutes|hours)$/.test(plain(pieces.slice(end))));
     if (
       (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) ||
-      (tells && !acts && i > 1 && !isWhen(pieces, pieces.length - 1)) ||
+      (tells && !acts && i > 1 && !lastWhen) ||
       ((why || said.some(({ means }) => means === 'come round')) && actsBefore(pieces, i))
     )
       Object.assign(piece, { means: 'because', part: 'lead' });
