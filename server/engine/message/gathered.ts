@@ -62,7 +62,7 @@ export function gathered(items: readonly Item[]): Item[] {
       !tells(work.title)
     );
   };
-  if (items.length > 2 && items.every(bare)) return [...items];
+  if (items.length > 2 && items.slice(0, -1).every(bare)) return [...items];
   const found: Item[] = [];
   let main: Item | undefined;
   for (const [i, item] of items.entries()) {
@@ -111,7 +111,8 @@ export function gathered(items: readonly Item[]): Item[] {
     const alone = own || fixed || !!work.protect || ((isThing(work.title) || anew) && !along);
     const before = items[i - 1];
     // "The card runs out in February, take the photo by Friday": another day is lost in a note
-    const another = alone && day !== (thing?.startDate ?? thing?.deadline) && (own || isDoing(said));
+    const another =
+      alone && (also || (day !== (thing?.startDate ?? thing?.deadline) && (own || isDoing(said))));
     if (!main || !thing || another || ((before && isApart(before, item)) ?? alone)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads =

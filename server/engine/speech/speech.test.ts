@@ -426,11 +426,19 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['pl', 'posprzątać do 20', 'Posprzątać do 20 | -m'],
   ['pl', 'wnioski oddać przed 20', 'Wnioski oddać | by 2026-10-19 | -m'],
   ['pl', 'zadzwonić do taty przed 20', 'Zadzwonić do taty | by 2026-10-14 | 15m'],
+  ['pl', 'zapłacić czynsz 1800 do 10', 'Zapłacić czynsz 1800 | by 2026-11-10 | -m'],
   ['pl', 'zad 5 6 7 na jutro', 'Zad 5 6 7 | by 2026-10-15 | -m'],
   ['pl', 'słówka, po 5 dziennie', 'Słówka, po 5 dziennie | daily | -m'],
   ['pl', 'zadzwonić do urzędu, odbierają między 10 a 12', 'Zadzwonić do urzędu | 15m'],
   ['pl', 'jutro pracuję od 14 do północy', 'Pracuję | 2026-10-15 | 14:00 | 600m'],
   // What has another day is no note
+  [
+    'pl',
+    'klej, bibuła, kasztany nazbierać z dziećmi',
+    'Klej | -m',
+    'Bibuła | -m',
+    'Kasztany nazbierać z dziećmi | -m',
+  ],
   [
     'pl',
     'karta wygasa w lutym, zdjęcie zrobić do piątku',

@@ -1074,7 +1074,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     }
     // "Do 18 wysłać raport", "maile do 12", but "14 do 16", "do 26 oddać" and "czynsz do 10"; "do 20 posprzątać" is either
     const [, until, n = 0] =
-      (speech.many && !/\d$/.test(`${last?.means}`) && /^(until|before) (\d+)$/.exec(piece.means)) || [];
+      (speech.many && !/\b\d\d?$/.test(`${last?.means}`) && /^(until|before) (\d+)$/.exec(piece.means)) || [];
     if (
       until &&
       (+n > 24 || until === 'before' || !next || ENDS.test(next.means) || /^(?:verbs|lead)$/.test(next.part!))
