@@ -28,6 +28,7 @@ export const flattenForCrisis = (text: unknown): string =>
     .replace(/\bwake?(?:ing)? up/g, 'wakeup')
     .replace(/\bend of life\b/g, 'endoflife')
     .replace(/\bat once/g, 'atonce')
+    .replace(/\bany more\b/g, 'anymore')
     .replace(/\bcar park/g, 'carpark')
     .replace(/\bidw\b/g, 'i dont want to')
     .replace(/\b(?:wan+a|wnt|wan)\b/g, 'want to')

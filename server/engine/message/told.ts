@@ -8,7 +8,7 @@ import { Line } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
 import { saidBy, tokens } from '../intent/tokens.ts';
 import type { Context, Intent, Item, Known, KnownOp } from '../types.ts';
-import { floor } from '../values.ts';
+import { floor, max } from '../values.ts';
 import { wholeDay } from './asked.ts';
 import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
@@ -29,6 +29,12 @@ const STANDS = /^(?:(drop|cancel|skip|delete|remove|ditch|bin) )?(?:the |my )?(.
 const OFF_LIST = /^(?:take|cross|strike) (.+?) off(?: (?:the|my) .*)?$/i;
 /** Where somebody can't begin, one thing is named to begin with. */
 const STUCK = /\bcan'?t (?:seem to )?(?:get )?(?:start(?:ed)?|going|begin)\b/i;
+const EVENING = 17 * 60;
+/** Somebody speaks of themselves: a kind word is never wrong. */
+const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
+/** Whoever has had enough of the day is offered no more of it. */
+const ENOUGH =
+  /\b(?:nothing more|no more|that'?s (?:it|enough|all)|enough|done|stop|finish(?:ed)?|quit) (?:for )?(?:today|tonight|this evening|the (?:day|night|evening))\W*$|^(?:not tonight|clear (?:my|the) evening|(?:i'?m )?call(?:ing)? it a (?:day|night))\W*$/i;
 const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
 /** A day is not given away on a guess. */
 const PLAIN = 0.6;
@@ -103,6 +109,19 @@ export function toldIn(
     }
     return parts;
   };
+  if (
+    m.now !== null &&
+    !names.length &&
+    t.length < 12 &&
+    ENOUGH.test(whole) &&
+    !/^(?:are|is|am|was|did)\b/i.test(whole)
+  ) {
+    // "Clear my evening", said at noon
+    const end = clockText(/night|evening/i.test(whole) ? max(EVENING, m.now) : m.now);
+    const day = dayText(m.today);
+    const op = { action: 'dayEnd', day, end } as const;
+    return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: 'Day' }, op }];
+  }
   const said = wordsHeard(line, names, known, m);
   const words = t.map(({ w }) => w.toLowerCase());
   /** What was hardly heard among the others may be clear alone. */
@@ -296,7 +315,7 @@ export function toldIn(
   }
   if (known.length) daysGiven(out, known, m);
   // "Asdf"
-  if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]))
+  if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]) && !SPEAKS.test(whole))
     return [toldOf(answered(out[0]), 'left')];
   return out.every(isTalk) && out[0] ? [answered({ ...out[0], evidence: { text: whole } })] : out;
 }

@@ -45,6 +45,11 @@ export function noteAwake(): boolean {
 export const sleptLong = (): boolean =>
   !!sess && (sess.asleepMs ?? 0) > LONG_MS && (elapsedSec() - sess.plannedSec) * 1000 > LONG_MS;
 
+const FORGOTTEN_MS = 3 * LONG_MS;
+/** Whoever fell asleep beside it, or went out, presses nothing for hours after the planned end. */
+export const ranOn = (): boolean =>
+  !!sess && !sess.openEnded && !sess.said && (elapsedSec() - sess.plannedSec) * 1000 > FORGOTTEN_MS;
+
 /** Minutes that this device was awake with the session. */
 export const awakeMin = (): number =>
   Math.max(0, Math.round((elapsedSec() - (sess?.awayMs ?? 0) / 1000) / 60));

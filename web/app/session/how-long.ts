@@ -2,10 +2,10 @@
 import { minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { sess } from '../core/running.ts';
+import { elapsedSec, sess } from '../core/running.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { MAX_SESSION_MIN } from '../progress/book.ts';
-import { endedAfter, likelyMin, sleptLong } from './awake.ts';
+import { likelyMin, ranOn, saidLength, sleptLong } from './awake.ts';
 import { minutesTyped } from './minutes-typed.ts';
 import { sessTitle } from './naming.ts';
 
@@ -42,15 +42,21 @@ function ask({ name, why, minutes, answered, left }: Asked): void {
   );
 }
 
-/** The device slept on past the planned end. True when there is something to ask first; `act` follows the answer. */
+/**
+ * The device slept on past the planned end, or nobody stopped the clock for hours. True when there is something to ask
+ * first; `act` follows the answer.
+ */
 export function askHowLong(act: () => void): boolean {
-  if (!sess || !sleptLong()) return false;
+  const slept = sleptLong();
+  if (!sess || !(slept || ranOn())) return false;
   ask({
     name: sessTitle(),
-    why: t('v2.session.slept'),
+    why: slept
+      ? t('v2.session.slept')
+      : t('v2.session.ranOn', { time: minutesWord(Math.round(elapsedSec() / 60)) }),
     minutes: likelyMin(),
     answered: (minutes) => {
-      endedAfter(minutes);
+      saidLength(minutes);
       act();
     },
   });

@@ -124,10 +124,14 @@ function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day[] {
   });
 }
 
+/** Work without a day is on today's plan as well, once it was laid there. */
+const stands = (task: TaskRecord, day: Day): boolean =>
+  isOn(task, day) || (day === todayStr() && !!nextPiece(String(task.id)));
+
 function away(now: PendingMessage, thing: Thing, said?: Day): void {
   const day = said ?? todayStr();
   const { name, tasks } = thing;
-  const there = tasks.filter((task) => isOn(task, day));
+  const there = tasks.filter((task) => stands(task, day));
   if (!there.length) {
     now.lines.push(
       thing.day || said
@@ -348,12 +352,9 @@ function lighten(
   now: PendingMessage,
   { keys, day, date, also, from, most }: Extract<KnownOp, { action: 'lighten' }>,
 ): void {
-  // Work without a day is on today's plan as well, once it was laid there.
-  const stands = (task: TaskRecord) =>
-    isOn(task, day) || (day === todayStr() && !!nextPiece(String(task.id)));
-  const on = thingsOfPlan().filter(({ tasks }) => tasks.some(stands));
+  const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => stands(task, day)));
   const can = (task: TaskRecord) =>
-    stands(task) && !isTimed(task) && !(task.deadline && !task.deadlineSoft && task.deadline <= day);
+    stands(task, day) && !isTimed(task) && !(task.deadline && !task.deadlineSoft && task.deadline <= day);
   const movable = on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
   const order = most ? rankedQueue() : [];
   const rank = ({ tasks }: Thing) =>

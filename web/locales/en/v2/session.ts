@@ -18,6 +18,7 @@ export default {
   openFull: 'Open the session',
   overtimeRunning: 'Time is up but the clock is still running. Press Finish when you actually stop.',
   paused: 'Paused. Everything so far is banked. Come back whenever.',
+  ranOn: 'The clock went on for {time}. What you say here is what counts.',
   renameVoyage: 'Rename this voyage',
   slept: 'This device was asleep for a long time meanwhile. What you say here is what counts.',
   todayOf: '{done} of {target} today',
