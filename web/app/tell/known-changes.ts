@@ -362,6 +362,8 @@ function lighten(
   const goes =
     also === 'events' ? [] : most ? movable.sort((a, b) => rank(a) - rank(b)).slice(most) : movable;
   for (const { tasks } of goes) takeOff(tasks.filter(can), day, date);
+  // What waits for a free hour isn't to fill the day again.
+  if (goes.length && !date) S.lightDays = { ...S.lightDays, [day]: true };
   const later = (at?: string) => !from || (!!at && at >= from);
   const weekly =
     also && also !== 'events'

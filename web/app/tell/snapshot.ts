@@ -11,15 +11,16 @@ import { removeTasks } from '../tasks/remove.ts';
 
 const LISTS = ['tasks', 'goals', 'timetable', 'routines'] as const;
 const WHOLE = ['fixedEdits', 'dayPlan'] as const;
-const DAYS = ['dayEnds', 'dayStarts'] as const;
+const DAYS = ['dayEnds', 'dayStarts', 'lightDays'] as const;
 type Part = (typeof LISTS)[number] | (typeof WHOLE)[number] | (typeof DAYS)[number];
 
 export type PlanSnapshot = Pick<State, Part | 'attendance'>;
 
 /** Taken right before the change. */
 export function snapshotPlan(): PlanSnapshot {
-  const { tasks, goals, timetable, routines, attendance, fixedEdits, dayPlan, dayEnds, dayStarts } = S;
-  const whole = { fixedEdits, dayPlan, dayEnds, dayStarts };
+  const { tasks, goals, timetable, routines, attendance, fixedEdits, dayPlan, ...days } = S;
+  const { dayEnds, dayStarts, lightDays } = days;
+  const whole = { fixedEdits, dayPlan, dayEnds, dayStarts, lightDays };
   return structuredClone({ tasks, goals, timetable, routines, attendance, ...whole });
 }
 
@@ -76,7 +77,7 @@ function setBack<R extends Row>(
   return back;
 }
 
-type DayTimes = Record<string, ClockTime>;
+type DayTimes = Record<string, ClockTime | boolean>;
 
 function setDaysBack(now: DayTimes, before: DayTimes, after: DayTimes): DayTimes {
   const back = { ...now };
@@ -136,7 +137,7 @@ export function undoPlan({ tasks, goals, timetable, routines, attended, whole, d
     if (canonJSON(S[part] ?? null) === after) Object.assign(S, { [part]: structuredClone(was) });
   for (const { part, was, after } of days) {
     const back = setDaysBack(S[part] ?? {}, was ?? {}, after);
-    if (was || Object.keys(back).length) S[part] = back;
+    if (was || Object.keys(back).length) Object.assign(S, { [part]: back });
     else delete S[part];
   }
 }
