@@ -240,6 +240,13 @@ function changesIn(
     const whole = wholeDay(c, [], m);
     if (whole) return [whole];
   }
+  // "Move the essay off this morning"
+  if (
+    wish === 'put' &&
+    first?.sort === 'task' &&
+    /\boff (?:this (?:morning|afternoon|evening)|today|tonight|tomorrow)\b/.test(s)
+  )
+    return [{ action: 'away', keys: keysOf(things[0]!), ...on }];
   // "Rent I'll do tonight", "can't do the kitchen today, Saturday", "drop the bike off Friday, not Saturday": that is when
   if (
     /notnow|gone/.test(wish) &&
@@ -412,6 +419,13 @@ function changesIn(
       const ends = max(m.today, ...days);
       const starts =
         days.length && (min(...days) < ends || !/\b(un)?till?\b/.test(s)) ? min(...days) : m.today;
+      // "I'm calling in sick": the shift goes as well
+      const shifts = known.filter(
+        ({ name, sort, day }) =>
+          /event|week/.test(sort) &&
+          dayNumber(day) === starts &&
+          /\b(?:work|job|shift|nights?)\b/i.test(name),
+      );
       return [
         {
           action: 'dayOff',
@@ -419,6 +433,9 @@ function changesIn(
           day: dayText(starts),
           last: dayText(when.by ? starts + when.by - 1 : ends),
         },
+        ...(/\b(?:sick|ill|poorly)\b/.test(s) ? shifts : []).map(
+          ({ key }): KnownOp => ({ action: 'miss', keys: [key], day: dayText(starts) }),
+        ),
       ];
     }
     case 'less': {
