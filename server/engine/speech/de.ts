@@ -2,6 +2,13 @@
 import type { Speech } from './speech.ts';
 import { lines, verbs } from './table.ts';
 
+const nth = [
+  '1.|ersten|erster first',
+  '2.|zweiten second',
+  '3.|dritten third',
+  '4.|vierten fourth',
+  'letzten|letzter last',
+].map((one) => one.split(/ (?=\w+$)/));
 const days = lines(
   'montag monday mo|dienstag tuesday di|mittwoch wednesday mi|donnerstag thursday do|freitag friday fr|samstag saturday sa|sonnabend saturday sa|sonntag sunday sonntag',
   ([
@@ -16,10 +23,9 @@ ${de}s, [jeden|immer|immer am] [${de}|${de}s|${short}]: every ${en}
 [${de}|${de} |${short} ]nachmittag: ${en} afternoon
 [${de}|${de} |${short} ][abend|abends|nacht]: ${en} evening
 [jeden |immer |immer am ]${de}abend, ${de}s abends: every ${en} evening
-[nächsten|nächster|nächste woche] [${de}|${short}], [${de}|${short}] nächste woche: next ${en}
+[nächsten|nächster|nächste woche|nä|nä .|nä . woche] [${de}|${short}], [${de}|${short}] nächste woche: next ${en}
 bis nächste[|n] [|woche ][${de}|${short}]: by next ${en}
 kommenden ${de}: this coming ${en}
-muss ${de} früh fertig sein: due ${en} morning
 von ${de}: from ${en}
 ab [|diesem ]${de}, ab ${short}: starting ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
@@ -28,8 +34,12 @@ ab [|diesem ]${de}, ab ${short}: starting ${en}
 ${short} so [$|immer]: ${en} sunday
 ${short} [und|oder] so: ${en} and sunday
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
-[jeden ersten|immer am ersten|erster] ${de} im monat: every first ${en} of the month
-[jeden|immer am] letzten ${de} im monat: every last ${en} of the month
+${nth
+  .map(
+    ([ways, nth]) =>
+      `[jeden |immer am |am |][${ways}] ${de} [im|des|jeden] monat[|s]: every ${nth} ${en} of the month`,
+  )
+  .join('\n')}
 jeden vierten ${de}: every 4 weeks on ${en}
 jeden [zweiten|{d}] ${de}, [alle|jede] [2|zweite|{d}] woche[|n] ${de}[|s]: every other ${en}`,
 );
@@ -45,6 +55,15 @@ vor dem {d} [${de}|${short}]: before {d} ${en}
 anfang ${de}: early ${en}
 mitte ${de}: mid ${en}
 ende ${de}: the end of ${en}`,
+);
+const spans = lines(
+  'tage days|wochen weeks|monate months',
+  ([de, en]) => `${de}[|n]: ${en}
+[frist|innerhalb|innerhalb von|in den nächsten] {n} ${de}[|n], {n} ${de} [zeit|frist]: within {n} ${en}
+in {n} ${de}[|n]: in {n} ${en}
+alle {n} ${de}: every {n} ${en}
+{n} ${de} [vorher|davor]: {n} ${en} before that
+{n} ${de} lang, [|die ]nächsten {n} ${de}: for {n} ${en}`,
 );
 /** "an|rufen=angerufen" knows "anzurufen", "ruf ... an" and "angerufen". A star: the short forms are other words. */
 const forms = (verb: string, participle?: string) => {
@@ -96,14 +115,10 @@ morgen [früh|vormittag|in der früh]: tomorrow morning
 heute [früh|morgen|vormittag]: this morning
 heute [abend|nacht]: tonight
 heute oder morgen: by tomorrow
-heute mittag: today at noon
-morgen mittag: tomorrow at noon
-morgen abend: tomorrow evening
-morgen nachmittag: tomorrow afternoon
-heute [nachmittag|nachm]: this afternoon
 [am|zum] {d}[| .], am {n}: on the {n}th
 am so: on sunday
-[am |den |]{x}: on {x}
+[am |den |so |]{x}: on {x}
+[am |den |so |]{x}[|,] {r}[| uhr]: on {x} {r}h
 bis [|zum |spätestens |spätestens am ]{x}: by {x}
 [bis|bis zum|bis spätestens|spätestens|spätestens am|spätestens zum|bis spätestens zum|für den] {d}, bis zum {n}, bis {w}: by the {n}th
 vor[|m| dem] {d}, vor dem {n}: before the {n}th
@@ -120,12 +135,11 @@ im nächsten monat: next month
 in diesem monat: this month
 [in diesem|dieses] jahr: this year
 nächstes jahr: next year
-innerhalb einer woche: within a week
-[innerhalb eines|frist ein|frist 1] monat[|s]: within a month
+innerhalb einer woche, eine woche [frist|zeit]: within a week
+[innerhalb eines|frist ein|frist einen|frist 1] monat[|s], [ein|einen|1] monat [frist|zeit]: within a month
 frist {n}: due {n}th
-[frist|hab|hab noch|innerhalb|innerhalb von|in den nächsten] {n} tage[|n], {n} tage zeit: within {n} days
-[frist|innerhalb|innerhalb von|in den nächsten] {n} wochen, {n} wochen zeit: within {n} weeks
-nächste[|n|r|s|m]: next
+hab [|noch ]{n} tage: within {n} days
+nächste[|n|r|s|m], nä ., nächst .: next
 nächstes mal, nächster termin: next one
 diese[|n|m|r|s]: this
 [|am |dieses |übers |irgendwann am ][wochenende|we], [sa|samstag] oder [so|sonntag]: this weekend
@@ -138,11 +152,7 @@ ende nächste[|r] woche: end of next week
 anfang nächste[|r] woche: early next week
 mitte nächster woche: the middle of next week
 ende [des monats|diesen monats|vom monat|monat|monats], monatsende: end of the month
-{n} uhr auf: {n}:00
 ende des jahres, jahresende: end of the year
-in {n} tagen: in {n} days
-in {n} wochen: in {n} weeks
-in {n} monaten: in {n} months
 in einer woche: in a week
 in einem monat: in a month
 in einem halben jahr: in 6 months
@@ -174,6 +184,7 @@ fällig[| am], zahlungsziel, abgabe[|termin] [|am |ist am |ist der |ist ], geht 
 bis … fertig, bis … [fertig ]sein, letzter tag [|heute |ist |ist der ]: due
 heute letzter tag: due today
 bis dahin: by then
+brauch [ihn|sie|es|das|ich] [bis|am|zum]: due
 muss bis {x} raus: by {x}
 [|ich ]hab heute nur bis: today i stop at
 {n} min[|uten] [weg|fahrt]: leave {n} minutes to get there
@@ -189,7 +200,6 @@ so nachmittag: sunday afternoon
 so abend: sunday evening
 {n} uhr zeit: {n}:00
 {n} uhr: {n} o'clock
-{n} termine: -
 {t}[| uhr]: {t}
 [|von ]{n} [|uhr ]bis {t}[| uhr]: {n}:00 to {t}
 [|von ]{t} [|uhr ]bis {n}[| uhr]: {t} to {n}:00
@@ -219,13 +229,10 @@ nachts: at night
 jeden abend, immer abends: every evening
 jeden vormittag: every morning
 jeden nachmittag: every afternoon
-jede nacht: every night
 [morgens|früh] und abends: every morning and evening
 nach [der arbeit|der schicht|feierabend]: after work
 nach {n} uhr: after {n}:00
 nach {t}[| uhr]: after {t}
-{n} tage lang, [|die ]nächsten {n} tage: for {n} days
-nächsten {n} wochen: for {n} weeks
 eine woche lang: for a week
 so {n} [stunden|std], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
 [|bei ]{n} grad: hot
@@ -241,23 +248,19 @@ in der mittagspause: in my lunch break
 minute[|n], min[| .]: minutes
 stunde[|n], std[| .], h: hours
 [eine|1] [stunde|std], 1h, ein stündchen: 1 hour
-[|eine ]halbe [stunde|std], halbes stündchen: half an hour
+[|eine ]halbe [stunde|std]: half an hour
 [|so ][eineinhalb|anderthalb] stunden: 90 minutes
 [|eine ]dreiviertelstunde: 45 minutes
 [|eine ]viertelstunde: 15 minutes
-[|einen |den ]ganzen tag, ganztägig: 8 hours
+[|den ]ganzen tag, ganztägig: 8 hours
 den ganzen [vormittag|nachmittag], den halben tag: 4 hours
-dauert {n} wochen: takes {n} weeks
-[|dauert |brauch |geht ][ca|ca .|etwa|ungefähr|bestimmt], [dauert|brauch|geht] so, dauert: about
+[|dauert |brauch |geht ][ca|ca .|etwa|ungefähr|bestimmt], [dauert|brauch] so, dauert: about
 tag: day
-tage[|n]: days
 am {n} i: at {n}
 woche: week
-wochen: weeks
 monat: month
-monate[|n]: months
 jede[|n|s|m]: every
-täglich, tgl, jeden einzelnen tag: every day
+täglich, tgl: every day
 wöchentlich: every week
 monatlich: every month
 immer: always
@@ -266,19 +269,17 @@ jeden zweiten tag, alle 2 tage: every other day
 jeden {d} tag: every {d} days
 [jedes halbe|halbes] jahr, halbjährlich: every 6 months
 [jede zweite|jede {d}|alle 2|alle 14] [woche|wochen|tage]: every two weeks
-alle {n} tage: every {n} days
 {n} werktage: {n} days
-alle {n} wochen: every {n} weeks
-alle {n} monate: every {n} months
 [jedes|einmal im] quartal, vierteljährlich: every 3 months
 am {d} und [|am ]{d}: on the {d}th and the {d}th
 werktags, [|von ]montag bis freitag, unter der woche, [jeden|an jedem] [werktag|wochentag], mo [-|bis] fr: on weekdays
 einmal, ein mal: once
 zweimal: twice
 dreimal: three times
+{h} mal {n} min[|uten] $, {w} mal {n} min[|uten] $: {n}*{n}
 {n} mal, {n}x, {n} x: {n} times
 {n}[| mal|x| x] [täglich|am tag]: {n} times a day
-pro woche, in der woche, wöchentlich je: a week
+pro woche, in der woche: a week
 {n}[| mal|x| x] [die|pro|in der] woche: {n} times a week
 einmal die woche: once a week
 zweimal die woche: twice a week
@@ -292,9 +293,11 @@ max[| .] {n}: at most {n}
 irgendwann: someday
 [danach|dann][| gleich], anschließend, hinterher: then
 vorher, davor: before that ,
-[am|einen] tag [vor|davor|vorher], am vortag: the day before
+[am|einen] tag [davor|vorher], am vortag: the day before that
+am tag vor: the day before
 jetzt, gleich, jetzt gleich, sofort, grad: now
 später: later
+${spans}
 `,
   lead: `
 [ich |wir |]muss[| ich], [wir |]müssen[| wir], [ich |]müsste, [ich |]soll[| ich], ich hab noch zu: i have to
@@ -315,10 +318,11 @@ bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor: before
 bis [er|sie|es|ich|wir|die|der|das], bevors, bevor [er|sie|es|ich|wir]: before he
+,[der|die|das] alte: because the old one
 weil, solange, dass, geht um, da kommt, um … zu, was für ein: because
 sonst: otherwise
 wenn[|s], falls, ob, sobald: if
-[eintragen|daran] ,dass [|ich ], mich, sich, denn, in der reihenfolge, sein muss, muss … sein, muss … weg, am liebsten, sein, und dann feierabend: -
+[eintragen|daran] ,dass [|ich ], mich, sich, denn, in der reihenfolge, sein muss, muss … sein, muss … weg, am liebsten, sein: -
 trag ein :, trag[|e] … ein, bitte trag ein :: -
 [ich |]hab vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
@@ -330,7 +334,7 @@ mehr zeit: more time
 kein[|e|en|s] mehr, kein[|e|en|s] … mehr, [ist|sind] [|fast ][alle|leer]: out of
 [|einen ]termin [machen|ausmachen|vereinbaren]: book appointment
 frei[| ]halten, halt[|e] … frei, nichts planen: keep free
-einkaufen [gehen|fahren], shoppen gehen: go shopping
+einkaufen [gehen|fahren]: go shopping
 spazieren gehen, spazieren: go for a walk
 [zuhause|daheim] sein: be at home
 [joggen|laufen] gehen: go running
@@ -343,7 +347,7 @@ gib … ab: submit
 lies: read
 zeig[| mir|en]: what is
 vergessen: forgot
-fertig [schreiben|machen|lesen]: finish
+fertig [schreiben|machen|lesen|kleben|basteln|malen|nähen|stellen|packen|lernen]: finish
 schau … [nach|an], guck … an: check
 ${verbs(
   `kaufen, ein|kaufen, nach|kaufen, besorgen: buy=bought
@@ -452,7 +456,9 @@ ist draußen, hat … erledigt, hab ich $: is done
 ^[die|der] ist: their day is
 [die|der|das|termin|termin ist der] ist, [dran bin ich|bin dran]: it's
 [|die ][habt|haben|sind] [nur |]bis: they close at
-[|nur ]bis {n} [erreichbar|offen|auf]: they close at {n}:00
+[hat |ist |]bis {n}[| uhr] [erreichbar|offen|auf|geöffnet]: closes at {n}:00
+[hat |ist |]bis {t}[| uhr] [offen|auf|geöffnet]: closes at {t}
+hat ab {n}[| uhr] [auf|offen]: is open
 gestern: yesterday
 findet … statt: is now
 ^zurück: return trip
@@ -461,7 +467,6 @@ sie, er: she
 seit: since
 statt: instead of
 hat: has
-hat angerufen ,[| der] termin ist: is
 ^wird: because it
 ^hat … geburtstag: his birthday is
 hat … geburtstag, [|~]geburtstag, geburtstagsfeier: birthday
@@ -524,7 +529,6 @@ wann muss ich: when do i have to
 wann muss: when is
 wie voll [ist|wird]: what do i have
 auf die liste: on the shopping list
-optiker: optician
 [kann|darf] ich: can i
 zeit: time
 frei: free
@@ -576,13 +580,11 @@ stolz: proud
 super, prima: great
 total, voll, echt, mega, sehr, so, völlig, richtig: really
 hab [kaum|schlecht] geschlafen: i barely slept
-steuerberat*: client meeting
 {d} stunde: car lesson
 zahnarzt*, zahnreinigung, kieferortho*: dentist
 arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*, ortho*, impfung: doctor
 frisör*, friseur*: haircut
 tierarzt*: vet
-~übungen: exercises
 therapie*, therapeut*: therapy
 termin*, ~termin: appointment
 vorlesung*, ~vorlesung: lecture

@@ -84,11 +84,14 @@ interface Piece {
   /** The second part of a verb. */
   tail?: Piece;
 }
-/** Where the thought at a place ends, and where the one before it does. */
-const endAfter = (pieces: readonly Piece[], at: number): number =>
-  pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
-const endBefore = (pieces: readonly Piece[], at: number): number =>
-  pieces.findLastIndex(({ means }, i) => i < at && ENDS.test(means));
+const actIn = (pieces: readonly Piece[]): boolean => pieces.some(({ part }) => part === 'verbs');
+/** Where the thought began that ends before a place, and where the one ends that goes on behind it. */
+const startOf = (pieces: readonly Piece[], at: number): number =>
+  pieces.findLastIndex(({ means }, i) => i < at && ENDS.test(means)) + 1;
+const endOf = (pieces: readonly Piece[], at: number): number => {
+  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
+  return end < 0 ? pieces.length : end;
+};
 /** "Fleisch beim Metzger bestellen" is no list: the butcher would be missing from it. */
 function unlist(pieces: readonly Piece[], text: string): void {
   for (let from = 0, to = 0; from < pieces.length; from = to + 1) {
@@ -98,7 +101,7 @@ function unlist(pieces: readonly Piece[], text: string): void {
     const where = thought.some(
       ({ means, part }) => part === 'words' && /^(?:at|from|of|in|with)\b/.test(means),
     );
-    if (where && thought.some(({ part }) => part === 'verbs'))
+    if (where && actIn(thought))
       for (const piece of thought) if (isBought(piece.means)) piece.means = text.slice(piece.from, piece.to);
   }
 }
@@ -113,6 +116,8 @@ const filledIn = (means: string, numbers: string[]): string => {
     numberFor(place, numbers.shift() ?? ''),
   );
   if (either) return said.replace(' 0', ' ');
+  const times = /^(\d+)\*(\d+)/.exec(said); // "27 mal 5 Minuten"
+  if (times) return `${+times[1]! * +times[2]!} minutes`;
   return means.includes('}:{')
     ? said.replace(/^\d:/, '0$&') // "6 Uhr 15" is no evening
     : said.replace(/\b(1[3-9]|2\d) o'clock/, '$1:00');
@@ -144,6 +149,8 @@ const isWhen = (out: readonly Piece[], i: number): boolean => {
   const { part, means = '' } = out[i] ?? {};
   return part === 'when' || part === 'lead' || (/^\d/.test(means) && LEADS_ON.test(out[i - 1]?.means ?? ''));
 };
+const allWhen = (out: readonly Piece[], from: number, to?: number): boolean =>
+  out.slice(from, to).every((_, i) => isWhen(out, from + i));
 /** Where that begins what a verb at its end is about: the thought before "and" too, where it has no verb of its own. */
 function listStart(out: readonly Piece[], start: number, verb: string): number {
   const rest = out.slice(start);
@@ -159,6 +166,10 @@ function listStart(out: readonly Piece[], start: number, verb: string): number {
     while (from > 0 && !ENDS.test(out[from - 1]!.means)) from--;
     const before = out.slice(from, first - 1);
     const things = before.filter(({ means }, i) => means && !isWhen(out, from + i));
+    // "Geschenk für Oma und Opa einpacken"
+    const last = things.at(-2)?.means ?? '';
+    if (joint === 'and' && /^(?:of|for|with|about|to)$/.test(last) && (things[2] || last !== 'to'))
+      if (rest.length === 1 && (!rest[0]!.part || /^(?:mum|dad)$/.test(rest[0]!.means))) return from;
     // "Am Montag in die Werkstatt und Dienstag abholen": going there is done already
     if (!things.length || before.some(({ part, means }) => part === 'verbs' || /^to\b/.test(means)))
       return done;
@@ -255,14 +266,22 @@ function days(pieces: Piece[]): void {
       }
     if (piece.means !== 'due' || pieces[i + 1]?.part === 'when' || (i && !ENDS.test(pieces[i - 1]!.means)))
       continue;
-    const end = endAfter(pieces, i);
+    const end = endOf(pieces, i);
     const at = pieces.findIndex(({ part }, k) => k > i && part === 'when');
-    if (at > 0 && (end < 0 || at < end)) pieces.splice(at - 1, 0, ...pieces.splice(i, 1));
+    if (at > 0 && at < end) pieces.splice(at - 1, 0, ...pieces.splice(i, 1));
   }
 }
 
 /** What a comma parts: a place ("um 19:30, Raum 204") belongs to what stands before, a thing with its own day doesn't. */
-function commas(pieces: readonly Piece[]): void {
+function commas(pieces: Piece[]): void {
+  // "Apotheke hat bis 18:30 auf, Salbe abholen": what is to be done comes first
+  const shut = pieces.findIndex(({ means }) => /^(?:they )?closes?\b|^is open/.test(means));
+  const comma = endOf(pieces, shut);
+  if (shut > 0 && pieces[comma]?.means === ',' && actsFrom(pieces, comma + 1)) {
+    const [first, last] = [startOf(pieces, shut), endOf(pieces, comma)];
+    const act = pieces.splice(comma + 1, last - comma - 1);
+    pieces.splice(first, 0, ...act, ...pieces.splice(comma, 1));
+  }
   // "1. Steuer 2. Wäsche"
   const marks = pieces.filter(({ means }) => /^\d\.$/.test(means));
   if (marks.length > 1 && marks.every(({ means }, i) => means === `${i + 1}.`))
@@ -271,8 +290,7 @@ function commas(pieces: readonly Piece[]): void {
     // "Prüfung!!! Dienstag 10 Uhr"
     if (piece.means === '!') {
       const next = pieces.findIndex(({ means }, k) => k > i && means !== '!');
-      const end = pieces.findIndex(({ means }, k) => k > next && ENDS.test(means));
-      const said = pieces.slice(next, end < 0 ? undefined : end);
+      const said = pieces.slice(next, endOf(pieces, next));
       if (next > 0 && said.length && said.every((_, k) => isWhen(pieces, next + k))) piece.means = '';
     }
     // "Rozmowa o podwyżce - umówić z Agatą": what it is about comes first
@@ -281,7 +299,7 @@ function commas(pieces: readonly Piece[]): void {
         ? pieces[i + 1]?.part === 'verbs'
         : /^[–-]$/.test(piece.means) && !piece.tight && actsFrom(pieces, i + 1);
     if (acted) {
-      const start = endBefore(pieces, i) + 1;
+      const start = startOf(pieces, i);
       const about = pieces.slice(start, i);
       if (
         about.length &&
@@ -289,6 +307,10 @@ function commas(pieces: readonly Piece[]): void {
       )
         piece.means = ':';
     }
+    // "Party Samstag 20 Uhr 🎉 Geschenk besorgen"
+    if (/^\p{Extended_Pictographic}/u.test(piece.means) && actsFrom(pieces, i + 1))
+      if (pieces[i + 1]!.part !== 'verbs' && pieces.slice(0, i).some((_, k) => isWhen(pieces, k)))
+        piece.means = ENDS.test(pieces[i - 1]?.means ?? '.') ? '' : '.';
     if (piece.means !== ',') continue;
     // "Préparer la sortie, c'est le 6 novembre": until then
     const [is, on] = pieces.slice(i + 1);
@@ -298,13 +320,13 @@ function commas(pieces: readonly Piece[]): void {
       on.means = on.means.replace(/^on /, '');
       continue;
     }
-    const end = endAfter(pieces, i);
-    const said = pieces.slice(i + 1, end < 0 ? undefined : end);
+    const end = endOf(pieces, i);
+    const said = pieces.slice(i + 1, end);
     const tell = said.findIndex(({ means }) => TELLS.test(means));
     const isNamed = (some: readonly Piece[]): boolean => some.length > 0 && some.every(({ part }) => !part);
     // "Lukas abholen, 18:45 Halle West"
     const hour = /^(?:at )?\d\d?:\d\d/.test(said[0]?.means ?? '') && isNamed(said.slice(1));
-    if (end < 0 && hour && actsBefore(pieces, i) && !/\d:\d/.test(plain(pieces.slice(0, i)))) {
+    if (!pieces[end] && hour && actsBefore(pieces, i) && !/\d:\d/.test(plain(pieces.slice(0, i)))) {
       piece.means = '';
       continue;
     }
@@ -334,7 +356,7 @@ function commas(pieces: readonly Piece[]): void {
     // "Sistemare il furgone, è un casino, mezz'ora"
     const lastWhen =
       pieces[end]?.means === ',' &&
-      endAfter(pieces, end) < 0 &&
+      !pieces[endOf(pieces, end)] &&
       (sayWhen(pieces, pieces.length) || /^, \w+ (?:minutes|hours)$/.test(plain(pieces.slice(end))));
     if (
       (/^(?:s?he|they)$/.test(said[0]?.means ?? '') && !actsBefore(pieces, i)) ||
@@ -355,13 +377,12 @@ function commas(pieces: readonly Piece[]): void {
     else if (/is open/.test(plain(said)) && /\d to \d/.test(plain(said)))
       Object.assign(piece, { means: 'because', part: 'lead' });
     else if (isNamed(said.slice(0, Math.max(tell, 0))) && said[tell + 1]?.part) piece.means = '.';
-    else if (end < 0 && isNamed(said) && /\D \d+( \w)?$/.test(plain(said)))
+    else if (!pieces[end] && isNamed(said) && /\D \d+( \w)?$/.test(plain(said)))
       if (isWhen(pieces, i - 1) || !/\d$/.test(plain(pieces.slice(0, i)))) piece.means = '';
   }
 }
 const actsBefore = (pieces: readonly Piece[], at: number): boolean => {
-  const start = pieces.findLastIndex(({ means }, i) => i < at && ENDS.test(means));
-  return pieces.slice(start + 1, at).some(({ part }) => part === 'verbs');
+  return actIn(pieces.slice(startOf(pieces, at), at));
 };
 const plain = (pieces: readonly Piece[]): string => pieces.map(({ means }) => means).join(' ');
 
@@ -377,12 +398,7 @@ function duties(pieces: readonly Piece[]): Piece[] {
     if (part === 'verbs' && PAST.has(means.replace(/ .*/, '')) && out.at(-1)?.means === 'i have')
       out.at(-1)!.means = 'i';
     // "Muss am Montag um 8 in Köln sein"
-    if (
-      means === 'in' &&
-      i &&
-      !pieces.slice(0, i).some((_, k) => !isWhen(pieces, k)) &&
-      !isWhen(pieces, i + 1)
-    )
+    if (means === 'in' && i && allWhen(pieces, 0, i) && !isWhen(pieces, i + 1))
       if (!actsFrom(pieces, i)) piece.means = 'go to';
     // "Zur Post wegen des Pakets"
     const before = pieces.findLast(({ part, means }, k) => k < i && means && part !== 'when')?.means ?? ',';
@@ -428,14 +444,12 @@ function thenThere(pieces: Piece[]): void {
 
 /** Whether a verb follows in the same thought: "Jacke abholen Reinigung" is one thing, "Müll rausbringen Oma anrufen" two. */
 function actsFrom(pieces: readonly Piece[], at: number): boolean {
-  const end = endAfter(pieces, at);
-  return pieces.slice(at, end < 0 ? undefined : end).some(({ part }) => part === 'verbs');
+  return actIn(pieces.slice(at, endOf(pieces, at)));
 }
 
 /** Whether a verb ends the thought that goes on at a place. */
 const closed = (pieces: readonly Piece[], at: number): boolean => {
-  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
-  return pieces.slice(0, end < 0 ? undefined : end).findLast(({ part }) => part !== 'when')?.part === 'verbs';
+  return pieces.slice(0, endOf(pieces, at)).findLast(({ part }) => part !== 'when')?.part === 'verbs';
 };
 
 /** "Milch kaufen" becomes "buy milk", behind whatever says when. */
@@ -523,9 +537,7 @@ function verbsFirst(pieces: Piece[]): Piece[] {
       continue;
     }
     // "Montag Feiertag, vorher einkaufen"
-    const earlier =
-      /^before that/.test(out[start]?.means ?? '') &&
-      out.slice(start).every((_, k) => isWhen(out, start + k));
+    const earlier = /^before that/.test(out[start]?.means ?? '') && allWhen(out, start);
     if (part === 'verbs' && earlier) {
       out.push(piece);
       continue;
@@ -566,7 +578,8 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, spe
   const buys =
     !done &&
     (pieces[from - 1] ?? pieces[to])?.means === 'buy' &&
-    (list.some(({ means }) => means === 'and') || list.filter(({ means }) => means === ',').length > 1);
+    (list.some(({ means }, i) => means === 'and' && list[i - 2]?.means !== 'for') ||
+      list.filter(({ means }) => means === ',').length > 1);
   // But "pan integral y leche"
   const several =
     bare && verbLast && isNew && list.filter(isFood).length > 1 && !list.some(({ part }) => part === 'lead');
@@ -626,15 +639,13 @@ function shopping(pieces: Piece[], from: number, to: number, isNew: boolean, spe
 function thingFirst(pieces: Piece[]): void {
   // "Za 40 min tramwaj" goes in 40 minutes, and doesn't take them
   if (/^in (?:an hour|\d+ (?:minutes|hours))$/.test(pieces[0]?.means ?? '') && pieces[1] && !pieces[1].part) {
-    const end = pieces.findIndex(({ means }) => ENDS.test(means));
-    pieces.splice(end < 0 ? pieces.length - 1 : end - 1, 0, ...pieces.splice(0, 1));
+    pieces.splice(endOf(pieces, -1) - 1, 0, ...pieces.splice(0, 1));
   }
   const and = pieces.findIndex(({ means }) => ENDS.test(means));
   if (pieces[and]?.means !== 'and' || !pieces.slice(0, and).some(({ means }) => /\d/.test(means))) return;
   const at = pieces.findIndex((_, i) => i !== and && !isWhen(pieces, i));
   if (at <= and + 1) return;
-  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
-  pieces.unshift(...pieces.splice(at, end < 0 ? pieces.length : end - at));
+  pieces.unshift(...pieces.splice(at, endOf(pieces, at) - at));
 }
 
 /** "Lerngruppe di und do um 17 Uhr in der Bib": where and with whom comes before both days. */
@@ -651,8 +662,7 @@ function bothDays(pieces: Piece[]): void {
   let from = pieces[and]!.means === 'and' ? and - 1 : and;
   while (from > 0 && isWhen(pieces, from - 1)) from--;
   if (!from || ENDS.test(pieces[from - 1]!.means)) return;
-  const end = endAfter(pieces, at);
-  pieces.splice(from, 0, ...pieces.splice(at, end < 0 ? pieces.length : end - at));
+  pieces.splice(from, 0, ...pieces.splice(at, endOf(pieces, at) - at));
 }
 
 const ON = /^(?:on )?(?:(?!to|birth|holi|some)\w+day|tomorrow|the \d+th|\d+\/\d+|\d+ [a-z]{3,})$/;
@@ -660,8 +670,7 @@ const ON = /^(?:on )?(?:(?!to|birth|holi|some)\w+day|tomorrow|the \d+th|\d+\/\d+
 function untilThen(pieces: readonly Piece[]): void {
   for (const [i, before] of pieces.entries()) {
     if (!/^(?:before\b(?! that).*|by)$/.test(before.means) || isWhen(pieces, i + 1)) continue;
-    const end = endAfter(pieces, i);
-    const rest = pieces.slice(i + 1, end < 0 ? undefined : end);
+    const rest = pieces.slice(i + 1, endOf(pieces, i));
     const day = rest.find(({ means }, k) => k && ON.test(means));
     const hour = rest.find((_, k) => k && /^at \d/.test(plain(rest.slice(k, k + 2))));
     const to = Math.max(...[day, hour].map((one) => (one ? rest.indexOf(one) : -1)));
@@ -719,7 +728,7 @@ function toBeDone(pieces: Piece[], text: string): void {
       (next && next.part !== 'when' && !ENDS.test(next.means))
     )
       continue;
-    const start = endBefore(pieces, i) + 1;
+    const start = startOf(pieces, i);
     const thing = pieces.findIndex((_, k) => k >= start && !isWhen(pieces, k));
     const before = pieces.slice(start, i);
     // "Valise à faire la veille"
@@ -745,8 +754,7 @@ function asksAloud(pieces: Piece[], acts: (piece: Piece) => boolean): void {
     const is = thought.findIndex(({ means }) => TELLS.test(means));
     if (is > 0 && thought[0]!.part === 'when') thought[is]!.means = '';
     // "Und morgen?"
-    if (thought[0]?.means === 'and' && thought.slice(1).every((_, k) => isWhen(thought, k + 1)))
-      thought[0].means = 'what do i have';
+    if (thought[0]?.means === 'and' && allWhen(thought, 1)) thought[0].means = 'what do i have';
     const said = thought.map(({ means }) => means).join(' ');
     if (/\b(?:wh\w+|how|do|did|am|is|are|can|could|should|will|remind)\b|^$/.test(said)) continue;
     const at = thought[0]?.from ?? 0;
@@ -768,7 +776,7 @@ function runsOn(pieces: Piece[], text: string, isInfinitive: (piece: Piece) => b
     const piece = pieces[i]!;
     if (!acts(piece)) continue;
     const last = pieces[i - 1]!;
-    const from = pieces.findLastIndex(({ means }, k) => k < i - 1 && ENDS.test(means)) + 1;
+    const from = startOf(pieces, i - 1);
     const before = pieces.slice(from, i);
     if (last.means === ',' && /r(?:l[aeio]|ne)$/.test(text.slice(piece.from, piece.to))) {
       const thing = before.slice(0, -1);
@@ -820,7 +828,7 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     if (/\bbefore$/.test(/day$/.test(last?.means ?? '') ? (pieces[i - 2]?.means ?? '') : (last?.means ?? '')))
       piece.means = piece.means.replace(/(?:^|(?<=day) )morning$/, '');
     // "Mettre la voiture au parking, il y a marché demain"
-    if (piece.means === 'there is' && pieces.slice(from, i).some((_, k) => !isWhen(pieces, from + k))) {
+    if (piece.means === 'there is' && !allWhen(pieces, from, i)) {
       piece.means = 'because there is';
       if (last?.means === 'when') last.means = '';
     }
@@ -854,14 +862,13 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
       /^at \d/.test(pieces[i + 1]!.means) &&
       !ENDS.test(is.means) &&
       !GOES_ON.test(is.means) &&
-      pieces.slice(from, i).some((_, k) => !isWhen(pieces, from + k))
+      !allWhen(pieces, from, i)
     )
       piece.means = ',';
     // "Hacerme la cama y ventilar": the rules take a bare verb for more of the same
     const alone = last && ENDS.test(last.means) && (!behind || ENDS.test(behind.means));
     if (alone && piece.part === 'verbs' && /^\w+$/.test(piece.means) && isInfinitive(piece))
-      if (piece.means === ACT.means || pieces.slice(0, i).some(({ part }) => part === 'verbs'))
-        piece.means += ' things';
+      if (piece.means === ACT.means || actIn(pieces.slice(0, i))) piece.means += ' things';
   }
 }
 
@@ -1053,8 +1060,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     }
     // "La chica que limpia", "el grifo, que ya me trae loca"
     if (piece.part === 'verbs' && !isInfinitive(piece)) {
-      const since = endBefore(pieces, i);
-      const thought = pieces.slice(since + 1, i);
+      const thought = pieces.slice(startOf(pieces, i), i);
       if (thought.some(({ from, part }) => part !== 'lead' && /^q(?:ue)? /.test(text.slice(from, from + 4))))
         asSaid(piece);
     }
@@ -1069,8 +1075,8 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     if (piece.means === 'we are out of' && !pieces.some(({ means }) => isBought(means))) asSaid(piece);
     if (!speech.verbLast && last?.part === 'when' && next?.part === 'verbs' && MUST.test(piece.means)) {
       // But "contrôle vendredi faut que je révise" names something first
-      const since = endBefore(pieces, i) + 1;
-      if (pieces.slice(since, i).every((_, k) => isWhen(pieces, since + k))) piece.means = '';
+      const since = startOf(pieces, i);
+      if (allWhen(pieces, since, i)) piece.means = '';
     }
     // "Do 18 wysłać raport", "maile do 12", but "14 do 16", "do 26 oddać" and "czynsz do 10"; "do 20 posprzątać" is either
     const [, until, n = 0] =
@@ -1101,8 +1107,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     }
     // "Bevor der Zug um 2 losfährt": the verb ends it, whatever it is
     if (speech.verbLast && CLAUSE.test(piece.means) && piece.part === 'lead') {
-      const end = endAfter(pieces, i);
-      const verb = pieces.at(end < 0 ? -1 : end - 1)!;
+      const verb = pieces[endOf(pieces, i) - 1]!;
       if ((!verb.part || !verb.means) && /^before/.test(piece.means))
         Object.assign(verb, { means: 'comes', part: 'verbs' });
     }
@@ -1114,10 +1119,9 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     const asked = /^(?:ask|tell|check)$/.test(
       thought.find((_, k) => !isWhen(pieces, start + k))?.means ?? '',
     );
-    const isIf = /^if\b/.test(piece.means) && thought.some(({ part }) => part === 'verbs');
+    const isIf = /^if\b/.test(piece.means) && actIn(thought);
     if (isIf || (asked && /^(?:for|of|to)$/.test(piece.means) && next?.part === 'verbs')) {
-      const end = endAfter(pieces, i);
-      const rest = pieces.slice(i + 1, end < 0 ? undefined : end);
+      const rest = pieces.slice(i + 1, endOf(pieces, i));
       if (asked || rest.some(({ means }) => DAYS.test(means))) {
         if (isIf) piece.means = 'about';
         for (const one of rest) if (asked || one.part !== 'when') asSaid(one);
@@ -1315,7 +1319,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
 function dayLast(pieces: Piece[]): void {
   // "Foot à 19h ce soir jusqu'à 21h"
   for (const [i, end] of pieces.entries()) {
-    const from = endBefore(pieces, i) + 1;
+    const from = startOf(pieces, i);
     const begin = pieces.slice(from, i).find(({ means }) => /^at \d+:\d\S*$/.test(means));
     if (!/^until \d+:/.test(end.means) || !begin) continue;
     begin.means = `${begin.means.replace('at', 'from')} ${end.means.replace('until', 'to')}`;

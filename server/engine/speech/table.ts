@@ -25,7 +25,7 @@ export const fold = (word: string): string =>
     .replace(/^(\d+)u(?=\d\d$)/, '$1:'); // "14u30"
 
 export const PIECE =
-  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+(?:h\d*|u\d\d|x\d+)(?!\p{L})|(?:[2-9]|\d\d)er(?!\p{L})|(?<![\p{L}\d])(?!h)\p{L}\d+(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*(?:$|,)|\s+[\p{Ll}\d]))?|\{[nhotdrxmiwa]\}h?|[\p{L}\p{M}]+(?:['’]s(?!\p{L})|['’])?\*?|\n|[^\s]/giu;
+  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+(?:h\d*|u\d\d|x\d+)(?!\p{L})|(?:[2-9]|\d\d)er(?!\p{L})|(?<![\p{L}\d])(?!h)\p{L}\d+(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*(?:$|,)|\s+[\p{Ll}\d]))?|\{[nhotdrxmiwa]\}h?|[\p{L}\p{M}]+(?:['’]s(?!\p{L})|['’])?\*?|\n|[^\s]\uFE0F?/giu;
 
 export interface Table {
   speech: Speech;
