@@ -354,7 +354,7 @@ ${verbs(
 zadzwonić do, zadzwonić, dzwonić do, dzwonić: call
 napisać maila do, napisać do, wysłać maila do, wysłać mail do: write to=wrote to
 napisać, pisać: write=wrote
-zapłacić za, zapłacić, płacić, opłacić: pay=paid
+zapłacić za, zapłacić, płacić, opłacić, przelać, wpłacić: pay=paid
 zrobić, robić: do=did
 skończyć, dokończyć, ukończyć, zakończyć: finish
 posprzątać, sprzątać, umyć, myć, wymyć, wyczyścić, czyścić: clean
@@ -384,7 +384,7 @@ zapisać się: register
 odpisać na, odpisać: reply to=replied to
 odwołać, odwoływać, anulować, wypowiedzieć: cancel
 przełożyć, przekładać, przenosić: move
-pomijać, odpuścić: skip
+pominąć, odpuścić: skip
 przygotować: prepare
 wymienić, zmienić: change
 dodać, dorzucić: add
@@ -427,7 +427,6 @@ wziąłem, wzięłam, wzięte: took
 wyślij, wyślę, prześlij: send
 odpowiedzieć[ na|], odpowiedz: reply to
 przesunąć, przesunięt*, przesuń, przenieść, przenieś, przeniosę: move
-pominąć, pomiń: skip
 usunąć, usuń, skreśl: delete
 zrezygnować z: cancel
 [iść|pójść|pójdę|idę|pojechać|jechać|jadę] do: go to the

@@ -445,6 +445,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['pl', 'posprzątać do 20', 'Posprzątać do 20 | -m'],
   ['pl', 'wnioski oddać przed 20', 'Wnioski oddać | by 2026-10-19 | -m'],
   ['pl', 'zadzwonić do taty przed 20', 'Zadzwonić do taty | by 2026-10-14 | 15m'],
+  ['pl', 'przelać 250 na obóz do 15', 'Przelać 250 na obóz | by 2026-10-15 | -m'],
   ['pl', 'zapłacić czynsz 1800 do 10', 'Zapłacić czynsz 1800 | by 2026-11-10 | -m'],
   ['pl', 'zad 5 6 7 na jutro', 'Zad 5 6 7 | by 2026-10-15 | -m'],
   ['pl', 'słówka, po 5 dziennie', 'Słówka, po 5 dziennie | daily | -m'],
