@@ -1,14 +1,16 @@
 // What is said in another language goes through its table on the way in and on the way out.
 
+import { dayText } from '../days.ts';
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
 import { isDoing } from '../intent/facts.ts';
+import { momentOf } from '../intent/interpret.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
 import { corrected } from '../message/corrected.ts';
 import { withoutEcho } from '../message/talk.ts';
 import { whichOf } from '../message/which.ts';
-import type { Context, Intent, Item, Message } from '../types.ts';
+import type { Context, Intent, Item, KnownOp, Message } from '../types.ts';
 import { type Loose, list, record, text } from '../values.ts';
 import { DE } from './de.ts';
 import { entryAt } from './entries.ts';
@@ -17,6 +19,7 @@ import { FR } from './fr.ts';
 import { IT } from './it.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
+import { orderIn } from './plainly.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
 
@@ -141,6 +144,24 @@ export function inPieces(read: Read): Read {
     const language = text(locale, 20).slice(0, 2).toLowerCase();
     const said = text(given, 4000);
     const speech = speechOf(locale);
+    const order = speech && known.length ? orderIn(said, language) : undefined;
+    const today = order ? dayText(momentOf(context).today) : '';
+    const op: KnownOp | undefined =
+      order === 'undo'
+        ? { action: 'undo', keys: [] }
+        : order === 'light'
+          ? { action: 'lighten', keys: [], day: today }
+          : order === 'off'
+            ? { action: 'dayOff', keys: [], day: today, last: today }
+            : undefined;
+    if (op)
+      return {
+        v: 1,
+        text: said,
+        items: [{ ref: 'i1', copies: 1, evidence: { text: said }, intent: { title: said }, op }],
+        issues: [],
+        coverage: { needsModel: false, reasons: [] },
+      };
     const better = speech && corrected(hear(said, speech)?.text ?? said, known);
     const t = speech && known.length && !better ? tokens(said) : [];
     const words = t.map(({ raw }) => plainly(raw));
@@ -174,6 +195,11 @@ export function inPieces(read: Read): Read {
           [],
         )
         .map((of) => of.map((i) => known[i]!.key));
+    // "Usuń pranie", but not "quitar el polvo", which is to be done
+    const gone = order === 'drop' ? keysOf({ from: 0, to: t.length, wish: 'gone', sure: 1 }) : [];
+    const named = known.filter(({ key }) => gone.some((of) => of.includes(key)));
+    if (named.length && !named.some(({ name }) => orderIn(name, language) === 'drop'))
+      return inEnglish(given, { ...(context as Context), heard: { wish: 'gone', sure: 1, keys: gone } });
     const parts: Piece[] = [];
     for (const piece of pieces) {
       const last = parts.at(-1);

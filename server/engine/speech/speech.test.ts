@@ -1,4 +1,5 @@
 // What people say in other languages, and what becomes of it. It is Wednesday, 14 October 2026, 10:15 in Berlin.
+import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { createEngine } from '../index.ts';
 import type { Message } from '../types.ts';
@@ -662,3 +663,27 @@ test('names that the engine writes itself are in the language of whoever asks', 
   const result = engine.call('planner.planned', [intent, { now, locale: 'de', sessionLen: 50 }]);
   expect(JSON.stringify(result)).toContain('"Hausarbeit (1 von 4)"');
 });
+
+test.each([
+  ['de', 'lösche wäsche', 'Wäsche waschen', 'rückgängig'],
+  ['es', 'borra la lavadora', 'Poner la lavadora', 'deshacer'],
+  ['fr', 'supprime la lessive', 'Faire la lessive', 'annuler'],
+  ['it', 'cancella il bucato', 'Fare il bucato', 'annulla'],
+  ['nl', 'verwijder de was', 'Was doen', 'ongedaan maken'],
+  ['pl', 'usuń pranie', 'Zrobić pranie', 'cofnij to'],
+])(
+  '%s: what is to go goes, and the words that Tolvek proposes itself are understood',
+  (locale, drop, name, undo) => {
+    const known = [{ key: 'a', name, sort: 'task', day: '2026-10-14' }];
+    const asked = { today: '2026-10-14', nowHhmm: '10:15', locale, known };
+    const opOf = (said: string) => {
+      const { value } = engine.call('message.fromParse', [said, asked]) as { value: Message };
+      return value.items.map(({ op }) => op?.action);
+    };
+    const texts = JSON.parse(readFileSync(`web/locales/${locale}.json`, 'utf8'));
+    const proposed = /[„“«]\s*([^”“»]+?)\s*[”“»]/.exec(texts.v2.answer.talkAlone)?.[1] ?? '';
+    expect([drop, undo, proposed].map(opOf)).toEqual([['remove'], ['undo'], ['lighten']]);
+    // To do once more is no order to take it away
+    expect(opOf(name)).not.toContain('remove');
+  },
+);
