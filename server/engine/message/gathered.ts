@@ -113,7 +113,9 @@ export function gathered(items: readonly Item[]): Item[] {
     // "The card runs out in February, take the photo by Friday": another day is lost in a note
     const another =
       alone && (also || (day !== (thing?.startDate ?? thing?.deadline) && (own || isDoing(said))));
-    if (!main || !thing || another || ((before && isApart(before, item)) ?? alone)) {
+    // What has an hour of its own is never lost in a note
+    const plain = own || fixed || !!work.protect || another || (work.kind === 'event' && !!at && !!day);
+    if (!main || !thing || plain || ((before && isApart(before, item)) ?? alone)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads =
         thing &&

@@ -131,6 +131,9 @@ function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
 }
 /** "Logopeda w piątek odwołana": nothing to do, whether it was in the plan or not. */
 const OFF = /^[^,]*\bis cancelled\b[^,]*$/;
+/** "Called grandma", "I have bought it". */
+const DID =
+  /^(?:(?:i|we) )?(?:have )?(?:\w+[^e\W]ed|bought|sent|paid|wrote|done|went|brought|made|took)\b(?!.*\b(?:tomorrow|next|until|by)\b)/;
 const isOver = (word: string): boolean => PAST.has(word) || /(?:ed|done)$/.test(word);
 
 /**
@@ -201,16 +204,19 @@ export function inPieces(read: Read): Read {
     if (named.length && !named.some(({ name }) => orderIn(name, language) === 'drop'))
       return inEnglish(given, { ...(context as Context), heard: { wish: 'gone', sure: 1, keys: gone } });
     const parts: Piece[] = [];
-    for (const piece of pieces) {
+    for (const one of pieces) {
       const last = parts.at(-1);
-      const { wish, sure } = piece;
       // "Wystawić faktury!!!"
-      if (last && words.slice(piece.from, piece.to).every((word) => /^\W$/.test(word))) {
-        last.to = piece.to;
+      if (last && words.slice(one.from, one.to).every((word) => /^\W$/.test(word))) {
+        last.to = one.to;
         continue;
       }
-      const heard = hear(said.slice(t[piece.from]!.from, t[piece.to]?.from), speech);
+      const heard = hear(said.slice(t[one.from]!.from, t[one.to]?.from), speech);
       const inWords = heard?.text ?? '';
+      // "Oma angerufen", where she was to be called
+      const did = one.wish === 'new' && DID.test(inWords) && keysOf(one).some((of) => of.length === 1);
+      const piece: Piece = did ? { ...one, wish: 'done', sure: 1 } : one;
+      const { wish, sure } = piece;
       // "Btw-aangifte moet voor eind oktober": what changes nothing known is new
       const isOpen = last
         ? sure < VAGUE || /^(?:due|size)$/.test(wish)
