@@ -1,6 +1,6 @@
 // The first thing there is: the page opens, in the person's own look, and nothing complains.
 import assert from 'node:assert/strict';
-import { barriers, journey } from './kit.ts';
+import { barriers, journey, until } from './kit.ts';
 
 journey('the page opens', async ({ page, complaints }) => {
   const answer = await page.goto('/app');
@@ -38,6 +38,23 @@ journey(
     await page.context().setOffline(true);
     await page.reload();
     await page.getByRole('button', { name: 'Sail now', exact: true }).waitFor();
+    await page.context().setOffline(false);
+    complaints.length = 0;
+  },
+);
+
+journey(
+  'opened once in Polish, it is Polish without a network too',
+  { window: { serviceWorkers: 'allow', locale: 'pl-PL' } },
+  async ({ page, complaints }) => {
+    const words = () => page.evaluate(async () => !!(await caches.match('/locales/pl.json')));
+    await page.goto('/app');
+    await until('its words are kept', words);
+    await page.context().setOffline(true);
+    await page.reload({ waitUntil: 'load' });
+    await until('it speaks Polish', () =>
+      page.evaluate(() => document.documentElement.lang.startsWith('pl')),
+    );
     await page.context().setOffline(false);
     complaints.length = 0;
   },

@@ -20,6 +20,12 @@ export let swReg: ServiceWorkerRegistration | null = null;
 /** The page is about to be loaded again for a new worker. */
 let swReloading = false;
 
+/** On the first visit the words were there before the worker, which keeps only what it sees asked for. */
+function keepWords(): void {
+  const language = document.documentElement.lang.slice(0, 2);
+  if (language && language !== 'en') void fetch(`/locales/${language}.json`).catch(() => undefined);
+}
+
 /** Never fails: without a worker everything works but opening offline. */
 export async function registerSW(): Promise<ServiceWorkerRegistration | null> {
   const { serviceWorker } = navigator;
@@ -33,6 +39,7 @@ export async function registerSW(): Promise<ServiceWorkerRegistration | null> {
     // A first visit already runs the code that its worker has just fetched.
     const before = serviceWorker.controller;
     serviceWorker.addEventListener('controllerchange', () => {
+      if (!before) keepWords();
       if (!before || swReloading) return;
       swReloading = true;
       applyUpdate();
