@@ -108,14 +108,13 @@ export function gathered(items: readonly Item[]): Item[] {
     const also = /^\W*(and|also|plus|then|&)\b/i.test(text);
     // "... and chase payroll", "need a card for it"
     const anew = !/ (?:it|them|him|her)\b/i.test(work.title) && also && isDoing(said);
-    const alone = own || fixed || !!work.protect || ((isThing(work.title) || anew) && !along);
+    // What has a day or an hour of its own is never lost in a note
+    const plain = own || fixed || !!work.protect || (work.kind === 'event' && !!at && !!day);
+    const likely = (isThing(work.title) || anew) && !along;
+    // "The card runs out in February, take the photo by Friday"
+    const another = likely && (also || (day !== (thing?.startDate ?? thing?.deadline) && isDoing(said)));
     const before = items[i - 1];
-    // "The card runs out in February, take the photo by Friday": another day is lost in a note
-    const another =
-      alone && (also || (day !== (thing?.startDate ?? thing?.deadline) && (own || isDoing(said))));
-    // What has an hour of its own is never lost in a note
-    const plain = own || fixed || !!work.protect || another || (work.kind === 'event' && !!at && !!day);
-    if (!main || !thing || plain || ((before && isApart(before, item)) ?? alone)) {
+    if (!main || !thing || plain || another || ((before && isApart(before, item)) ?? likely)) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads =
         thing &&
