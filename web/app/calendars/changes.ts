@@ -15,13 +15,14 @@ import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { moveFixed, removeFixedDay } from '../day/fixed.ts';
+import { moveFixed, removeFixedDay, renameFixed } from '../day/fixed.ts';
 import { classOnDate, type ShownEntry, shownFrom } from '../day/shown.ts';
 import { askCalmly } from '../frame/calmly.ts';
 import { helpInstead } from '../frame/help.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { putAt, sittingAt } from '../plan/put-at.ts';
+import { followFixed } from '../tasks/around-fixed.ts';
 import { goalRestore, goalSnapshot } from '../tasks/goal-links.ts';
 import { findTask, howLong, isOpen, isTimed, planDay, whatIs } from '../tasks/measures.ts';
 import { removeTasks, restoreTasks } from '../tasks/remove.ts';
@@ -181,10 +182,7 @@ function changeFixed({ key, gone, times, title }: Change, id: string, digits = '
   }
   const one = times || title ? calOneOff(e, key, times) : null;
   if (!one) return 'nothing';
-  if (title) {
-    one.name = cut(title, FIXED_NAME_MAX);
-    one.renamed = true;
-  }
+  if (title) renameFixed(one, cut(title, FIXED_NAME_MAX));
   return 'changed';
 }
 
@@ -230,7 +228,10 @@ export function applyCalChanges(offered: unknown): boolean {
   const goals = [...batch.gone].map((id) => goalSnapshot(findTask(id)?.goalId));
   const gone = removeTasks(({ id }) => batch.gone.has(id));
   const changed = made.some(({ outcome }) => outcome === 'changed');
-  if (changed) save();
+  if (changed) {
+    followFixed();
+    save();
+  }
   // After the change itself: a page that ends in between makes it once more.
   for (const { key, outcome } of made) if (outcome !== 'waits') calAck(key);
   if (!changed) return false;

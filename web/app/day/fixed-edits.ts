@@ -1,11 +1,18 @@
 // Entries that a server hands out afresh at every load are never changed where they stand. What the person changed on
 // them is kept beside them, and laid over them whenever they are read.
 import { servedKey } from '../../../server/base/served.ts';
+import { own } from '../base/records.ts';
 import type { Day } from '../core/plain.ts';
 import { calSourceOf, type FixedEdit, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { present, S } from '../core/state.ts';
 
 const EDITS_MAX = 200;
+
+/** Moved or named anew, it is known by another key: how it reminds goes along. */
+export function keepAlert(from: string, to: string): void {
+  const style = own(S.fixedAlert, from);
+  if (style && !own(S.fixedAlert, to)) S.fixedAlert = { ...S.fixedAlert, [to]: style };
+}
 
 /** What an edit can say of an entry, and what it is known by: the same whether it is kept or shown. */
 type Edited = Pick<

@@ -2,7 +2,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { dropEveryFixed, fixedClash, fixedFind, fixedHasMore, moveFixed, removeFixedDay } from './fixed.ts';
+import {
+  dropEveryFixed,
+  fixedClash,
+  fixedFind,
+  fixedHasMore,
+  moveFixed,
+  removeFixedDay,
+  renameFixed,
+} from './fixed.ts';
+import { editKey } from './fixed-edits.ts';
 import { shownFrom, toEntryZone } from './shown.ts';
 import { classesInWeek, classesOnDay } from './timetable.ts';
 import '../../lib/ics.ts';
@@ -114,4 +123,12 @@ test('an entry of another zone stands on the day and hour it has here', () => {
   removeFixedDay(at('lab', '2026-11-18'), '2026-11-18');
   expect([S.timetable[0]?.skip, on('2026-11-18')]).toEqual([[TODAY, NEXT], []]);
   vi.unstubAllEnvs();
+});
+
+test('how something reminds goes along when a day of it is moved, or when it is named anew', () => {
+  S.timetable = [synced(), weekly({ id: 'own', name: 'Shift', day: 3 })];
+  S.fixedAlert = { 'calendar:uni:Lab': 'alarm', 'typed:null:Shift': 'both' };
+  const moved = moveFixed(at('cal@uni-1', TODAY), TODAY, THURSDAY);
+  renameFixed(S.timetable[1]!, 'Early shift');
+  expect([moved, S.timetable[1]].map((e) => S.fixedAlert![editKey(e!)])).toEqual(['alarm', 'both']);
 });

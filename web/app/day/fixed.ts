@@ -12,7 +12,7 @@ import {
   type TimetableEntry,
 } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
-import { arrivingName, editKey, editOf, fixedEdited } from './fixed-edits.ts';
+import { arrivingName, editKey, editOf, fixedEdited, keepAlert } from './fixed-edits.ts';
 import { classOnDate, keptEnd, type ShownEntry, wholeMin } from './shown.ts';
 import { classesOnDay, comingOf, fixedSpan, keptFree } from './timetable.ts';
 
@@ -115,6 +115,15 @@ export function dropEveryFixed(e: ShownEntry | null | undefined): number {
   return new Set([...gone].map((x) => x.id)).size;
 }
 
+/** Calls it something else, for good: an import doesn't bring the old name back. */
+export function renameFixed(entry: TimetableEntry, name: string): void {
+  if (entry.name === name) return;
+  const was = editKey(entry);
+  entry.name = name;
+  entry.renamed = true;
+  keepAlert(was, editKey(entry));
+}
+
 /** What only a series, a calendar's clock or a guessed end says about an entry. */
 function freshDay(
   { zoneDate }: ShownEntry,
@@ -176,6 +185,7 @@ export function moveFixed(
     };
     if (e.location) moved.location = e.location;
     if (e.link) moved.link = e.link;
+    keepAlert(movedFrom.key, editKey(moved));
     S.timetable.push(moved);
     return moved;
   }

@@ -8,6 +8,7 @@ export { toggleMilestone } from './panel.ts';
 export { askStillOwed, stopTracking } from './parted.ts';
 export { dropGoal, dropMilestone, pauseGoal, resumeGoal } from './remove.ts';
 export { revisionFieldHTML, revisionTick, setRevision } from './revision.ts';
+export { rollSeries } from './series.ts';
 export { replanGoals } from './spread.ts';
 export { syncMilestones } from './sync.ts';
 export {

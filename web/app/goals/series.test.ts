@@ -5,6 +5,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { install } from '../../../server/engine/install.fixture.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { fixedFind, moveFixed, removeFixedDay } from '../day/fixed.ts';
+import { followFixed } from '../tasks/around-fixed.ts';
 import { delTask } from '../tasks/remove.ts';
 import { rollCommitments } from './roll.ts';
 import { rollSeries } from './series.ts';
@@ -92,4 +94,74 @@ test.each([
   expect(S.tasks.map(({ id }) => id)).toEqual(laid);
   expect(days('Essay').map((day) => Number(day?.slice(8)))).toEqual([24, 24, 25, 25, 26, 26, 27, 27]);
   expect(rollCommitments()).toBe(0);
+});
+
+const trips = () =>
+  S.tasks.map(({ day, at, arriveBy, back }) => `${day} ${at}${back ? ' back' : ` for ${arriveBy}`}`).sort();
+
+test('nobody is sent off to a day that was called off, and who begins at another hour or day leaves then', () => {
+  const travel = { minutes: 20, buffer: 5 };
+  S.timetable = [
+    { id: 'k', name: 'Choir', day: 4, start: '18:00', end: '19:00', kind: 'class', travel },
+    {
+      id: 'o',
+      name: 'Orchestra',
+      day: 3,
+      date: '2026-10-21',
+      start: '18:00',
+      end: '19:00',
+      kind: 'class',
+      travel,
+    },
+  ];
+  rollSeries();
+  const choir = [
+    '2026-10-22 17:35 for 18:00',
+    '2026-10-22 19:00 back',
+    '2026-10-29 17:35 for 18:00',
+    '2026-10-29 19:00 back',
+  ];
+  expect(trips()).toEqual(['2026-10-21 17:35 for 18:00', '2026-10-21 19:00 back', ...choir]);
+
+  moveFixed(fixedFind('o', '2026-10-21'), '2026-10-21', '2026-10-23', '20:00');
+  removeFixedDay(fixedFind('k', '2026-10-22'), '2026-10-22');
+  const gone = followFixed();
+  rollSeries();
+  expect([gone.length, ...trips()]).toEqual([
+    4,
+    '2026-10-23 19:35 for 20:00',
+    '2026-10-23 21:00 back',
+    ...choir.slice(2),
+  ]);
+
+  // What somebody put at an hour of their own stays until the hour of the choir changes.
+  const [way] = S.tasks.filter((task) => task.day === '2026-10-29');
+  way!.at = '17:00';
+  expect([rollSeries(), way!.at]).toEqual([0, '17:00']);
+  Object.assign(S.timetable.find(({ id }) => id === 'k')!, { start: '19:00', end: '20:30' });
+  rollSeries();
+  expect(trips().slice(2)).toEqual(['2026-10-29 18:35 for 19:00', '2026-10-29 20:30 back']);
+  expect(rollSeries()).toBe(0);
+});
+
+test('a series goes on as most of its days are, also after its last one was moved', () => {
+  const rule = { freq: 'weekly', interval: 2, days: [2], from: '2026-08-25' };
+  const day = (date: string) => ({
+    id: `s-${date}`,
+    name: 'Lab',
+    day: 2,
+    date,
+    start: '10:00',
+    end: '12:00',
+  });
+  S.timetable = ['2026-09-22', '2026-10-06', '2026-10-20'].map((date) => ({
+    ...day(date),
+    series: 's',
+    rule,
+    thru: '2026-10-20',
+  }));
+  Object.assign(S.timetable[2]!, { date: '2026-10-21', day: 3, start: '15:00', end: '17:00', calKey: 'c.s' });
+  rollSeries();
+  expect(S.timetable[3]).toMatchObject({ date: '2026-11-03', start: '10:00', end: '12:00' });
+  expect(S.timetable.filter(({ calKey }) => calKey)).toHaveLength(1);
 });

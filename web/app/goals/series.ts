@@ -9,9 +9,9 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { dropStale } from '../tasks/around-fixed.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { intentCtx } from '../tasks/planning.ts';
-import { removeTasks } from '../tasks/remove.ts';
 import { travelName } from '../tell/commit.ts';
 
 /** The timetable is touched about once a month. */
@@ -19,10 +19,18 @@ const EXTEND_BY = 28;
 const LEAVE_AHEAD = 14;
 const FOLLOW_AHEAD = 21;
 
+/** How most of its days are: a single one may have been put at another hour, or named anew. */
+function patternOf(entries: readonly TimetableEntry[]): TimetableEntry | undefined {
+  const alike = grouped(entries, ({ name, start, end, past }) => JSON.stringify([name, start, end, past]));
+  const [most] = [...alike.values()].sort((a, b) => b.length - a.length);
+  const { calKey: _, ...pattern } = most?.at(-1) ?? {};
+  return most && (pattern as TimetableEntry);
+}
+
 /** Writes further days of one series. Says how many. */
 function extend(entries: readonly TimetableEntry[]): number {
   const planner = globalThis.TOLVEK_PLANNER;
-  const pattern = entries.at(-1);
+  const pattern = patternOf(entries);
   const thru = entries
     .flatMap((e) => e.thru ?? [])
     .sort()
@@ -44,38 +52,41 @@ function extend(entries: readonly TimetableEntry[]): number {
   return fresh.length + 1;
 }
 
-/** The tasks that the coming weeks ask for and that neither stand nor were removed. */
+/** The tasks that the coming weeks ask for. */
 function around(today: Day): TaskRecord[] {
   const planner = globalThis.TOLVEK_PLANNER;
   if (!planner) return [];
   const context = intentCtx();
-  const known = new Set([...S.tasks, ...S.tasksGone].map((each) => String(each.id)));
   const ahead = addDayStr(today, FOLLOW_AHEAD);
-  const asked = [
+  return [
     ...planner.travelFor(S.timetable, today, addDayStr(today, LEAVE_AHEAD), context),
     ...planner.followFor(S.timetable, today, ahead, context),
     ...S.goals
       .filter((goal) => goal.status === 'active' && goal.follow?.length)
       .flatMap((goal) => planner.followGoal(goal, today, ahead, context)),
   ] as unknown as TaskRecord[];
+}
+
+/** Those that neither stand nor were removed. */
+function missing(asked: readonly TaskRecord[]): TaskRecord[] {
+  const known = new Set([...S.tasks, ...S.tasksGone].map((each) => String(each.id)));
   return asked
     .filter((task) => !known.has(String(task.id)))
     .map((task) => (task.kind === 'travel' ? { ...task, name: task.name || travelName(task) } : task));
 }
 
-/** What was for something that is gone, or for a day that is. */
-function stale(today: Day): (task: TaskRecord) => boolean {
-  const live = new Set(
-    [...S.timetable, ...S.goals, ...S.tasks.filter((task) => task.kind !== 'travel' && !task.followOf)].map(
-      (each) => String(each.id),
-    ),
-  );
-  return (task) => {
-    if (!isOpen(task)) return false;
-    if (task.kind === 'travel')
-      return (!!task.day && task.day < today) || (!!task.travelFor && !live.has(String(task.travelFor)));
-    return !!task.followOf && !live.has(String(task.followOf));
-  };
+/** Whoever begins an hour later leaves an hour later. What somebody put at an hour of their own stays until then. */
+function retime(asked: readonly TaskRecord[]): number {
+  const fresh = new Map(asked.filter(({ kind }) => kind === 'travel').map((task) => [String(task.id), task]));
+  let changes = 0;
+  for (const trip of fresh.size ? S.tasks : []) {
+    const now = fresh.get(String(trip.id));
+    if (!now || !isOpen(trip) || !trip.intent?.at || trip.intent.at === now.intent?.at) continue;
+    const { day, at, snoozeUntil, intent, arriveBy } = now;
+    Object.assign(trip, { day, at, snoozeUntil, intent }, arriveBy && { arriveBy });
+    changes++;
+  }
+  return changes;
 }
 
 function rollSeriesNow(): number {
@@ -86,9 +97,10 @@ function rollSeriesNow(): number {
   );
   let changes = 0;
   for (const entries of series.values()) changes += extend(entries);
-  const added = around(today);
+  const asked = around(today);
+  const added = missing(asked);
   S.tasks.push(...added);
-  changes += added.length + removeTasks(stale(today)).length;
+  changes += added.length + retime(asked) + dropStale().length;
   if (changes) save({ edit: false });
   return changes;
 }

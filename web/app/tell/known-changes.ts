@@ -8,10 +8,12 @@ import { fmtHm } from '../base/lengths.ts';
 import { nameList, plural, t, weekdayName } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
+import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
+import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
 import { attKey, classesOnDay } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
@@ -177,8 +179,7 @@ function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): void {
   now.changed++;
 }
 
-const sizeOf = ({ tasks, entry }: Thing): number =>
-  entry ? (hhmmToMin(entry.end) ?? 0) - (hhmmToMin(entry.start) ?? 0) : (tasks[0]?.len ?? 60);
+const sizeOf = ({ tasks, entry }: Thing): number => (entry ? wholeMin(entry) : (tasks[0]?.len ?? 60));
 
 const hoursWords = (from: number, length: number): string =>
   `${clockWords(from)}–${clockWords(from + length)}`;
@@ -187,6 +188,13 @@ const hoursAre = (name: string, from: number, length: number): string =>
   length
     ? t('v2.message.changed', { name: `${name} (${hoursWords(from, length)})` })
     : t('v2.message.atTime', { name, time: clockWords(from) });
+
+/** The same at other hours, which may go on past midnight. */
+const atHours = ({ past: _, ...one }: TimetableEntry, from: number, length: number): TimetableEntry => ({
+  ...one,
+  start: zhm(from),
+  ...keptEnd(from + length),
+});
 
 async function put(
   now: PendingMessage,
@@ -200,7 +208,9 @@ async function put(
   let start =
     op.by && stood !== null ? (zhm(stood + op.by) as ClockTime) : (op.start as ClockTime | undefined);
   const to = op.date ?? day;
-  const length = Math.max(0, (hhmmToMin(op.till) ?? 0) - (hhmmToMin(start ?? at) ?? 1440)) || sizeOf(thing);
+  const begins = (start ?? at) as ClockTime;
+  const ends = op.till ? endAfter(begins, op.till as ClockTime) : null;
+  const length = ends === null ? sizeOf(thing) : ends - (hhmmToMin(begins) as number);
   if (op.after) start = freeFrom(to, hhmmToMin(op.after) ?? 0, sizeOf(thing)) ?? (op.after as ClockTime);
   const said = { name, from: whenWords(day, at), to: whenWords(to, start ?? at) };
   if (
@@ -242,10 +252,9 @@ async function put(
     );
     const { skip: _skip, ...one } = old[0] ?? kept;
     const from = hhmmToMin(start ?? (op.till && at));
-    const hours = from !== null && { start: zhm(from), end: zhm(from + length) };
+    const hours = from !== null;
     const rows = op.days.map((date, i) => ({
-      ...one,
-      ...hours,
+      ...(hours ? atHours(one, from, length) : one),
       id: old[i]?.id ?? freeId(`${one.id}-${i}`),
       day: weekdayOf(date),
     }));
@@ -262,9 +271,11 @@ async function put(
   if (kept && op.all && (start || op.till) && stood !== null) {
     // From now on: each of its weekdays, at the new hour.
     const from = hhmmToMin(start) ?? stood;
-    for (const one of S.timetable)
-      if (one.name === name && !one.date && one.start === at && one.end === end)
-        Object.assign(one, { start: zhm(from), end: zhm(from + length) });
+    S.timetable = S.timetable.map((one) =>
+      one.name === name && !one.date && one.start === at && one.end === end
+        ? atHours(one, from, length)
+        : one,
+    );
     now.changed++;
     now.lines.push(hoursAre(name, from, op.till ? length : 0));
     return undefined;

@@ -11,6 +11,7 @@ import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { type Bucket, isBucket, type TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
+import { followFixed } from '../tasks/around-fixed.ts';
 import { autoPriority } from '../tasks/buckets.ts';
 import { laterOnAdd } from '../tasks/later.ts';
 import { addListItems, listItems, openListTask } from '../tasks/lists.ts';
@@ -253,6 +254,7 @@ export async function commitRefs(refs: readonly string[], asWritten = false): Pr
     }
   }
   for (const ref of wanted) now.done.add(ref);
+  followFixed();
   save();
   // Before the way back is laid: what made room for it goes back as well.
   const known = new Set(now.before.tasks.map((task) => task.id));

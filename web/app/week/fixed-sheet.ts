@@ -20,6 +20,7 @@ import {
   fixedWhole,
   freeId,
   moveFixed,
+  renameFixed,
   skipDay,
   stored,
   undashed,
@@ -143,10 +144,7 @@ function typedFor(e: ShownEntry): Typed | null {
 }
 
 function rename(entry: TimetableEntry, { name, place }: Typed): void {
-  if (entry.name !== name) {
-    entry.name = name;
-    entry.renamed = true;
-  }
+  renameFixed(entry, name);
   if (place) entry.location = place;
   else delete entry.location;
 }

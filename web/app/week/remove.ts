@@ -24,19 +24,23 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { followFixed } from '../tasks/around-fixed.ts';
+import { type Removed, restoreTasks } from '../tasks/remove.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { refreshWeek } from './week-sheet.ts';
 
-/** The common end of a change made from a sheet. */
-export function fixedDone(message?: string | null): void {
+/** The common end of a change made from a sheet. Gives the tasks that went with it. */
+export function fixedDone(message?: string | null): Removed[] {
   closeOverlay('fxrm');
   closeOverlay('fx');
+  const gone = followFixed();
   save();
   board.haptic?.(10);
   if (message) toast(message);
   refreshWeek();
   render();
   board.remindAll?.();
+  return gone;
 }
 
 /** How a removal is taken back: what is gone returns, and the days that are skipped are those of before. */
@@ -77,8 +81,11 @@ export function removeFixed(id: string, opened: Day | '', which: 'one' | 'all'):
     const edit = serverKept(e) ? editOf(e) : null;
     if (edit?.skip) edit.skip = edit.skip.filter((d) => d >= todayStr());
   } else dropFixed(new Set([e.kept]));
-  fixedDone();
-  offerUndo(t('v2.fixed.removed', { name: e.name }), back);
+  const gone = fixedDone();
+  offerUndo(t('v2.fixed.removed', { name: e.name }), () => {
+    restoreTasks(gone);
+    back();
+  });
 }
 
 /** The answers there are. An entry of a calendar that is opened without a day has no single one to take out. */

@@ -51,6 +51,10 @@ export interface TimetableEntry {
   /** Set by readers: the name the entry arrived with. */
   origName?: string;
   movedFrom?: { key: string; day: Day };
+  /** The way there, for which there are reminders to leave. */
+  travel?: unknown;
+  /** The work that comes before or after each of its days. */
+  follow?: unknown[];
   series?: string;
   rule?: unknown;
   thru?: Day;
