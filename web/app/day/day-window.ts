@@ -20,6 +20,8 @@ export const WINDOW_MODES = ['hours', 'free', 'awake'] as const;
 const FOCUS_SHARE = 0.65;
 /** A lecture costs its length and getting there. */
 const CLASS_COST = 1.15;
+/** After a day of work or lectures there is still an evening: so much of what is free beside them can be used. */
+const FREE_SHARE = 0.3;
 const AWAKE_DEFAULT = 960;
 const AWAKE_OPEN_MS = 22 * 3_600_000;
 
@@ -107,16 +109,19 @@ export const windowFor = (day: Day): DayWindow => ({
 /** Minutes of focus a day can hold. Only a day off holds none. */
 export function dailyCapacityFor(day: Day): number {
   if (!workDay(day)) return 0;
+  const taken = classMinutesOn(day);
   let cap: number;
+  let least = 0;
   if (S.capMode === 'fixed') {
     cap = Math.max(30, Math.min(16, Number(S.capHours) || 10) * 60);
   } else {
     const w = windowFor(day);
     const ahead = S.window === 'awake' && day === todayStr() && isAwake();
-    cap = Math.max(60, w.end - (ahead ? Math.max(w.start, nowMin()) : w.start)) * FOCUS_SHARE;
+    const span = Math.max(60, w.end - (ahead ? Math.max(w.start, nowMin()) : w.start));
+    cap = span * FOCUS_SHARE;
+    least = (span - taken) * FREE_SHARE;
   }
-  const taken = classMinutesOn(day);
-  return Math.max(30, Math.round((cap - taken * CLASS_COST) * phaseFactor(day)));
+  return Math.max(30, Math.round(Math.max(cap - taken * CLASS_COST, least) * phaseFactor(day)));
 }
 
 export const dailyCapacity = (): number => dailyCapacityFor(todayStr());

@@ -46,6 +46,11 @@ describe('how much a day holds', () => {
         Object.assign(S, { hours: { start: '09:00', end: '17:00' }, timetable: [entry('10:00', '11:00')] }),
       243,
     ],
+    [
+      'after eight hours at work there is an evening',
+      () => Object.assign(S, { timetable: [entry('09:00', '17:00')] }),
+      108,
+    ],
     ['an end before its start', () => Object.assign(S, { hours: { start: '22:00', end: '06:00' } }), 39],
     ['any time', () => Object.assign(S, { window: 'free' }), 936],
     ['a fixed number has its limit', () => Object.assign(S, { capMode: 'fixed', capHours: 20 }), 960],

@@ -811,17 +811,17 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'cake for wednesdays bake sale',
     'Added: Cake for wednesdays bake sale (due 21 Oct).',
-    '+ Cake for wednesdays bake sale: Sun 18 Oct 50m, due Wed 21 Oct',
+    '+ Cake for wednesdays bake sale: Fri 16 Oct 50m, due Wed 21 Oct',
   ],
   [
     'chapters 5 to 8 by monday',
     'Added: Chapters 5 to 8 (due Monday).',
-    '+ Chapters 5 to 8: Sun 18 Oct 50m, due Mon 19 Oct',
+    '+ Chapters 5 to 8: Fri 16 Oct 50m, due Mon 19 Oct',
   ],
   [
     'slides wont take 4 hours more like 1',
     'Presentation slides is 1h of work now.',
-    '+ Presentation slides: Sun 18 Oct 1h, due Thu 22 Oct',
+    '+ Presentation slides: Fri 16 Oct 1h, due Thu 22 Oct',
   ],
   [
     'add oat milk, no normal milk',
