@@ -177,6 +177,7 @@ export const SHEETS: Record<string, Call[]> = {
     ['openSOS'],
     ['confirmSignOutAll'],
     ['openDetail', 'score', 0],
+    ['askWorked', ago(3)],
   ],
 };
 

@@ -2,7 +2,7 @@
 // missing key or a forgotten value doesn't compile.
 import type { TextValues } from '../../lib/globals.d.ts';
 import type { CountedKey, CountedValuesOf, HtmlKey, TextKey, ValuesOf } from '../../locales/keys.ts';
-import { dayDiffStr, dayStr, todayStr, WD_SHORT, WEEKDAYS } from './days.ts';
+import { dayAt, dayDiffStr, dayStr, todayStr, WD_SHORT, WEEKDAYS } from './days.ts';
 import type { Markup } from './markup.ts';
 
 export type { CountedKey, HtmlKey, TextKey } from '../../locales/keys.ts';
@@ -131,3 +131,16 @@ export function nameList(names: readonly string[]): string {
 /** The name of a language in the reader's own. */
 export const langName = (code: 'en' | 'de' | 'fr' | 'es' | 'it' | 'nl' | 'pl'): string =>
   t(`settings.languages.${code}`);
+
+/** A stretch of days. It is written with a hyphen, which every font has. */
+export function daysText(from: string, to: string, more: Intl.DateTimeFormatOptions = {}): string {
+  let text = `${from} - ${to}`;
+  try {
+    const form = new Intl.DateTimeFormat(uiLocale(), { day: 'numeric', month: 'short', ...more });
+    const [a, b] = [dayAt(from, 12), dayAt(to, 12)];
+    text = form.formatRange ? form.formatRange(a, b) : `${form.format(a)} - ${form.format(b)}`;
+  } catch {
+    // The days as they are kept.
+  }
+  return text.replace(/[\u2013\u2014]/g, '-');
+}

@@ -61,6 +61,7 @@ const KEYS = [
   'carry',
   'cal',
   'det',
+  'worked',
   'help',
   'lm',
   'bp',

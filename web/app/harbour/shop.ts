@@ -1,6 +1,7 @@
 // The shop: what coins are for. Everything bought is owned for good, and nothing that helps with work is sold.
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
+import { hoursWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, t } from '../base/words.ts';
 import { harbourOn } from '../core/flags.ts';
@@ -47,21 +48,36 @@ export function priceButton(id: string, name: string, act: Markup, shut = false)
 const buyButton = (item: Item, kind: Kind): Markup =>
   priceButton(item.id, shopName(item), press('buy', item.id, kind));
 
-export const wareHTML = (id: string, picture: Markup, name: string, end: Markup, line = ''): Markup =>
+export const wareHTML = (
+  id: string,
+  picture: Markup,
+  name: string,
+  end: Markup,
+  line = '',
+  worn = false,
+): Markup =>
   part(
     id,
-    html`<div class="row ware">${picture}<span class="row-main"><span class="row-name">${esc(name)}</span>${line && html`<span class="row-meta">${esc(line)}</span>`}</span>${end}</div>`,
+    html`<div class="row ware">${picture}<span class="row-main"><span class="row-name${worn && (' titlechip' as Markup)}">${esc(name)}</span>${line && html`<span class="row-meta">${esc(line)}</span>`}</span>${end}</div>`,
   );
 
 export const note = (text: string): Markup => html`<span class="row-end">${esc(text)}</span>`;
 
 /** What waits for a rank is shown: something still ahead is a reason to go on. */
 function itemRow(item: Item, kind: 'theme' | 'title' | 'decor'): Markup {
-  const { owned, stocked, locked, needName } = shopState(item, LISTS[kind]);
+  const { owned, stocked, locked, needName, hours } = shopState(item, LISTS[kind]);
   const picture =
     kind === 'theme' ? swatch(item.give, item.anim) : kind === 'decor' ? decorThumb(item.id) : NONE;
-  const row = (end: Markup) => wareHTML(item.id, picture, shopName(item), end);
-  if (locked) return row(note(t('v2.shop.atRank', { rank: needName ?? '' })));
+  // A title looks as it does when it is worn.
+  const row = (end: Markup, line?: string) =>
+    wareHTML(item.id, picture, shopName(item), end, line, kind === 'title');
+  if (locked) {
+    const more = Math.ceil(hours - S.memory.focusMin / 60);
+    return row(
+      note(t('v2.shop.atRank', { rank: needName ?? '' })),
+      t('v2.life.afterHours', { hours: hoursWord(more) }),
+    );
+  }
   if (!stocked || (item.hidden && !owned)) return NONE;
   if (!owned) return row(buyButton(item, kind));
   if (kind === 'decor') return row(note(t('v2.shop.owned')));
@@ -81,7 +97,7 @@ function lookHTML(): Markup {
   );
   return html`<section class="region"><p class="fnote">${esc(t('v2.shop.stockNote'))}</p><p class="fnote">${esc(plural('v2.shop.rotation', rotationEndsIn()))}</p>
     <h3 class="section-h">${esc(t('v2.story.themes'))}</h3><div>${usual}${SHOP.themes.map((item) => itemRow(item, 'theme'))}</div><p class="fnote">${esc(t('v2.shop.movingNote'))}</p></section>
-    <section class="region"><h3 class="section-h">${esc(t('v2.shop.titles'))}</h3>${
+    <section class="region"><h3 class="section-h">${esc(t('v2.shop.titles'))}</h3><p class="fnote">${esc(t('v2.shop.titlesNote'))}</p>${
       title &&
       html`<p>${esc(t('v2.shop.wearing'))} <b>${esc(title)}</b> <button type="button" class="btn btn--tertiary btn--small" ${press('equip', null, 'title')}>${esc(t('v2.shop.takeOff'))}</button></p>`
     }<div>${SHOP.titles.map((item) => itemRow(item, 'title'))}</div></section>`;

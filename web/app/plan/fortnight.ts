@@ -1,32 +1,21 @@
 // The coming two weeks, a day a line, and the way to other weeks.
 
-import { addDayStr, dayAt, dayStr, todayStr } from '../base/days.ts';
+import { addDayStr, dayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { grouped } from '../base/records.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { daysText, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { part } from '../frame/paint.ts';
-import { quietly } from '../frame/quietly.ts';
 import { workByDay } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { dayBusyMin } from './busy.ts';
 import { dayCardHTML } from './day-card.ts';
 import { PLAN_DAYS, planFrom } from './window.ts';
-
-/** The days on view as one text. A range is written with a hyphen, which every font has. */
-export function planRangeLabel(from: Day, to: Day): string {
-  const label = quietly(() => {
-    const form = new Intl.DateTimeFormat(uiLocale(), { day: 'numeric', month: 'short', year: 'numeric' });
-    const [a, b] = [dayAt(from, 12), dayAt(to, 12)];
-    return form.formatRange ? form.formatRange(a, b) : `${form.format(a)} - ${form.format(b)}`;
-  });
-  return (label ?? `${from} - ${to}`).replace(/[\u2013\u2014]/g, '-');
-}
 
 function planWindowHTML(from: Day, to: Day, onToday: boolean): Markup {
   const step = (by: -1 | 1, label: string) =>
@@ -34,7 +23,7 @@ function planWindowHTML(from: Day, to: Day, onToday: boolean): Markup {
   const back =
     !onToday &&
     html`<button type="button" class="btn btn--tertiary btn--small" ${press('planWindowGo')}>${esc(t('common.today'))}</button>`;
-  return html`<div class="window">${step(-1, t('v2.plan.earlier'))}<span aria-live="polite">${esc(planRangeLabel(from, to))}</span>${step(1, t('v2.plan.later'))}</div><div class="window window--go"><label><span>${esc(t('v2.plan.goTo'))}</span><input class="input input--time" type="date" value="${esc(from)}" ${on('change', 'planWindowTyped', VALUE)}></label>${back}</div>`;
+  return html`<div class="window">${step(-1, t('v2.plan.earlier'))}<span aria-live="polite">${esc(daysText(from, to, { year: 'numeric' }))}</span>${step(1, t('v2.plan.later'))}</div><div class="window window--go"><label><span>${esc(t('v2.plan.goTo'))}</span><input class="input input--time" type="date" value="${esc(from)}" ${on('change', 'planWindowTyped', VALUE)}></label>${back}</div>`;
 }
 
 /** Finished work by the day it was finished on, for days that have gone. Today's stands on the list of today. */

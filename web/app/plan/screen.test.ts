@@ -4,12 +4,12 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { painting } from '../base/once.ts';
+import { daysText } from '../base/words.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { setTab } from '../frame/tab.ts';
 import { planSearch } from './find.ts';
-import { planRangeLabel } from './fortnight.ts';
 import { planPickCue, planToggleGroup } from './list.ts';
 import { cmdkResults } from './palette.ts';
 import { renderPlan } from './screen.ts';
@@ -113,7 +113,7 @@ describe('the fortnight', () => {
     expect(planFrom()).toBe('2026-11-03');
     planWindowStep(-1);
     expect(sessionStorage.length).toBe(0);
-    expect(planRangeLabel('2026-10-20', '2026-11-02')).toMatch(/^20 Oct\s*-\s*2 Nov 2026$/);
+    expect(daysText('2026-10-20', '2026-11-02', { year: 'numeric' })).toMatch(/^20 Oct\s*-\s*2 Nov 2026$/);
   });
 
   test('shows what was finished on days that have gone, and open work where it can be done', () => {

@@ -93,7 +93,7 @@ test('the review holds seven calendar days, also when clocks change', () => {
 
 test('the review reads the week from the record', () => {
   sat(0, 10, 25, { cat: 'Work' });
-  sat(1, 10, 25);
+  sat(1, 10, 25, { unfinished: true });
   sat(8, 10, 500, { cat: 'Admin' });
   S.feed = [
     { nm: 'a', mins: 25, at: at(0) },

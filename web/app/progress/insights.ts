@@ -1,10 +1,10 @@
 // The Insights screen looks ahead: what the record says about how this person works, and what comes next. Each
 // statement stands beside what it rests on, and no quiet week is a fall.
 import { board } from '../base/board.ts';
-import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
-import { numberText, plural, t, weekdayName } from '../base/words.ts';
+import { daysText, numberText, plural, t, weekdayName } from '../base/words.ts';
 import { modelThere } from '../core/ai.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -39,11 +39,11 @@ function leadHTML(): Markup {
   const [week, last] = [weekStats(0), weekStats(1)];
   const lastWeek: Figure = [hoursFigure(last.min), t('insights.finishedLastWeek'), true];
   const figures =
-    week.sessions + last.sessions > 0 &&
+    week.min + last.min > 0 &&
     figuresHTML([
       [hoursFigure(week.min), t('v2.insights.focusedLabel')],
       [esc(numberText(week.sessions)), plural('insights.sessions', week.sessions)],
-      ...(last.sessions ? [lastWeek] : []),
+      ...(last.min ? [lastWeek] : []),
     ]);
   return region(t('insights.thisWeek'), html`${figures}<p>${esc(leadLine(week.min, last.min))}</p>`, {
     open: true,
@@ -174,7 +174,7 @@ function unlockHTML(): Markup {
 export function renderInsights(): void {
   // Nobody is scored on nothing.
   const scores = modelThere() && (S.memory.sessions > 0 || S.aiInsights) ? scoresHTML() : NONE;
-  const main = html`${part('lead', leadHTML())}${part('week', region(t('plan.yourWeek'), reviewHTML()))}${part(
+  const main = html`${part('lead', leadHTML())}${part('week', region(t('plan.yourWeek'), reviewHTML(), { aside: daysText(addDayStr(todayStr(), -6), todayStr()) }))}${part(
     'finish',
     region(t('insights.whatYouFinish'), finishHTML(), { open: true }),
   )}${part('scores', region(t('v2.insights.yourScores'), scores))}${part('outlook', region(t('v2.insights.deadlineOutlook'), outlookHTML()))}`;

@@ -4,7 +4,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
 import { owedMinutes, whatIs } from '../tasks/measures.ts';
 import { queued } from '../tasks/queue.ts';
-import { focusByDay, lastDays } from './series.ts';
+import { finishedSince, focusByDay, lastDays } from './series.ts';
 
 export interface WeekReview {
   /** Oldest first, and the focus on each. */
@@ -14,7 +14,7 @@ export interface WeekReview {
   activeDays: number;
   /** The kinds of work that took most of it. */
   top: [cat: string, mins: number][];
-  /** Sittings seen through to their end. */
+  /** Sessions, as every other screen counts them. */
   finished: number;
   comebacks: number;
   /** What was put off more than once. */
@@ -49,7 +49,7 @@ export const weekReview = oncePerPaint((): WeekReview => {
       .filter(([, mins]) => mins > 0)
       .sort(([, a], [, b]) => b - a)
       .slice(0, 3),
-    finished: S.feed.filter((entry) => entry.at >= since && !entry.partial).length,
+    finished: finishedSince(since),
     // Whoever was asked and kept going never left.
     comebacks: S.pauses.filter((pause) => pause.at >= since && !pause.resumed).length,
     slipped: open

@@ -2,6 +2,7 @@
 // none can come to disagree with the work it tells of.
 import { addDayStr, DAY_MS, dayAt, dayStr, mondayOf, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
+import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { isVoyage, VOYAGE_NAME } from '../core/task.ts';
 
@@ -17,6 +18,8 @@ export function lastDays(n: number): string[] {
 interface Counted {
   at: number;
   mins: number;
+  /** A session that was seen through, or continued later. */
+  whole: boolean;
 }
 
 /** A sitting counts on the day it ended. */
@@ -24,7 +27,7 @@ function sittings(): Counted[] {
   const counted: Counted[] = [];
   for (const e of Array.isArray(S.log) ? S.log : [])
     if (typeof e?.at === 'number' && e.at > 0)
-      counted.push({ at: e.at, mins: Math.max(0, Number(e.mins) || 0) });
+      counted.push({ at: e.at, mins: Math.max(0, Number(e.mins) || 0), whole: !e.unfinished });
   return counted;
 }
 
@@ -93,7 +96,19 @@ export const weekStartTs = (weeksBack: number): number =>
 export function weekStats(weeksBack: number): { min: number; sessions: number } {
   const [from, to] = [weekStartTs(weeksBack), weekStartTs(weeksBack - 1)];
   const week = sittings().filter(({ at }) => at >= from && at < to);
-  return { min: week.reduce((sum, { mins }) => sum + mins, 0), sessions: week.length };
+  return { min: week.reduce((sum, { mins }) => sum + mins, 0), sessions: finished(week) };
+}
+
+/** Sessions as the account counts them, so that no screen has another number. */
+const finished = (of: readonly Counted[]): number => of.filter(({ whole }) => whole).length;
+
+/** Those since a moment. */
+export const finishedSince = (from: Instant): number => finished(sittings().filter(({ at }) => at >= from));
+
+/** Entries of today: some of them were begun before midnight. */
+export function endedToday(): number {
+  const today = todayStr();
+  return sittings().filter(({ at }) => dayStr(at) === today).length;
 }
 
 /** Minutes this week, and over the same stretch of last week. One morning against another is no comparison. */

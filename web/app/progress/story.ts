@@ -56,10 +56,11 @@ function skillsHTML(): Markup {
 }
 
 function feedHTML(): Markup {
-  if (!S.feed.length) return NONE;
-  const rows = S.feed.slice(0, FEED_SHOWN).map(({ nm, partial, mins, at }) => {
+  const worked = S.feed.filter(({ mins, said }) => mins || !said);
+  if (!worked.length) return NONE;
+  const rows = worked.slice(0, FEED_SHOWN).map(({ nm, partial, mins, at }) => {
     const name = html`<b>${esc(shownName(nm))}</b>${partial && html` · ${esc(t('story.partial'))}`}`;
-    return html`<li><span>${name}</span><span class="region-aside">${esc(`${fmtHm(Math.round(mins))} · ${relTime(at)}`)}</span></li>`;
+    return html`<li><button type="button" class="fold-h" ${press('askWorked', at)}><span>${name}</span><span class="region-aside">${esc(`${fmtHm(Math.round(mins))} · ${relTime(at)}`)}</span>${icon('caret-down', { size: 18, cls: 'ic--right' })}</button></li>`;
   });
   return region(t('story.recentFocus'), html`<ul class="feed">${rows}</ul>`, { cls: 'feedregion' });
 }
@@ -100,7 +101,7 @@ function totalsHTML(whole: boolean): Markup {
     html`<dl class="facts">${fact(numberText(sessions), plural('labels.sessionsFinished', sessions))}${
       whole &&
       html`${fact(hoursText(focusMin), t('v2.insights.focusedLabel'))}${fact(numberText(done), t('labels.tasksCompleted'))}`
-    }${returns > 0 && fact(numberText(returns), t('labels.timesCameBack'))}</dl>${!rewardsHidden() && level}`,
+    }${returns > 0 && fact(numberText(returns), plural('labels.timesCameBack', returns))}</dl>${!rewardsHidden() && level}`,
     { open: true, cls: 'totalsregion' },
   );
 }

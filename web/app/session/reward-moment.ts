@@ -3,6 +3,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { nodesOf } from '../frame/paint.ts';
+import { motionStill } from '../frame/still.ts';
 
 const COUNT_MS = 520;
 const SPARKS = 10;
@@ -42,7 +43,7 @@ export function showReward(coins: number, msg: string, sub = '', surprise = fals
   // Beside the layers that can be closed: this one goes by itself.
   document.body.append(layer);
   const number = layer.querySelector<HTMLElement>('b');
-  if (number) countUp(number, coins);
+  if (number && !motionStill()) countUp(number, coins);
   const stays = surprise ? 1500 : 1150;
   setTimeout(() => {
     layer.dataset['closing'] = '1';

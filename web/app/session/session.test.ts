@@ -100,6 +100,17 @@ describe('the clock', () => {
   });
 
   it.each([
+    ['a first one ever, after putting things off,', 0, 0],
+    ['one after an earlier start', 1, 1],
+  ])('%s is a return: %i', (_, starts, returns) => {
+    const task = given();
+    Object.assign(S.memory, { starts });
+    S.flags.lapsePending = true;
+    startSession(task, 25);
+    expect([S.memory.returns, S.flags.lapsePending]).toEqual([returns, false]);
+  });
+
+  it.each([
     [1, true],
     [8, false],
   ])('after %i hours a break is still owed: %s', (hours, owed) => {

@@ -96,12 +96,11 @@ export function startSession(
   quietly(() => board.leaveBreak?.());
   closeOverlay('brkask');
   forgetOldBreak();
-  const returning = S.flags.lapsePending;
+  // Whoever never began has put things off, and comes back from nowhere.
+  const returning = S.flags.lapsePending && S.memory.starts > 0;
+  S.flags.lapsePending = false;
   S.memory.starts += 1;
-  if (returning) {
-    S.flags.lapsePending = false;
-    S.memory.returns += 1;
-  }
+  if (returning) S.memory.returns += 1;
   setSess({
     taskId: task.id,
     plannedSec: Math.round(minutes * 60),

@@ -15,7 +15,10 @@ export default {
   sessionsFinished: counted('session finished', 'sessions finished'),
   soundVolume: 'Sound volume',
   tasksCompleted: 'tasks completed',
-  timesCameBack: 'times you came back after stopping, the number that matters most',
+  timesCameBack: counted(
+    'time you came back after stopping, the number that matters most',
+    'times you came back after stopping, the number that matters most',
+  ),
   todaysLoad: "Today's load",
   yourLight: 'Your light',
 } as const;

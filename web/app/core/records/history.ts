@@ -19,6 +19,8 @@ export interface LogEntry {
   away?: number;
   /** How far the server's clock was ahead of the one that it was timed by, where that was wrong. */
   off?: number;
+  /** When its owner said how long it really was. */
+  said?: Instant;
 }
 
 export interface FeedEntry {
@@ -31,6 +33,7 @@ export interface FeedEntry {
   late?: boolean;
   away?: number;
   off?: number;
+  said?: Instant;
 }
 
 export interface PauseEntry {
@@ -109,6 +112,7 @@ const LOGGED = fieldsOf<FeedEntry>({
   late: 'yes',
   away: 'number',
   off: 'number',
+  said: 'number',
 });
 
 /** Sittings: each with its minutes, and what it was as text. */

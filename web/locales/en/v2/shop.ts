@@ -44,6 +44,7 @@ export default {
   },
   title: 'Shop',
   titles: 'Titles',
+  titlesNote: 'A name for how you work. The one you wear stands beside your light in Progress.',
   unlocked: 'Unlocked. It is yours to wear.',
   use: 'Use',
   wear: 'Wear',
