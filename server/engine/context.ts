@@ -80,6 +80,7 @@ export const readyContext = (given: unknown, host: Host): Ready => {
     ...(carryDay !== null && { carryDay: dayText(carryDay) }),
     ...(typeof c.model === 'string' && { model: text(c.model, 200) }),
     ...(Array.isArray(c.known) && { known: knownOf(c.known) }),
+    ...(Array.isArray(c.gone) && { gone: list(c.gone, MOST_KNOWN).map((name) => text(name, 120)) }),
     timezone: host.zone,
     uid: host.uid,
   };

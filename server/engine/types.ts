@@ -26,6 +26,8 @@ export interface Context {
   carryDay?: Day;
   model?: string | null;
   known?: Known[];
+  /** What the last message took away, ticked off or put elsewhere, by its names. */
+  gone?: string[];
   /** What these words want, and of which things, where that was heard in another language. */
   heard?: { wish: string; sure: number; keys: string[][] };
 }
@@ -234,6 +236,8 @@ export type KnownOp =
         | 'thing'
         | 'day'
         | 'now'
+        | 'waits'
+        | 'rest'
         | 'free'
         | 'unknown'
         | 'talk'

@@ -17,6 +17,10 @@ const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
 const SMALL =
   /^(?:just |only )?(?:one|a) (?:\w+ )?(?:tiny|small|easy|little|short) (?:thing|task)\b|\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b|\bwhat.* (?:quick|easi|small|short)est (?:thing|one|task)\b/;
+const WAITS =
+  /^(?:and |so |ok )*what(?:'?s| is| else)?\b.*\b(?:wait|let go|drop|skip|leave(?: out| off| for)?|postpone|put off|not urgent|move)\b/;
+const RESTS =
+  /^(?:and |so |but )*(?:is it|would it be|am i|can i|may i|do i have to)\b.*\b(?:(?:ok|okay|fine|alright|all right|allowed|bad|just)\b.*\b(?:nothing|rest|stop|break|off|lie|sleep|bed|early night)|do anything)\b/;
 export const PARTS: Record<string, [string, string]> = {
   morning: ['08:00', '12:00'],
   afternoon: ['12:00', '18:59'],
@@ -60,6 +64,9 @@ export const askedOf = (
     return tell('lists', keys);
   if (holds(s, '(did|have) i (\\w+ )*(done|do|finish(ed)?|manage)') && !keys.length && !holds(s, 'to do'))
     return tell('done', [], holds(s, 'today') ? day : {});
+  // "What can I let go?", "is it ok to do nothing tonight?"
+  if (!keys.length && WAITS.test(s)) return tell('waits', [], day);
+  if (!keys.length && RESTS.test(s)) return tell('rest', [], day);
   if (/^(if|should|shall|why|how(?! (much|long|many|late)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))
     return tell('unknown', keys);
   // "Do I have time before the seminar"
@@ -98,7 +105,7 @@ export const askedOf = (
 };
 
 const LIGHTER =
-  /\bdo less\b|\b(make|keep|lighten|too|way)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
+  /\bdo less\b|\b(make|keep|lighten|too|way|have|get|need|give)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
 const ALL =
   'everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(my|whole) day';
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */

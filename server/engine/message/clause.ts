@@ -176,13 +176,19 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     };
     let next = i;
     const size = is(before, 'in|within') && led !== 'fit' ? null : read(length);
-    const day = size
-      ? null
-      : read((p) =>
-          p.eat('tonight|this (morning|afternoon|evening)')
-            ? { from: m.today, form: 'plain' as const }
-            : dayAt(p, m),
-        );
+    // "The 2nd shift tomorrow" is one of two
+    const at = w === 'the' ? i + 1 : i;
+    const nth =
+      t[at]?.kind === 'ordinal' &&
+      is(t[at + 1]?.w, 'shift|one|time|half|lecture|class|session|appointment|dose|draft|call|meeting');
+    const day =
+      size || nth
+        ? null
+        : read((p) =>
+            p.eat('tonight|this (morning|afternoon|evening)')
+              ? { from: m.today, form: 'plain' as const }
+              : dayAt(p, m),
+          );
     // "Sunday 10 to 3" is no ten to three
     const opens =
       i > from &&
@@ -231,11 +237,13 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       // "Monday's interview", "Saturday shift": the day it is on
       const theirs = c.names.some((one) => one.from === next && (one.week || one.of.length > 1));
       const owned = t[next]?.w === "'s";
+      // "From the 21st to the 25th of October"
+      const range = before === 'from' && until > day.from;
       // "Moved to Tuesdays for good"
       c.weekly ||= owned && t[next]!.raw === 's' && is(t[next + 1]?.w, '(for|at|from|now|and|instead|\\W)?');
       // "Move the dentist, I can't do tomorrow"
       const not = !when.day && c.says.has('move') && c.says.has('cant');
-      if (was || theirs || not || (owned && !c.weekly)) {
+      if ((was && !range) || theirs || not || (owned && !c.weekly)) {
         // "Monday gym instead of Wednesday"
         if (was && when.on && !when.day) when.last = when.day = when.on;
         when.on = day.from;

@@ -190,6 +190,16 @@ function changesIn(
   if (/done|got/.test(wish)) {
     const except = holds(s, 'except|apart from|but not|without|everything|it all');
     const has = ({ items = [] }: Known): boolean => boughtOf(s, items, false).length > 0;
+    // "Everything done today except the groceries": all the others
+    if (first && /\b(?:everything|all)\b.*\b(?:except|apart from|but)\b/.test(s) && !has(first)) {
+      const others = known.filter(
+        (one) =>
+          one.sort === 'task' &&
+          dayNumber(one.day) === m.today &&
+          !things.some((of) => known[of[0]!] === one),
+      );
+      if (others.length) return others.map(({ key }) => ({ action: 'done', keys: [key] }));
+    }
     const list =
       // "Everything done except groceries" speaks of the list as a whole
       (except &&
@@ -240,6 +250,13 @@ function changesIn(
     const whole = wholeDay(c, [], m);
     if (whole) return [whole];
   }
+  // "Can't do anything else today, just work"
+  if (
+    /gone|notnow|keep/.test(wish) &&
+    things.length &&
+    /\b(?:any|every|no)thing (?:else|more)\b.*\b(?:just|only|but|except)\b/.test(s)
+  )
+    return [{ action: 'lighten', keys: things.flatMap(keysOf), day: dayText(day ?? m.today) }];
   // "Move the essay off this morning"
   if (
     wish === 'put' &&
@@ -351,7 +368,12 @@ function changesIn(
     }
     case 'notnow':
       // "Kitchen not yet", "try again later": it stands today all the same
-      if (!when.day && !attended && isToday && holds(s, 'yet|later') && !holds(s, 'not today'))
+      if (
+        !when.day &&
+        !attended &&
+        (holds(s, 'yet') || (isToday && holds(s, 'later'))) &&
+        !holds(s, 'not today')
+      )
         return each('stay');
       return (
         (things.length &&

@@ -105,6 +105,11 @@ const WORKS = new RegExp(
   `\\bi (?:usually |normally )?(work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)((?:${DAY}(?:,| and| n| &)* )+${DAY} \\d)(?!.* week)`,
   'i',
 );
+/** "I work 9 to 5 monday to friday" */
+const HOURS_OF_WORK = new RegExp(
+  `^i (?:usually |normally |always )?(work) (\\d[^,]*?) (${DAY} (?:to|till?|until|-) ${DAY}|weekdays|every day)$`,
+  'i',
+);
 /** "Laundry i have to do today" */
 const OWED = new RegExp(
   `(?<=\\w)(?: that)? i (?:have to|need to|must|should|gotta) do(?= (?:${DAY}|by|before|until)\\b)`,
@@ -148,6 +153,8 @@ const plain = (said: string): string => {
     .replace(AGAIN, '$1, $3 $2 ')
     .replace(HOURS_ALONE, 'at $1, $2 and $3')
     .replace(WORKS, 'i $1every $2')
+    .replace(HOURS_OF_WORK, '$1 $3 $2')
+    .replace(/^i (?=work \w+ (?:to|-) \w+ \d)/i, '')
     .replace(OWED, '');
   const days = [...text.matchAll(HOURS)];
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.

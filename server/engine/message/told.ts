@@ -6,13 +6,14 @@ import { type Piece, piecesOf, type Wish, wordsHeard } from '../heard/heard.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
+import { isState, onlyTells } from '../intent/telling.ts';
 import { saidBy, tokens } from '../intent/tokens.ts';
 import type { Context, Intent, Item, Known, KnownOp } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { wholeDay } from './asked.ts';
 import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
-import { indexOf, isDay, namesIn } from './known-names.ts';
+import { DAY, indexOf, isDay, namesIn } from './known-names.ts';
 import { type Made, meant, SOUNDS } from './meant.ts';
 import { workOf } from './records.ts';
 import { askedIn } from './requests.ts';
@@ -29,6 +30,11 @@ const STANDS = /^(?:(drop|cancel|skip|delete|remove|ditch|bin) )?(?:the |my )?(.
 const OFF_LIST = /^(?:take|cross|strike) (.+?) off(?: (?:the|my) .*)?$/i;
 /** Where somebody can't begin, one thing is named to begin with. */
 const STUCK = /\bcan'?t (?:seem to )?(?:get )?(?:start(?:ed)?|going|begin)\b/i;
+/** "My shifts are Monday to Friday" says how each week is. */
+const ROTA = new RegExp(
+  `^(?:(?:i )?work|my (?:shifts?|hours|work(?:ing hours)?) (?:is|are))\\b.*\\b${DAY} (?:to|till?|until|-) ${DAY}\\b`,
+  'i',
+);
 const EVENING = 17 * 60;
 /** Somebody speaks of themselves: a kind word is never wrong. */
 const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
@@ -79,6 +85,8 @@ export function toldIn(
             (one) =>
               one.from >= from &&
               one.to <= to &&
+              // "The other half tomorrow after the seminar"
+              !t.slice(max(from, one.from - 2), one.from).some(({ w }) => is(w, 'after|before')) &&
               (how[2] ? one.week && one.of.length < 2 : one.week || one.of.length > 1),
           )
           .map(({ of }) => of);
@@ -185,6 +193,16 @@ export function toldIn(
     }
     const clause = clauseAt(line, from, to, names, m);
     const { when } = clause;
+    // "Wednesdays I'm at my gran's from 6": news that has an hour or several days isn't only told
+    const guessed = /less|away/.test(wish) && sure < PLAIN && !thingsIn(from, to, when, wish).length;
+    const happens =
+      !read &&
+      (ROTA.test(clause.s)
+        ? /put|away|talk/.test(wish)
+        : (sounds || guessed) &&
+          (when.time || when.from || clause.weekly || (when.on && when.day! > when.on)) &&
+          !isState(clause.s) &&
+          !wholeDay(clause, [], m));
     // "Cancel gym and yoga tomorrow"
     const both = clauseAt(line, all.from, all.to, names, m).when;
     if (!when.day && !when.on && !when.time && !when.by && (!both.on || both.day)) Object.assign(when, both);
@@ -224,9 +242,13 @@ export function toldIn(
       out.push({ ...piece, intent });
     } else if (STUCK.test(text) && !things.length && !read) {
       out.push({ ...piece, op: { action: 'tell', about: 'now', keys: [] } });
-    } else if (read || wish === 'new') {
+    } else if (read || wish === 'new' || happens) {
       const made =
         read && !m.carry ? here : readNew(text).map((item, i) => ({ ...item, ref: `${ref}-${i}` }));
+      if (happens && !made.some((item) => workOf(item)?.at)) {
+        out.push(toldOf(piece, 'left'));
+        continue;
+      }
       for (const item of known.length ? gathered(made) : made) {
         const work = workOf(item);
         // "Laundry and dishes today", "drop gym": what stands there is no new work
@@ -283,7 +305,16 @@ export function toldIn(
                 line,
                 beside && known[beside[0]!],
               );
-      if (made)
+      // "School at 4.15, then tea, bath": hardly heard beside something else, it is no remark to be passed over
+      const faint =
+        sounds &&
+        sure < UNSURE &&
+        pieces.length > 1 &&
+        !isState(clause.s) &&
+        !onlyTells(text) &&
+        !SPEAKS.test(text);
+      if (faint) out.push(toldOf(piece, 'left'));
+      else if (made)
         out.push(
           ...made.map(({ op, title = text }, i) => ({
             ...piece,

@@ -8,6 +8,7 @@ import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
 import { corrected } from '../message/corrected.ts';
+import { asItWas } from '../message/kept.ts';
 import { withoutEcho } from '../message/talk.ts';
 import { whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, KnownOp, Message } from '../types.ts';
@@ -143,11 +144,15 @@ const isOver = (word: string): boolean => PAST.has(word) || /(?:ed|done)$/.test(
 export function inPieces(read: Read): Read {
   const inEnglish = inAnyLanguage(read);
   return (given, context) => {
-    const { locale, known = [] } = (record(context) ?? {}) as Partial<Context>;
+    const { locale, known = [], gone: lately } = (record(context) ?? {}) as Partial<Context>;
     const language = text(locale, 20).slice(0, 2).toLowerCase();
     const said = text(given, 4000);
     const speech = speechOf(locale);
-    const order = speech && known.length ? orderIn(said, language) : undefined;
+    const order = asItWas(said, language || 'en', tokens(said), list(lately) as string[], known)
+      ? 'undo'
+      : speech && known.length
+        ? orderIn(said, language)
+        : undefined;
     const today = order ? dayText(momentOf(context).today) : '';
     const op: KnownOp | undefined =
       order === 'undo'

@@ -28,10 +28,11 @@ import { endRound } from '../tasks/rounds.ts';
 import { sharesOf } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
+import { dosesMeant, takeDose } from '../wellbeing/doses.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { changeDue, layAnew, removeThing, renameThing } from './pieces.ts';
-import { answerPlan, clashLine, freeFrom } from './plan-answers.ts';
+import { answerPlan, clashLine, dosesLine, freeFrom } from './plan-answers.ts';
 import { takeBack } from './take-back.ts';
 import { clockWords, whenWords } from './when-words.ts';
 
@@ -77,8 +78,28 @@ function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): voi
     now.settled.push(() => bankMinutes(name, first.cat ?? '', minutes || sittingMin(first), null, first));
 }
 
-function tick(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { action: 'done' }>): void {
-  const { name, tasks, routine, goal, entry, day } = thing;
+/** "Took my pill": the doses it can be about. */
+function took(now: PendingMessage, said: string): void {
+  const doses = dosesMeant(said);
+  for (const dose of doses) {
+    takeDose(dose);
+    now.changed++;
+    now.lines.push(t('v2.answer.dose', { name: dose.m.name, state: t('v2.med.st.taken') }));
+  }
+  if (!doses.length) now.lines.push(dosesLine());
+}
+
+function tick(
+  now: PendingMessage,
+  thing: Thing,
+  op: Extract<KnownOp, { action: 'done' }>,
+  said: string,
+): void {
+  const { name, tasks, routine, goal, entry, day, doses } = thing;
+  if (doses) {
+    took(now, said);
+    return;
+  }
   const today = todayStr();
   if (routine && 'part' in op) {
     now.lines.push(t('v2.message.stays', { name }));
@@ -540,9 +561,14 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
   if (meant.length > 1) return askWhichThing(item.ref, meant);
   const [thing] = meant;
   if (!thing) return undefined;
+  // When medication is taken is set where it is kept, and never in passing.
+  if (thing.doses && op.action !== 'done') {
+    now.lines.push(dosesLine());
+    return undefined;
+  }
   switch (op.action) {
     case 'done':
-      tick(now, thing, op);
+      tick(now, thing, op, item.evidence.text);
       return undefined;
     case 'stay':
       now.lines.push(t('v2.message.stays', { name: thing.name }));

@@ -1,6 +1,7 @@
 // What stands in the plan, as the reader of messages is told it: names, days, and what sort of thing each is.
 import type { Known } from '../../../server/engine/types.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
+import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
@@ -10,6 +11,7 @@ import { isMealRoutine } from '../day/meals.ts';
 import type { ShownEntry } from '../day/shown.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { isOpen, isOver, isTimed, planDay } from '../tasks/measures.ts';
+import { type Dose, medDoses, medStatus } from '../wellbeing/doses.ts';
 import { thingKey, thingName } from './pieces.ts';
 
 /** One thing of the plan, with every record it is made of. */
@@ -22,7 +24,12 @@ export interface Thing extends Known {
   entry?: ShownEntry;
   routine?: RoutineRecord;
   goal?: GoalRecord;
+  /** Today's doses of all medication. */
+  doses?: Dose[];
 }
+
+/** All medication, as one thing. */
+const MEDS = 'm:';
 
 /** How far ahead the next time of something weekly is looked for. */
 const AHEAD = 14;
@@ -66,6 +73,19 @@ export function thingsOfPlan(): Thing[] {
     if (items.length) thing.items = items.filter((item) => !item.done).map((item) => item.name);
   }
   const today = todayStr();
+  // By no name of its own: which it is stays in the account.
+  const doses = medDoses(today, 1);
+  if (doses.length) {
+    const next = doses.find((dose) => /due|later|snoozed/.test(medStatus(dose))) ?? doses[0];
+    things.set(MEDS, {
+      key: MEDS,
+      name: t('v2.med.title'),
+      sort: 'routine',
+      tasks: [],
+      ...(next && { at: next.time }),
+      doses,
+    });
+  }
   for (let i = 0; i <= AHEAD; i++) {
     const day = addDayStr(today, i);
     for (const entry of classesOnDay(day)) {
@@ -99,13 +119,23 @@ export function thingsOfPlan(): Thing[] {
 /** What the last message was about, by the ids of its work and the keys of what it named. */
 let lately: ReadonlySet<string> = new Set();
 let latelyAt = 0;
+let gone: string[] = [];
 /** Whoever corrects themselves does it soon. */
 const SOON = 15 * 60_000;
+const isSoon = (): boolean => Date.now() - latelyAt < SOON;
 
-export function toldLately(about: Iterable<string>): void {
+/** `before`: what stood in the plan when it was told. */
+export function toldLately(about: Iterable<string>, before: readonly Known[] = []): void {
   lately = new Set(about);
   latelyAt = Date.now();
+  const now = new Map(thingsOfPlan().map((thing) => [thing.key, thing]));
+  gone = before
+    .filter(({ key, day, at }) => now.get(key)?.day !== day || now.get(key)?.at !== at || !now.has(key))
+    .map(({ name }) => name);
 }
+
+/** What that message took away, ticked off or put elsewhere. */
+export const goneLately = (): string[] => (isSoon() ? gone : []);
 
 export const knownThings = (): Known[] =>
   thingsOfPlan().map(({ key, name, sort, day, at, due, items, tasks }) => ({
@@ -116,6 +146,5 @@ export const knownThings = (): Known[] =>
     ...(at && { at }),
     ...(due && { due }),
     ...(items && { items }),
-    ...(Date.now() - latelyAt < SOON &&
-      (lately.has(key) || tasks.some(({ id }) => lately.has(id))) && { lately: true as const }),
+    ...(isSoon() && (lately.has(key) || tasks.some(({ id }) => lately.has(id))) && { lately: true as const }),
   }));

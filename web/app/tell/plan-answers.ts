@@ -14,6 +14,7 @@ import { nextPiece } from '../tasks/day-plan.ts';
 import { isTimed, planDay, taskMin } from '../tasks/measures.ts';
 import { aheadLine, blockingEdge, nextTask, queued, rankedQueue } from '../tasks/queue.ts';
 import { dayWord } from '../tasks/when.ts';
+import { type Dose, medDoses, medStatus } from '../wellbeing/doses.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import type { OpItem, PendingMessage } from './pending.ts';
 import { thingName } from './pieces.ts';
@@ -21,7 +22,26 @@ import { clockWords, whenWords } from './when-words.ts';
 
 type Ask = Extract<KnownOp, { action: 'tell' }>;
 
-function thingLine({ name, day, at, tasks, routine, goal, entry }: Thing, ends?: boolean): string {
+/** What became of today's doses, and when the next are. */
+export function dosesLine(): string {
+  const doses = medDoses(todayStr(), 1);
+  const open = doses.filter((dose) => /later|snoozed/.test(medStatus(dose)));
+  const named = ({ m, time }: Dose) =>
+    t('v2.planDay.at', { name: m.name, time: clockWords(hhmmToMin(time) ?? 0) });
+  const said = doses.flatMap((dose) => {
+    const state = medStatus(dose);
+    return open.includes(dose) || state === 'later'
+      ? []
+      : t('v2.answer.dose', { name: named(dose), state: t(`v2.med.st.${state}`) });
+  });
+  if (open.length)
+    said.push(t('v2.answer.fixed', { day: dayWord(todayStr()), names: nameList(open.map(named)) }));
+  return said.join(' ');
+}
+
+function thingLine(thing: Thing, ends?: boolean): string {
+  const { name, day, at, tasks, routine, goal, entry, doses } = thing;
+  if (doses) return dosesLine();
   const [first] = tasks;
   // "When does the seminar end" is answered by its hours.
   const end = hhmmToMin(entry?.end) ?? (at && first?.len ? (hhmmToMin(at) ?? 0) + first.len : null);
@@ -105,7 +125,13 @@ function dueLine(last: Day): string {
 function dayLine(day: Day, from: number, to: number): string {
   const fixed = fixedOn(day).filter((one) => one.from < to && one.to > from);
   const work = workOn([day]);
-  const timed = fixed.map((one) => t('v2.planDay.at', { name: one.name, time: clockWords(one.from) }));
+  const doses = medDoses(day, 1)
+    .filter((dose) => day !== todayStr() || /later|snoozed/.test(medStatus(dose)))
+    .map(({ m, time }) => ({ name: m.name, from: hhmmToMin(time) ?? 0 }))
+    .filter((one) => one.from >= from && one.from < to);
+  const timed = [...fixed, ...doses]
+    .sort((a, b) => a.from - b.from)
+    .map((one) => t('v2.planDay.at', { name: one.name, time: clockWords(one.from) }));
   const name = dayWord(day);
   const said = [
     timed.length
@@ -180,6 +206,29 @@ function doneLine(since: Day): string {
     : t('v2.answer.noneDone');
 }
 
+/** What may be left for another day, and what may not. */
+function waitsLine(day: Day): string {
+  const isDue = ({ tasks }: Thing) => tasks.some(({ deadline }) => deadline && deadline <= day);
+  const waits = workOn([day])
+    .filter((thing) => !isDue(thing))
+    .map(({ name }) => name);
+  return waits.length
+    ? t('v2.advice.planWaits', { day: dayWord(addDayStr(day, 1)), names: nameList(waits) })
+    : t('v2.answer.nothing');
+}
+
+/** "Is it ok to do nothing tonight?" It always is; what is due is named all the same. */
+function restLine(day: Day): string {
+  const due = workOn([day]).filter(({ tasks }) => tasks.some(({ deadline }) => deadline && deadline <= day));
+  return [
+    t('v2.answer.rest'),
+    ...(due.length ? [t('v2.answer.restDue', { names: nameList(due.map(({ name }) => name)) })] : []),
+  ].join(' ');
+}
+
+/** Nobody lies awake over a plan that Tolvek offered at night. */
+const isNight = (): boolean => nowMin() >= 22 * 60 || nowMin() < 5 * 60;
+
 export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   const today = todayStr();
   const day = op.day ?? today;
@@ -205,7 +254,14 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   }
   if (op.about === 'done')
     now.lines.push(doneLine(op.day ?? addDayStr(today, -((weekdayOf(today) + 6) % 7))));
-  if (op.about === 'talk') now.lines.push(t(alone(now) ? 'v2.answer.talkAlone' : 'v2.answer.talk'));
+  if (op.about === 'waits') now.lines.push(waitsLine(day));
+  if (op.about === 'rest') now.lines.push(restLine(day));
+  if (op.about === 'talk')
+    now.lines.push(
+      ...(isNight()
+        ? [t('v2.answer.talk'), t('v2.answer.night')]
+        : [t(alone(now) ? 'v2.answer.talkAlone' : 'v2.answer.talk')]),
+    );
   if (op.about === 'glad') now.lines.push(t('v2.answer.glad'));
   if (op.about === 'noted') now.lines.push(t('v2.answer.noted'));
   if (op.about === 'hello') now.lines.push(t('v2.answer.hello'));

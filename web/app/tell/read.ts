@@ -16,7 +16,7 @@ import { records } from '../core/records/hold.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
 import { intentCtx } from '../tasks/planning.ts';
-import { knownThings } from './known.ts';
+import { goneLately, knownThings } from './known.ts';
 import { joined, leftOver, sureOf, withQuestions } from './left-over.ts';
 import { quoted } from './links.ts';
 import { ownAdvice, ownReplan } from './own-words.ts';
@@ -39,7 +39,13 @@ export async function engine<T>(fn: string, args: unknown[]): Promise<T> {
 
 function messageCtx(saidAt?: number): EngineContext {
   const zone = quietly(() => Intl.DateTimeFormat().resolvedOptions().timeZone);
-  const ctx = { ...intentCtx(), timezone: zone ?? null, nowHhmm: zhm(nowMin()), known: knownThings() };
+  const ctx = {
+    ...intentCtx(),
+    timezone: zone ?? null,
+    nowHhmm: zhm(nowMin()),
+    known: knownThings(),
+    gone: goneLately(),
+  };
   if (!saidAt) return ctx;
   const said = new Date(saidAt);
   return { ...ctx, today: dayStr(said), nowHhmm: zhm(said.getHours() * 60 + said.getMinutes()) };

@@ -182,7 +182,7 @@ function settle(now: PendingMessage): void {
 
 export function finish(decision: Decision): Told {
   const now = pending as PendingMessage;
-  const { msg, info, opts, added, changed, ids, rest, corrected } = now;
+  const { msg, ctx, info, opts, added, changed, ids, rest, corrected } = now;
   const answered = msg.issues.filter((issue) => issue.severity === 'answered').length;
   note(decision === 'commitWithNote' ? 'intent_commit_with_note' : 'intent_commit', {
     items: msg.items.length,
@@ -192,12 +192,15 @@ export function finish(decision: Decision): Told {
   });
   setPending(null);
   if (!opts.quiet && (added || changed))
-    toldLately([
-      ...ids,
-      ...msg.items.flatMap(({ op, list }) =>
-        op && 'keys' in op ? op.keys : list || op?.action === 'addItems' ? (openListTask()?.id ?? []) : [],
-      ),
-    ]);
+    toldLately(
+      [
+        ...ids,
+        ...msg.items.flatMap(({ op, list }) =>
+          op && 'keys' in op ? op.keys : list || op?.action === 'addItems' ? (openListTask()?.id ?? []) : [],
+        ),
+      ],
+      ctx.known,
+    );
   // Nobody waits for what is only counted.
   const summary = engine<unknown>('summary', [msg]).catch(() => null);
   const learned = async (accepted: boolean | null, fields: readonly string[]) =>

@@ -212,6 +212,13 @@ export interface Heard {
   undone: boolean;
 }
 
+/** Said in the sheet, as it is open. */
+export async function say(text: string): Promise<{ reply: string }> {
+  box().value = text;
+  await runPlanner();
+  return { reply: replyText() };
+}
+
 /** `first`: lines that were told before, and stand in the plan already. */
 export async function hear(text: string, first = ''): Promise<Heard> {
   await openFullPlan();

@@ -3,7 +3,8 @@
 // file, {"text", "expect", "first"} each, and prints what became of them; with `SAID_IN=de` they are read as German.
 import { readFileSync } from 'node:fs';
 import { afterAll, expect, test, vi } from 'vitest';
-import { type Heard, hear, leaveFullPlan, openFullPlan } from './told.fixture.ts';
+import { S } from '../core/state.ts';
+import { type Heard, hear, leaveFullPlan, openFullPlan, say } from './told.fixture.ts';
 
 afterAll(leaveFullPlan);
 
@@ -1076,6 +1077,41 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
   ['report due monday', 'actually its due tuesday', 'Report (due Tuesday) is changed.'],
   ['works nights today 9pm to 7am', 'just got in, work done', 'That is good to hear.'],
   ['milk nappies bread', 'we need wipes too and calpol', '2 more on the list of Groceries.'],
+  ['skip the seminar today', "actually I'll go to the seminar", 'The last change is taken back.'],
+  ['laundry done', "wait, it isn't done", 'The last change is taken back.'],
+  ['drop the essay', "I'll keep it", 'The last change is taken back.'],
+  // Nothing of it was said before
+  ['drop the essay', 'actually do the laundry first', 'Next up: Laundry.'],
+  ['', 'what can I let go', 'This can wait until tomorrow: '],
+  ['', 'is it ok to do nothing tonight?', 'Yes, that is fine.'],
+  ['', 'my sister is staying fri to sunday', 'I left this as it is'],
+  ['', 'my shifts are Monday to Friday 9 to 17', 'It is in your week.'],
+  ['', 'Day off from 21 to 25 October', 'No work from 21 Oct to 25 Oct.'],
 ])('%s: %s', async (first, said, answer) => {
   expect((await hear(said, first)).reply).toContain(answer);
+});
+
+test.skipIf(file)('medication that is kept as such is asked about and noted by telling', async () => {
+  await openFullPlan();
+  const med = {
+    id: 'm1',
+    name: 'Sertraline',
+    freq: 'daily',
+    times: ['09:00', '21:00'],
+    created: '2026-10-01',
+    count: 10,
+  };
+  const tell = async (said: string): Promise<string> => {
+    S.meds = [{ ...med } as never];
+    S.routines = [];
+    return (await say(said)).reply;
+  };
+  expect(await tell('did I forget my medicine?')).toBe(
+    'Sertraline at 9:00: now. Fixed today: Sertraline at 21:00.',
+  );
+  expect(await tell('took my pill')).toBe('Sertraline: taken.');
+  expect(S.medLog).toMatchObject({ 'm1|2026-10-14|09:00': { s: 'taken' } });
+  expect(S.meds?.[0]?.count).toBe(9);
+  await say('undo');
+  expect([S.medLog ?? {}, S.meds?.[0]?.count]).toEqual([{}, 10]);
 });

@@ -116,6 +116,29 @@ export const medPerDose = (m: MedRecord): number => {
   return tablets > 0 && tablets <= 20 ? tablets : 1;
 };
 
+/** Notes a dose as taken, and counts its tablets off once. Gives how many. */
+export function takeDose(dose: Omit<Dose, 'at'>): number {
+  const { m } = dose;
+  const key = medKey(dose);
+  const off = own(S.medLog, key)?.s !== 'taken' && isCounted(m) ? Math.min(m.count, medPerDose(m)) : 0;
+  if (isCounted(m)) m.count -= off;
+  medLogSet(key, { s: 'taken' });
+  return off;
+}
+
+/** Which doses somebody means who took their medicine: those due, else the last that nobody answered, else the next. */
+export function dosesMeant(said: string): Dose[] {
+  const today = medDoses(todayStr(), 1);
+  const named = today.filter(({ m }) => said.toLowerCase().includes(m.name.toLowerCase()));
+  const of = named.length ? named : today;
+  const due = of.filter((dose) => medStatus(dose) === 'due');
+  if (due.length) return due;
+  const unsaid = medUnsaid();
+  if (unsaid && (!named.length || named.some(({ m }) => m === unsaid.m))) return [unsaid];
+  const next = of.find((dose) => /later|snoozed/.test(medStatus(dose)));
+  return of.filter((dose) => dose.time === next?.time && /later|snoozed/.test(medStatus(dose)));
+}
+
 /** Whole days that the tablets last; null when nobody counts them. */
 export function medDaysLeft(m: MedRecord): number | null {
   if (!isCounted(m)) return null;

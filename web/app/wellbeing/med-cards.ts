@@ -20,9 +20,9 @@ import {
   medKey,
   medLogSet,
   medLow,
-  medPerDose,
   medSnoozeMin,
   medUnsaid,
+  takeDose,
 } from './doses.ts';
 
 const factsOf = ({ m, time }: Dose): string => [m.dose, time, m.note].filter(Boolean).join(' · ');
@@ -97,8 +97,7 @@ function settled(id: string, day: string, time: string, s: 'taken' | 'skipped'):
   if (!m) return;
   const key = medKey({ m, day, time });
   const was = S.medLog?.[key];
-  const off = s === 'taken' && was?.s !== 'taken' && isCounted(m) ? Math.min(m.count, medPerDose(m)) : 0;
-  if (isCounted(m)) m.count -= off;
+  const off = s === 'taken' ? takeDose({ m, day, time }) : 0;
   answer(id, day, time, { s });
   offerUndo(`${m.name}: ${t(`v2.med.st.${s}`)}`, () => {
     // Gone meanwhile, with all that was kept of it.
