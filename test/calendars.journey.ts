@@ -158,6 +158,14 @@ if (hasRadicale) {
         [await calls(), times(await written('Call the bank')), await theirs()],
         [['Call the bank 16:00 to 16:50'], ['1400', '1450'], before],
       );
+
+      // Nobody leaves by mistake, and nothing of the plan stays behind.
+      await openCalendars(again);
+      await again.getByRole('button', { name: /^Disconnect: iCloud/ }).click();
+      const asked = again.getByRole('dialog', { name: /^Disconnect iCloud/ });
+      await asked.getByRole('button', { name: 'Disconnect' }).click();
+      await again.getByText('Calendar disconnected.').waitFor();
+      assert.deepEqual([(await radicale.tolvek()).ref, await theirs()], ['', before]);
       radicale.stop();
     },
   );

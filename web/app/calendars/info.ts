@@ -2,6 +2,7 @@
 // it stands in the timetable.
 
 import { isRecord, type Plain } from '../base/records.ts';
+import { t } from '../base/words.ts';
 import type { CalProvider } from '../core/records/connected.ts';
 import { cut, id, records } from '../core/records/hold.ts';
 import { type WholeDays, wholeDaysIn } from '../day/whole-days.ts';
@@ -50,6 +51,8 @@ let calInfo: CalendarInfo | null = null;
 
 export const calAccounts = (): readonly Connection[] => calInfo?.accounts ?? [];
 export const calProviders = (): CalendarInfo['providers'] => calInfo?.providers ?? {};
+export const accountName = ({ provider, account }: Connection): string =>
+  [t(`v2.calendars.${provider}`), account].filter(Boolean).join(', ');
 /** Until the server has answered, they can: it has the last word. */
 export const meetsHere = (): boolean => !calInfo || (calInfo.meet && calInfo.providers.google !== false);
 

@@ -1,5 +1,6 @@
 // Which of the connected calendars count, whether their names are shown, and taking an account out again.
 import { servedKey } from '../../../server/base/served.ts';
+import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -7,10 +8,11 @@ import { type ApiOptions, api } from '../core/sync/api.ts';
 import { fixedEdits } from '../day/fixed-edits.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
+import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { busyName } from './fold.ts';
 import { calendarGo } from './go.ts';
-import { calAccounts } from './info.ts';
+import { accountName, calAccounts } from './info.ts';
 import { refreshCalendars, takeInfo } from './load.ts';
 
 /** Asks the server for a change. True when it was made, false when it wasn't or the provider has to be asked first. */
@@ -65,6 +67,18 @@ export async function setCalWrites(id: string, writes: boolean): Promise<void> {
   await change(one('accounts', id), { method: 'POST', body: { writes } });
 }
 
+/** Asked once: nothing here can bring it back, and Apple wants a new password for that. */
+export function askDisconnect(id: string): void {
+  const account = guard() ? calAccounts().find((one) => one.id === id) : null;
+  if (!account) return;
+  mountSheet(
+    'calrm',
+    () => html`<section class="sheet" id="calrmsheet" aria-labelledby="calrmt"><span class="grab"></span><h2 id="calrmt">${esc(t('v2.calendars.disconnectTitle', { name: accountName(account) }))}</h2><p>${esc(t('v2.calendars.disconnectBody'))}</p>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('disconnectCalendar', id)}>${esc(t('v2.calendars.disconnect'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'calrm')}>${esc(t('v2.cal.keep'))}</button></div></section>`,
+  );
+}
+
 export async function disconnectCalendar(id: string): Promise<void> {
+  closeOverlay('calrm');
   if (await change(one('accounts', id), { method: 'DELETE' })) toast(t('v2.calendars.disconnected'));
 }

@@ -7,7 +7,7 @@ import { token } from '../core/device.ts';
 import { calendarsOn, calSyncOn } from '../core/flags.ts';
 import type { CalProvider } from '../core/records/connected.ts';
 import { calBusy } from './connect.ts';
-import { type ConnectedCalendar, type Connection, calAccounts, calProviders } from './info.ts';
+import { accountName, type ConnectedCalendar, type Connection, calAccounts, calProviders } from './info.ts';
 
 const APPLE_ACCOUNT = 'https://account.apple.com/';
 const APPLE_STEPS = [
@@ -40,13 +40,14 @@ function calendarHTML({ id, name, include, titles }: ConnectedCalendar): Markup 
   )}</fieldset></li>`;
 }
 
-function connectionHTML({ id, provider, account, failing, writes, calendars }: Connection): Markup {
+function connectionHTML(connection: Connection): Markup {
+  const { id, provider, account, failing, writes, calendars } = connection;
   const name = t(`v2.calendars.${provider}`);
-  const label = `${t('v2.calendars.disconnect')}: ${[name, account].filter(Boolean).join(', ')}`;
+  const label = `${t('v2.calendars.disconnect')}: ${accountName(connection)}`;
   const write =
     calSyncOn() &&
     check(`calwrite${id}`, t('v2.calsync.write'), writes, on('change', 'setCalWrites', id, CHECKED));
-  return html`<div class="calacct" data-id="${esc(id)}"><div class="row"><div class="row-main"><span class="row-name">${esc(name)}</span>${account && html`<span class="row-meta">${esc(account)}</span>`}${failing && html`<span class="row-meta">${esc(t('v2.calendars.failing'))}</span>`}</div><button type="button" class="btn btn--tertiary btn--small" aria-label="${esc(label)}" ${press('disconnectCalendar', id)}>${esc(t('v2.calendars.disconnect'))}</button></div>${write}<ul>${calendars.map(calendarHTML)}</ul></div>`;
+  return html`<div class="calacct" data-id="${esc(id)}"><div class="row"><div class="row-main"><span class="row-name">${esc(name)}</span>${account && html`<span class="row-meta">${esc(account)}</span>`}${failing && html`<span class="row-meta">${esc(t('v2.calendars.failing'))}</span>`}</div><button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" aria-label="${esc(label)}" ${press('askDisconnect', id)}>${esc(t('v2.calendars.disconnect'))}</button></div>${write}<ul>${calendars.map(calendarHTML)}</ul></div>`;
 }
 
 const has = (provider: CalProvider): boolean =>

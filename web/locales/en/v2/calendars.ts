@@ -23,6 +23,9 @@ export default {
   connected: 'Calendar connected. Choose which of its calendars count.',
   couldNot: 'That calendar could not be connected. Try again.',
   disconnect: 'Disconnect',
+  disconnectBody:
+    'Its events leave your week, and Tolvek takes its own calendar out of that account. To have them back, connect the account again.',
+  disconnectTitle: 'Disconnect {name}?',
   disconnected: 'Calendar disconnected.',
   failing: 'Stopped answering. Disconnect and connect again.',
   include: 'Count this calendar',
