@@ -2,6 +2,7 @@
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { haptic } from '../frame/haptic.ts';
+import { setIdleNudge } from '../notices/settings.ts';
 import { obqAnswers, QUESTION_IDS, type QuestionId, questionOf } from './questions.ts';
 
 const TICK_MS = 8;
@@ -88,7 +89,10 @@ export function applyProfile(): void {
   S.autoPick = want.includes('decide');
   S.autoSplit = want.includes('smaller');
   S.buddyPrompt = want.includes('company');
-  if (want.includes('remind')) S.nudgesOn = true;
+  if (want.includes('remind')) {
+    S.nudgesOn = true;
+    if (!S.idleNudge) setIdleNudge(true);
+  }
   if (want.includes('quiet')) S.blockOn = true;
   if (want.includes('proof')) S.showProof = true;
   S.coachFor = struggle.slice(0, COACHED);

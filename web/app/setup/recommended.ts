@@ -1,4 +1,6 @@
 // Everything that can be decided from what somebody said, decided at once.
+
+import { linkedBuddies } from '../buddies/people.ts';
 import { secondRunOn, weeklyOn } from '../core/flags.ts';
 import { texts } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
@@ -47,7 +49,8 @@ export function recommendedPlan(): SummaryEntry[] {
   const short = ['big', 'pulled'].some((each) => struggle.includes(each));
   const brief = short || pains.includes('distract') || pains.includes('start');
   const said = span && SPANS.includes(span) ? Number(span) : 0;
-  const len = said || (brief ? SHORT_MIN : USUAL_MIN);
+  // Who said that it changes from day to day was told that sessions start short.
+  const len = said || (brief || span === 'varies' ? SHORT_MIN : USUAL_MIN);
   S.prefLen = len;
   S.blockCfg = { ...S.blockCfg, len, shortBreak: len <= SHORT_MIN ? 5 : 10 };
   list('len', !said && brief ? 'short' : null);
@@ -68,6 +71,9 @@ export function recommendedPlan(): SummaryEntry[] {
     S.blockSites = PULLING.slice(0, SITES);
     list('block', 'blockPulled');
   }
+
+  // Told that they would be asked once Tolvek is set up.
+  if (want.includes('company') && !linkedBuddies().length) list('buddy');
 
   if (want.length || pains.length) {
     S.autoPick = want.includes('decide') || pains.includes('choose') || pains.includes('start');

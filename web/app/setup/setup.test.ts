@@ -28,6 +28,7 @@ test.each([
   [{ struggle: ['big'] }, 25, 5, 'short', '08:00', '22:00'],
   [{ struggle: ['big'], span: '90' }, 90, 10, null, '08:00', '22:00'],
   [{ struggle: ['big'], span: 'varies' }, 25, 5, 'short', '08:00', '22:00'],
+  [{ span: 'varies' }, 25, 5, null, '08:00', '22:00'],
   [{ peak: ['late'] }, 50, 10, null, '22:00', '23:00'],
   [{ peak: ['early', 'evening'] }, 50, 10, null, '05:00', '22:00'],
 ])('what is recommended to %j', (said, len, rest, why, start, end) => {

@@ -2,13 +2,15 @@
 
 import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { type TextKey, t } from '../base/words.ts';
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isTimed, sittingMin } from '../tasks/measures.ts';
 import { nextStep, stepsOn } from '../tasks/steps.ts';
 
 const LARGE_MIN = 45;
 const PUT_OFF = 2;
+const SITTING_MIN = 25;
 
 /** What a name or a category says of how one begins. Names in other languages get the first step of everything. */
 const BEGINNINGS = [
@@ -29,11 +31,22 @@ export function firstStep(task: TaskRecord): string {
 const large = (task: TaskRecord): boolean => sittingMin(task) >= LARGE_MIN;
 const putOff = (task: TaskRecord): boolean => (task.deferrals ?? 0) >= PUT_OFF;
 
+/** Their sittings are short, so no length says it: to who finds things too big, all that fills a sitting is. */
+const feelsBig = (task: TaskRecord): boolean =>
+  (S.autoSplit || !!S.profile?.struggle.includes('big')) && sittingMin(task) >= SITTING_MIN;
+
+const button = (label: TextKey, does: Markup): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--small" ${does}>${esc(t(label))}</button>`;
+
 /** Beside the suggestion's other ways: a small beginning, or smaller work. */
-export const fiveHTML = (task: TaskRecord): Markup =>
-  !isTimed(task) && (large(task) || putOff(task))
-    ? html`<button type="button" class="btn btn--tertiary btn--small" ${press('startFive')}>${esc(t('v2.wb.five'))}</button>${!stepsOn(task) && !board.calmOn?.() && html`<button type="button" class="btn btn--tertiary btn--small" ${press('stepsFromNow', task.id)}>${esc(t('v2.steps.add'))}</button>`}`
-    : NONE;
+export function fiveHTML(task: TaskRecord): Markup {
+  if (isTimed(task)) return NONE;
+  const hard = large(task) || putOff(task);
+  const whole = !stepsOn(task) && !board.calmOn?.();
+  const five = hard && button('v2.wb.five', press('startFive'));
+  const parts = whole && (hard || feelsBig(task)) && button('v2.steps.add', press('stepsFromNow', task.id));
+  return five || parts ? html`${five}${parts}` : NONE;
+}
 
 /** What keeps being put off is told how it begins. The person's own next step stands there already. */
 export const firstStepHTML = (task: TaskRecord): Markup =>
