@@ -247,7 +247,14 @@ journey(
     await reader.waitForURL('**/fr/about');
     await reader.getByRole('heading', { name: '«How Tolvek works»' }).waitFor();
     if (await offer.count()) throw new Error('A French page offers French');
+    // Who took it up once has chosen: the English address leads there.
+    const before = loaded.filter((path) => path.startsWith('/locales/'));
+    await reader.goto('/about');
+    await reader.waitForURL('**/fr/about');
+    loaded.splice(0, loaded.length, ...before);
 
+    await reader.evaluate(() => localStorage.clear());
+    await reader.context().clearCookies();
     await reader.goto('/about');
     await offer.getByRole('button').click();
     await reader.reload();

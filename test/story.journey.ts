@@ -19,6 +19,11 @@ journey(
     ])
       if (!rows.some((each) => each.startsWith(row))) throw new Error(`${row} is not in ${rows.join(' | ')}`);
 
+    const lecture = await another({ ...NOBODY, at: '2026-10-05T11:00' });
+    await lecture.goto('/pull');
+    await press(lecture, 'Plan my day');
+    await lecture.locator('#day-now').getByText('Lectures, until 13:00.').waitFor();
+
     const late = await another({ ...NOBODY, at: '2026-10-05T23:30' });
     await late.goto('/pull');
     await press(late, 'Plan my day');

@@ -61,8 +61,9 @@ function showRead(items: readonly Item[], today: string): void {
   );
 }
 
-function nowOf({ next, waiting, late }: Day, empty: boolean): HTMLElement {
+function nowOf({ next, waiting, during, late }: Day, empty: boolean): HTMLElement {
   if (late) return note('It is time to wind down. What is left keeps until tomorrow.');
+  if (during) return note(`${during.name}, until ${clockOf(during.to)}. What comes after it stands below.`);
   if (next)
     return element(
       'div',

@@ -31,6 +31,8 @@ export interface Placed extends Fixed {
 export interface Day {
   next?: { name: string; minutes: number; why: string };
   waiting?: { name: string; minutes: number };
+  /** What goes on right now, such as a lecture. */
+  during?: Fixed;
   /** Work is over for today. */
   late: boolean;
   blocks: Placed[];
@@ -117,7 +119,8 @@ export async function planDay(
   const still = { blocks: [], fixed, later: [], ...(windDown !== undefined && { windDown }) };
   const end = Math.min(windDown ?? DAY_END, DAY_END);
   if (minutes >= end || minutes < Math.max(NIGHT_ENDS, (bed ?? 0) - 1440)) return { ...still, late: true };
-  if (!tasks.length) return { ...still, late: false };
+  const during = fixed.find(({ from, to }) => from <= minutes && minutes < to);
+  if (!tasks.length) return { ...still, late: false, ...(during && { during }) };
 
   const records = tasks.slice(0, 200).map(({ id, name, minutes: long }, i) => {
     const len = Math.min(600, Math.max(1, Math.round(long)));
@@ -172,8 +175,14 @@ export async function planDay(
         ...(typeof block['part'] === 'number' && { part: block['part'] + 1 }),
       })),
     later: [...new Set(listOf(unplaced).map((piece) => nameOf(fieldsOf(piece)['id'])))],
+    ...(during && { during }),
+    // Long work is done in sittings, as it is placed below.
     ...(chosen && {
-      next: { name: chosen.name, minutes: Number(fit) > 0 ? Number(fit) : chosen.len, why: reason(why) },
+      next: {
+        name: chosen.name,
+        minutes: Math.min(SITTING, Number(fit) > 0 ? Number(fit) : chosen.len),
+        why: reason(why),
+      },
     }),
     ...(!chosen &&
       !!blocked['name'] && { waiting: { name: String(blocked['name']), minutes: Number(blocked['mins']) } }),

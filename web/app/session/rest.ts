@@ -1,7 +1,9 @@
 // What is left of a task when a sitting on it ends before its time.
+
+import { nowMin } from '../base/clock.ts';
 import { sess } from '../core/running.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
-import { blockProgress, findTask, sittingMin, typedMinutes } from '../tasks/measures.ts';
+import { blockProgress, findTask, sittingMin, timedMin, typedMinutes, whatIs } from '../tasks/measures.ts';
 import { satElsewhere } from './awake.ts';
 
 /** No sitting is shorter, and no rest smaller. */
@@ -32,9 +34,17 @@ export function endsTask(said = false): boolean {
   return (task.sessionsLeft ?? 1) <= 1 && (Number(task.remainMin) || 0) <= covered + 1;
 }
 
+/** The hour that work was put at was that of the sitting which is over. What is left of it is planned anew. */
+export function spendHour(task: TaskRecord): void {
+  if (task.recur || whatIs(task) !== 'byHand' || (timedMin(task) ?? 0) > nowMin()) return;
+  delete task.at;
+  delete task.dragPinned;
+}
+
 /** Rewrites a task after `done` minutes, credited already, of a sitting that still had `left`. */
 export function laterRest(task: TaskRecord, done: number, left: number): void {
   if (task.blockMin) return;
+  spendHour(task);
   const len = atLeast(sittingMin(task));
   if ((task.sessionsLeft ?? 1) <= 1) {
     task.len = left > 0 ? atLeast(left) : len;

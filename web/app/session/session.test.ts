@@ -176,6 +176,18 @@ describe('a finished sitting', () => {
     expect(only()).toMatchObject(after);
   });
 
+  it.each<[string, Partial<TaskRecord>, string | undefined]>([
+    ['work begun at its hour', { at: '09:00' }, undefined],
+    ['work whose hour is still to come', { at: '14:00' }, '14:00'],
+    ['an appointment', { at: '09:00', kind: 'event' }, '09:00'],
+    ['what comes round again', { at: '09:00', recur: 'daily', sessionsTotal: 2 }, '09:00'],
+  ])('takes its hour with it: %s', (_, before, at) => {
+    startSession(given({ sessionsLeft: 2, ...before }), 50);
+    pass(50);
+    completeSession();
+    expect([only().sessionsLeft, only().at]).toEqual([1, at]);
+  });
+
   it('spends only what ran of one that was shortened, also after a reload', () => {
     startSession(given(), 15, { fitLen: 15 });
     setState({ ...S, activeSess: snapSess() });

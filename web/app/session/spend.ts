@@ -10,7 +10,7 @@ import { recordTaskDone } from '../progress/research.ts';
 import { blockProgress, creditBlock, sittingMin, taskMin } from '../tasks/measures.ts';
 import { endRound } from '../tasks/rounds.ts';
 import { awayMin } from './awake.ts';
-import { lastSitting, laterRest } from './rest.ts';
+import { lastSitting, laterRest, spendHour } from './rest.ts';
 
 /** Minutes worked on a task, whether or not the sitting was finished. */
 export function creditTask(task: TaskRecord, mins: number, part = false): void {
@@ -72,6 +72,7 @@ function takeOff(task: TaskRecord, mins: number, shortened: boolean): void {
     task.remainMin = Math.max(0, task.remainMin - len);
     if (!task.remainMin) delete task.remainMin;
   }
+  if (task.sessionsLeft) spendHour(task);
   lastSitting(task);
 }
 

@@ -103,7 +103,8 @@ async function offerFor(): Promise<Copy | undefined> {
   return fits((await library.countryLang()) ?? '');
 }
 
-function drawOffer({ lang, href, words }: Copy): void {
+function drawOffer(copy: Copy): void {
+  const { lang, href, words } = copy;
   if (document.querySelector('.langoffer')) return;
   const line = document.createElement('section');
   line.className = 'langoffer';
@@ -115,6 +116,12 @@ function drawOffer({ lang, href, words }: Copy): void {
   go.className = 'btn btn--tertiary btn--small langoffer-go';
   go.href = href + location.hash;
   go.textContent = words['go'] ?? '';
+  // A yes is a choice: the next page, too, is in that language, and nobody asks again.
+  go.addEventListener('click', (event) => {
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    choose(copy);
+  });
   const no = document.createElement('button');
   no.type = 'button';
   no.className = 'btn btn--tertiary btn--small langoffer-no';
