@@ -4,6 +4,7 @@ import { board } from '../base/board.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { paint } from '../frame/paint.ts';
+import { doseCame } from '../session/dose.ts';
 import { breakIdeasHTML } from './ideas.ts';
 import { breakClock, paintBreak } from './screen.ts';
 
@@ -24,6 +25,7 @@ function beat(): void {
     const el = document.getElementById(id);
     if (el && el.textContent !== time) el.textContent = time;
   }
+  if (doseCame('brkroot')) paintBreak();
   if (b.ended) return;
   const ideas = document.getElementById('brkideas');
   if (ideas) paint(ideas, breakIdeasHTML(b));

@@ -12,6 +12,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeTakeover, paintTakeover } from '../frame/sheets.ts';
 import { minSec } from '../session/clock.ts';
+import { doseHTML } from '../session/dose.ts';
 import { paintSessMini } from '../session/strip.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
@@ -73,7 +74,7 @@ function breakHTML(b: BreakRecord): Markup {
     ? breakEndActions(b, task)
     : html`<button type="button" class="btn btn--secondary" id="brkstop" ${press('stopBreakAndWork')}>${esc(t('buttons.stopForNow'))}</button><button type="button" class="btn btn--primary" id="brkskip" ${press('skipToNext')}>${esc(t('buttons.skipBreak'))}</button>`;
   return html`<div class="sess-top"><div><button type="button" class="btn btn--tertiary btn--small" id="brkminbtn" aria-label="${esc(t('v2.brk.minimiseNote'))}" ${press('minimiseBreak')}>${icon('caret-down', { size: 18 })}${esc(t('v2.session.minimise'))}</button></div></div>
-    <div class="sess-mid" role="group" aria-labelledby="brkname" tabindex="0"><p class="of">${esc(ended ? t('v2.brk.over') : kindOf(b))}</p>
+    <div class="sess-mid" role="group" aria-labelledby="brkname" tabindex="0">${doseHTML()}<p class="of">${esc(ended ? t('v2.brk.over') : kindOf(b))}</p>
     <h1 id="brkname">${esc(ended ? t('v2.brk.whatNow') : about || t('v2.brk.rest'))}</h1>
     <p class="clock num num--ticking" id="brktimer" role="timer">${esc(breakClock(b))}</p>
     <p class="of">${esc(t(under))}</p>

@@ -23,7 +23,7 @@ export function startFive(): void {
   if (!begun || begun === before || begun.taskId !== task.id) return;
   begun.five = Date.now() + FIVE_MS;
   persistSess();
-  // Whoever means to do five minutes sees that they count, beside the length of the whole.
+  // Its clock counts these five minutes first.
   renderSession();
   board.track?.('five_minute_start');
   clearTimeout(fiveTimer);

@@ -70,7 +70,16 @@ export {
   wbDueHTML,
   wbHoldHTML,
 } from './meals.ts';
-export { medLeave, medRefilled, medRefillLater, medSkip, medSnooze, medTaken } from './med-cards.ts';
+export {
+  doseHere,
+  doseHereHTML,
+  medLeave,
+  medRefilled,
+  medRefillLater,
+  medSkip,
+  medSnooze,
+  medTaken,
+} from './med-cards.ts';
 export {
   medPickCount,
   medPickDay,

@@ -1,5 +1,6 @@
 // Medication on Now: the dose that is due, and what runs low.
 
+import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -69,6 +70,10 @@ export function medUnsaidHTML(): Markup {
     : NONE;
 }
 
+/** What a session or a break has to show, which hide the cards of Now: the kind of card, and the card. */
+export const doseHere = (): string => (medDue() ? 'med' : medUnsaid() ? 'medwas' : '');
+export const doseHereHTML = (): Markup => doseHTML() || medUnsaidHTML();
+
 /** While wellbeing comes first, a dose takes the place of the next task. */
 export function medHoldHTML(): Markup {
   const dose = medDue();
@@ -87,8 +92,13 @@ function answer(id: string, day: string, time: string, said: Omit<DoseAnswer, 'a
   // The next dose stands where this one stood: nobody has answered that yet.
   oneTapOnly(true);
   medLogSet(`${id}|${day}|${time}`, said);
+  drawn();
+}
+
+function drawn(): void {
   save();
   render();
+  (S.activeBreak ? board.paintBreak : board.renderSession)?.();
 }
 
 /** A wrong tap on a dose must not stand: it would be taken twice, or not at all. */
@@ -106,6 +116,7 @@ function settled(id: string, day: string, time: string, s: 'taken' | 'skipped'):
     if (isCounted(now)) now.count += off;
     const { [key]: _, ...others } = S.medLog ?? {};
     S.medLog = was ? { ...others, [key]: was } : others;
+    drawn();
   });
 }
 
