@@ -64,9 +64,12 @@ function payStep(goal: GoalRecord, step: GoalRecord['milestones'][number]): void
 }
 
 function finish(goal: GoalRecord): void {
+  const before = goal.paid;
   goal.paid = true;
   goal.status = 'done';
   goal.doneAt = Date.now();
+  // Its last work had been opened again.
+  if (before) return;
   const bonus = goalBonus(goal);
   const paid = payNow({
     coins: bonus,
@@ -101,7 +104,8 @@ export function syncMilestones(goalId?: string): boolean {
       payStep(goal, step);
       changed = true;
     }
-    if (!miles(goal).length || goal.paid || !miles(goal).every((step) => step.done)) continue;
+    if (!miles(goal).length || !miles(goal).every((step) => step.done)) continue;
+    if (goal.paid && goal.status !== 'active') continue;
     finish(goal);
     changed = true;
   }

@@ -33,15 +33,16 @@ function countLogged(mins: number, how = 'done'): void {
 }
 
 /**
- * `task`: finished with it. `payAs`: the length of a sitting, where there is no task to say it. Gives the moment by which
- * the record knows it.
+ * `task`: finished with it. `payAs`: the length of a sitting, where there is no task to say it. `say`: shows what it came
+ * to. Gives the moment by which the record knows it.
  */
 export function bankMinutes(
   name: string,
   cat: string,
   minutes: number,
   task?: TaskRecord | null,
-  payAs?: { len?: number },
+  payAs?: { len?: number } | null,
+  say: (text: string) => void = toast,
 ): Instant {
   countLoggedBefore();
   const mins = Math.min(600, Math.max(1, Math.round(Number(minutes)) || 1));
@@ -65,7 +66,7 @@ export function bankMinutes(
   if (goalId) quietly(() => board.syncMilestones?.(goalId));
   paintCoins(true);
   render();
-  toast(t('success.workCounted', { mins, coins: pay.coins }));
+  say(t('success.workCounted', { mins, coins: pay.coins }));
   return at;
 }
 

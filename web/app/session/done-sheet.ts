@@ -6,8 +6,10 @@ import { sess } from '../core/running.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { findTask } from '../tasks/measures.ts';
+import { offerUndo } from '../tasks/undo.ts';
 import { finishConfirm } from './finish-ask.ts';
 import { minutesTyped } from './minutes-typed.ts';
+import { openAgain } from './not-done.ts';
 import { askedInstead } from './start.ts';
 
 const USUAL_MIN = 25;
@@ -40,5 +42,12 @@ export function doMarkDone(id: string): void {
   const task = findTask(id);
   closeOverlay('md');
   if (!sheet || !task || task.status === 'done') return;
-  bankMinutes(task.name, task.cat ?? '', typed || task.len || USUAL_MIN, task);
+  const was = structuredClone(task);
+  const mins = typed || task.len || USUAL_MIN;
+  const at = bankMinutes(task.name, task.cat ?? '', mins, task, null, (text) =>
+    offerUndo(text, () => {
+      const now = findTask(id);
+      if (now) openAgain(now, at, was);
+    }),
+  );
 }

@@ -17,11 +17,15 @@ const JUST_DONE_MS = 1500;
 export const orderHandleHTML = (task: TaskRecord): Markup =>
   html`<button type="button" class="handle" data-oid="${esc(task.id)}" aria-label="${esc(t('v2.order.handle', { name: task.name }))}" ${on('pointerdown', 'orderDragStart', EVENT)} ${on('keydown', 'orderKey', EVENT)}>${icon('dots-six-vertical')}</button>`;
 
-/** The round check before a name. A finished one is a picture: nothing undoes a completion. */
-export const tickHTML = (task: TaskRecord): Markup =>
-  task.status === 'done'
-    ? html`<span class="tick" role="img" aria-label="${esc(t('buttons.done'))}">${icon('check-circle', { fill: true, size: 24 })}</span>`
-    : html`<button type="button" class="tick" aria-label="${esc(t('v2.now.markDone', { name: task.name }))}" ${press('askMarkDone', task.id)}></button>`;
+/** The round check before a name. Both can be pressed, but for what is no work: another's step, or a fixed hour. */
+export const tickHTML = (task: TaskRecord): Markup => {
+  const check = () => icon('check-circle', { fill: true, size: 24 });
+  if (task.status === 'done')
+    return task.checkin || task.fixedKey
+      ? html`<span class="tick" role="img" aria-label="${esc(t('buttons.done'))}">${check()}</span>`
+      : html`<button type="button" class="tick" aria-haspopup="dialog" aria-label="${esc(`${t('buttons.done')}: ${task.name}`)}" ${press('askStillDone', task.id)}>${check()}</button>`;
+  return html`<button type="button" class="tick" aria-label="${esc(t('v2.now.markDone', { name: task.name }))}" ${press('askMarkDone', task.id)}></button>`;
+};
 
 /**
  * What is left to do of open work; of finished work what it took, as far as that is known. Of an appointment that has

@@ -584,6 +584,8 @@ function joinList(out: TaskRecord, held: Copy, later: Copy): void {
   }
   if (Object.keys(removed).length) out.itemsGone = removed;
   keepLater(out, 'shopped', held, later);
+  // Open again, it has its list again.
+  if ((out.reopenedAt ?? 0) > (out.shopped ?? 0)) delete out.shopped;
   if (!Array.isArray(held.items) && !Array.isArray(later.items)) return;
   const items = new Map<string, ListItem>();
   for (const x of [...records(held.items), ...records(later.items)]) {
