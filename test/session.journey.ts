@@ -135,13 +135,13 @@ journey('a pause takes a held button; letting go early changes nothing', READER,
   assert.equal((await kept(page)).pauses.length, 0);
   assert.equal(await page.locator('#resumebtn').count(), 0);
 
-  await press(page, 'Something urgent');
+  await press(page, 'Need a real break');
   await hold(page, 15.1);
   await page.locator('#resumebtn').waitFor();
   const stopped = await seconds(page);
   assert.deepEqual(
     (await kept(page)).pauses.map(({ reason, resumed }) => [reason, resumed]),
-    [['Something urgent', false]],
+    [['Need a real break', false]],
   );
   await ground.later(60);
   await page.reload();
@@ -150,6 +150,11 @@ journey('a pause takes a held button; letting go early changes nothing', READER,
   await press(page, 'Resume task');
   await page.clock.runFor(10_000);
   assert.ok(Math.abs(stopped - (await seconds(page)) - 10) <= 2);
+
+  // What is urgent doesn't wait.
+  await press(page, 'Pause');
+  await press(page, 'Something urgent');
+  await press(page, 'Resume task');
 
   // A key held down is a hold as well, and whatever is painted meanwhile doesn't end it.
   await press(page, 'Pause');

@@ -50,6 +50,15 @@ const FORGOTTEN_MS = 3 * LONG_MS;
 export const ranOn = (): boolean =>
   !!sess && !sess.openEnded && !sess.said && (elapsedSec() - sess.plannedSec) * 1000 > FORGOTTEN_MS;
 
+let told: Instant = 0;
+
+/** The same, once for each session, and not into what somebody does beside it. */
+export function hasRunOn(): boolean {
+  if (!sess || told === sess.startTs || sess.min || sess.paused || S.activeBreak || !ranOn()) return false;
+  told = sess.startTs;
+  return true;
+}
+
 /** Minutes that this device was awake with the session. */
 export const awakeMin = (): number =>
   Math.max(0, Math.round((elapsedSec() - (sess?.awayMs ?? 0) / 1000) / 60));
@@ -123,6 +132,9 @@ export function saidLength(minutes: number): void {
   sess.said = true;
   cutTo(minutes);
 }
+
+/** They say that nothing was worked at all. */
+export const saidNone = (): boolean => !!sess?.said && !elapsedSec();
 
 function cutTo(minutes: number): void {
   if (!sess) return;

@@ -8,7 +8,8 @@ import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { lockCardPosition, lockCardShows } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
-import { clockInDoubt, followClock, HIDDEN_BEAT_MS, noteAwake } from './awake.ts';
+import { clockInDoubt, followClock, HIDDEN_BEAT_MS, hasRunOn, noteAwake } from './awake.ts';
+import { doseCame } from './dose.ts';
 import { begunMeanwhile, edgeText } from './edge.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
@@ -28,9 +29,19 @@ export function sessClockOf(seconds: unknown): string {
   return hours ? `${hours}:${minSec(sec % 3600)}` : minSec(sec);
 }
 
+/** Seconds left of the five minutes that it was begun for. */
+export function fiveLeft(): number {
+  const now = (sess?.paused && sess.pauseStart) || Date.now();
+  return Math.max(0, Math.ceil(((sess?.five ?? 0) - now) / 1000));
+}
+
+const FIVE_SEC = 300;
+
 /** What the clock shows: the time left, the time over, or the time worked when there is no planned end. */
 export function miniTime(): string {
   if (!sess) return '';
+  // Whoever means to do five minutes doesn't look at fifty.
+  if (fiveLeft()) return minSec(fiveLeft());
   const worked = elapsedSec();
   if (sess.openEnded) return minSec(worked);
   const over = worked - sess.plannedSec;
@@ -44,6 +55,7 @@ export const minutesLeft = (): number =>
 /** How much of the planned time is left; nothing when there is no planned end. */
 export const shareLeft = (): number => {
   const planned = sess?.plannedSec ?? 0;
+  if (fiveLeft()) return Math.min(1, fiveLeft() / FIVE_SEC);
   return planned > 0 && !sess?.openEnded ? Math.min(1, Math.max(0, 1 - elapsedSec() / planned)) : 0;
 };
 
@@ -67,7 +79,7 @@ export function tick(): void {
   if (!sess) return;
   followClock();
   if (clockInDoubt) return;
-  if (noteAwake()) quietly(() => board.askAfterSleep?.());
+  if (noteAwake() || hasRunOn()) quietly(() => board.askAfterSleep?.());
   if (!sess.openEnded && !sess.overtime && elapsedSec() >= sess.plannedSec) enterOvertime();
   lockCardPosition();
   const time = miniTime();
@@ -86,7 +98,8 @@ export function tick(): void {
   const until = edgeText();
   write('sessedge', until);
   document.getElementById('sessedge')?.toggleAttribute('hidden', !until);
-  if (begunMeanwhile() !== !!document.getElementById('begunbtn')) board.renderSession?.();
+  if (begunMeanwhile() !== !!document.getElementById('begunbtn') || doseCame('sessroot'))
+    board.renderSession?.();
 }
 
 /** The planned length is a target: the session goes on until the person ends it, and a break is owed from here. */

@@ -7,7 +7,8 @@ import { elapsedSec, sess } from '../core/running.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { findTask } from '../tasks/measures.ts';
-import { completeSession } from './finish.ts';
+import { saidNone } from './awake.ts';
+import { abandon, completeSession } from './finish.ts';
 import { askHowLong } from './how-long.ts';
 import { continueLater } from './later.ts';
 import { togglePause } from './pause.ts';
@@ -70,6 +71,10 @@ function answered(outcome: 'finished' | 'kept_going'): void {
 /** `whole`: the task itself is done, however many sittings it still had. Else what the button says is done. */
 export function finishConfirm(sure = false, whole = false): void {
   if (!sess || askHowLong(() => finishConfirm(true, whole))) return;
+  if (!whole && saidNone()) {
+    abandon();
+    return;
+  }
   if (!sure && finishEarly()) {
     askFinishEarly(whole);
     return;

@@ -11,6 +11,7 @@ export { lengthSettingsHTML, setDefaultLen, setLen } from './length.ts';
 export { joinLive, pollLive, startLiveLoop, unlockHere } from './live.ts';
 export { askAfterSleep, countSitting } from './morning.ts';
 export { nameVoyage, saveVoyageName, setVoyageCat } from './naming.ts';
+export { askStillDone, notDone } from './not-done.ts';
 export { fixedLateGo, sailFixed } from './on-fixed.ts';
 export { keepOnTop } from './on-top.ts';
 export {

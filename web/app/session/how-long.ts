@@ -36,7 +36,7 @@ function ask({ name, why, minutes, answered, left }: Asked): void {
     'howlong',
     () => html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
     <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${esc(name)}</b></p><p>${esc(why)}</p>
-    <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="1" max="${MAX_SESSION_MIN}" value="${minutes}"></form>
+    <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="0" max="${MAX_SESSION_MIN}" value="${minutes}"></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${leave}</div></section>`,
     left ? { unanswered } : {},
   );
@@ -77,7 +77,9 @@ export function askEnded(asked: Omit<Asked, 'why'>): void {
 export function sayHowLong(): void {
   const sheet = openPanel('howlong');
   if (!sheet) return;
-  const typed = minutesTyped(sheet.querySelector<HTMLInputElement>('#howlongmin'), 1);
+  const field = sheet.querySelector<HTMLInputElement>('#howlongmin');
+  // Who fell asleep at once says 0. An empty field is no answer.
+  const typed = minutesTyped(field, field?.value.trim() ? 0 : 1);
   if (typed === null) return;
   closeOverlay('howlong');
   then(Math.min(MAX_SESSION_MIN, typed));

@@ -26,10 +26,12 @@ const HOLD_CHOICES = [15, 30, 60, 90, 120] as const;
 export const holdPauseSec = (): number =>
   HOLD_CHOICES.find((choice) => choice === S.holdSec) ?? HOLD_PAUSE_SEC;
 
+const URGENT = 'Something urgent';
+
 /** What is logged stays in these words, whatever language the buttons speak: one reason is one word. */
 const PAUSE_REASONS: readonly { word: string; label: TextKey }[] = [
   { word: 'Need a real break', label: 'v2.pauseReason.break' },
-  { word: 'Something urgent', label: 'v2.pauseReason.urgent' },
+  { word: URGENT, label: 'v2.pauseReason.urgent' },
   { word: 'Drifted off it', label: 'v2.pauseReason2.drifted' },
   { word: "Just don't want to", label: 'v2.pauseReason2.dontWant' },
 ];
@@ -67,10 +69,14 @@ export function askPause(): void {
   );
 }
 
-/** Picking the reason that is picked already takes it back. */
+/** Picking the reason that is picked already takes it back. A child that calls is no urge to stop, and can't wait. */
 export function pickReason(index: number): void {
   const word = PAUSE_REASONS[index]?.word ?? null;
   pauseReason = word === pauseReason ? null : word;
+  if (pauseReason === URGENT) {
+    confirmPause();
+    return;
+  }
   repaintSheet('pause', () => cardHTML());
 }
 

@@ -17,7 +17,8 @@ import { findTask } from '../tasks/measures.ts';
 import { sessStepHTML } from '../tasks/steps.ts';
 import { runsElsewhereHTML } from './banners.ts';
 import { classicCalmHTML, classicTimeHTML } from './classic.ts';
-import { miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
+import { fiveLeft, miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
+import { doseHTML } from './dose.ts';
 import { begunHTML } from './edge.ts';
 import { sessTitle, unnamed } from './naming.ts';
 import { onTopButtonHTML } from './on-top.ts';
@@ -55,7 +56,7 @@ function timeHTML(task: TaskRecord | undefined): Markup {
   if (!sess) return NONE;
   if (!redesignOn()) return classicTimeHTML(task);
   const total =
-    (sess.five ?? 0) > Date.now()
+    fiveLeft() > 0
       ? t('v2.wb.fiveAsk')
       : !sess.openEnded && t('v2.session.ofTotal', { total: sessClockOf(sess.plannedSec) });
   const time = miniTime();
@@ -101,15 +102,15 @@ function lineHTML(): Markup {
 }
 
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
-  <div class="sess-mid"><h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${esc(sessTitle())}</h1>
+  <div class="sess-mid">${doseHTML()}<h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${esc(sessTitle())}</h1>
   ${task?.voyage && small('renamebtn', press('nameVoyage'), t(unnamed(task) ? 'v2.session.nameVoyage' : 'v2.session.renameVoyage'))}
-  ${timeHTML(task)}${part('begun', begunHTML())}${part('shut', sessShutHTML())}
+  ${timeHTML(task)}${part('five', html`${board.fiveNoteHTML?.()}`)}${part('begun', begunHTML())}${part('shut', sessShutHTML())}
   ${lineHTML()}
   ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
   ${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: task.planWith }))}${task.voyage && task.planId && html`<br>${esc(t('v2.session.endsForAll'))}`}</p>`}
-  ${part('share', html`${!sess?.paused && !sess?.overtime && shareStartHTML()}`)}${part('five', html`${board.fiveNoteHTML?.()}`)}</div>
+  ${part('share', html`${!sess?.paused && !sess?.overtime && shareStartHTML()}`)}</div>
   ${actsHTML()}${
     canUnlockHere() &&
     html`<div class="sess-alone">${small('unlockherebtn', press('unlockHere'), t('buttons.unlockHere'))}</div>`
