@@ -232,8 +232,8 @@ export async function build(
   const runs = askedBy(signIn).filter((path) => /^(?:site|lib)\/.*js$/.test(path) && files.has(path));
   for (const [path, words] of catalogues) {
     const lang = path.slice(0, 2);
-    const home = templates.has(`${lang}/index.html`);
-    templates.set(`${lang}/login.html`, signInPage(signIn, lang, words, home));
+    const has = (name: string) => templates.has(`${lang}/${name}.html`);
+    templates.set(`${lang}/login.html`, signInPage(signIn, lang, words, has));
     files.set(
       signInWords(lang),
       text.encode(signInScript([signIn, ...runs.map(read)].join('\n'), lang, words)),

@@ -5,8 +5,13 @@ import { escaped } from './page-text.ts';
 /** Where the words of its scripts stand. */
 export const signInWords = (lang: string): string => `site/login-${lang}.js`;
 
-/** `home`: the language has a front page of its own. */
-export function signInPage(page: string, lang: string, words: unknown, home: boolean): string {
+/** `has`: the public pages that there are in this language, the front page among them as "index". */
+export function signInPage(
+  page: string,
+  lang: string,
+  words: unknown,
+  has: (name: string) => boolean,
+): string {
   const texts = flat(words);
   const say = (key: string, otherwise: string): string => {
     const text = texts.get(key);
@@ -23,7 +28,9 @@ export function signInPage(page: string, lang: string, words: unknown, home: boo
       (whole, _name: string, english: string, key: string) =>
         whole.replace(`"${english}"`, `"${say(key, english)}"`),
     )
-    .replace('href="/"', home ? `href="/${lang}/"` : 'href="/"')
+    .replace(/href="\/([a-z]*)"/g, (own, name: string) =>
+      has(name || 'index') ? `href="/${lang}/${name}"` : own,
+    )
     .replace(
       '<script src="/site/login.js"',
       (script) => `<script src="/${signInWords(lang)}"></script>\n${script}`,

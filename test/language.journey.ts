@@ -46,6 +46,9 @@ journey(
     assert.match(await (await fetch(`${url}/de/login`)).text(), /lang="de".*<h1[^>]*>Willkommen zurück</s);
     await page.goto('/de/login#register');
     await page.getByRole('heading', { name: 'Erstelle dein Konto' }).waitFor();
+    // What is agreed to can be read, in the same language.
+    const terms = page.getByRole('link', { name: 'Nutzungsbedingungen' });
+    assert.equal(await terms.getAttribute('href'), '/de/terms');
     await page.getByLabel('Benutzername').fill('ada_l');
     await page.locator('#dob').fill('1990-05-01');
     await page.locator('#p').fill('a quiet harbour');
