@@ -33,8 +33,12 @@ const LABELS: Record<DeviceKind, string> = {
 
 export const deviceLabel = (): string => LABELS[deviceKind()];
 
+/** Of one that the server doesn't name. */
+export const SOME_DEVICE = 'other device';
+
 /** A label inside a sentence, in the language of who reads it. */
 export function deviceNamed(label: string): string {
+  if (label === SOME_DEVICE) return t('v2.lock.other');
   const kind = (Object.keys(LABELS) as DeviceKind[]).find((each) => LABELS[each] === label);
   return kind ? t(`v2.device.${kind}`) : label;
 }

@@ -4,7 +4,7 @@ import { lastPress } from '../base/events.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { canRun, deviceKind, deviceLabel, deviceNamed } from '../core/device-kind.ts';
+import { canRun, deviceKind, deviceLabel, deviceNamed, SOME_DEVICE } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { mountSheet, openPanel } from './sheets.ts';
 
@@ -24,7 +24,7 @@ function showLocked(): void {
   mountSheet(
     'lock',
     () => html`<section class="sheet" id="locksheet" aria-labelledby="lockt"><span class="grab"></span>${icon('lock-simple', { size: 28 })}
-    <h2 id="lockt">${esc(t('v2.lock.title', { device: deviceNamed(lockedBy() ?? t('v2.lock.other')) }))}</h2><p>${esc(t('help.twoDevicesNote'))}</p>
+    <h2 id="lockt">${esc(t('v2.lock.title', { device: deviceNamed(lockedBy() ?? SOME_DEVICE) }))}</h2><p>${esc(t('help.twoDevicesNote'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'lock')}>${esc(t('buttons.justBrowsing'))}</button></div></section>`,
   );

@@ -7,7 +7,7 @@ import { isRecord, type Plain } from '../../base/records.ts';
 import { arrived } from '../arrived.ts';
 import { demoOn } from '../demo.ts';
 import { me, token } from '../device.ts';
-import { deviceId, deviceLabel } from '../device-kind.ts';
+import { deviceId, deviceLabel, SOME_DEVICE } from '../device-kind.ts';
 import { catchUp, persistLocal, stillMine } from '../disk.ts';
 import { known, markSent, sawRev, unsent } from '../known.ts';
 import { setLockedBy } from '../lease.ts';
@@ -119,7 +119,7 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
       if (said.code === 'would_empty' && ++run.emptied === 2) return 'out';
     } else if (status === 423) {
       // Work is never held back: the next try takes charge, with what the other device did.
-      setLockedBy(typeof said.holder === 'string' && said.holder ? said.holder : 'other device');
+      setLockedBy(typeof said.holder === 'string' && said.holder ? said.holder : SOME_DEVICE);
       try {
         const answer = await askState();
         if (!mine()) return 'out';
