@@ -4,8 +4,8 @@ import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { offline } from '../core/sync/network.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { withConnection } from '../frame/net.ts';
 import { part } from '../frame/paint.ts';
 import { queued } from '../tasks/queue.ts';
 import { stepLineHTML } from '../tasks/steps.ts';
@@ -68,7 +68,4 @@ export const nothingFitsHTML = (edge: Edge): Markup =>
 export const nothingQueuedHTML = (open: boolean): Markup =>
   open
     ? NONE
-    : html`<section class="nowsug stack"><p>${esc(t('v2.now.emptyPlus'))}</p>${withConnection(
-        t('v2.plan.planningAI'),
-        html`<button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button>`,
-      )}</section>`;
+    : html`<section class="nowsug stack"><p>${esc(t('v2.now.emptyPlus'))}</p>${!offline() && html`<button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button>`}</section>`;

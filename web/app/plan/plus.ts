@@ -5,7 +5,6 @@ import { t } from '../base/words.ts';
 import { openBuddyPlan } from '../buddies/picker.ts';
 import type { Day } from '../core/plain.ts';
 import { offline } from '../core/sync/network.ts';
-import { withConnection } from '../frame/net.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { openGoalSheet } from '../goals/goal-sheet.ts';
 import { openTeamSheet } from '../goals/team-sheet.ts';
@@ -33,6 +32,9 @@ const PLUS_OPTIONS = [
   { id: 'routine', key: 'v2.plan.plusRoutine', sub: 'v2.plan.plusRoutineSub', open: openRoutineSheet },
 ] as const;
 
+const tellHTML = (): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--full"${offline() && (' disabled' as Markup)} ${press('plusPick', 'tell')}>${esc(t('v2.plan.plusTell'))}</button>${offline() && html`<p class="fnote">${esc(t('v2.plan.plusWaits'))}</p>`}`;
+
 /** `day`: the one it was asked for under. */
 export function openPlusSheet(day: Day | '' = ''): void {
   mountSheet(
@@ -43,10 +45,7 @@ export function openPlusSheet(day: Day | '' = ''): void {
       const waits = id === 'goal' && offline();
       return html`<li><button type="button"${waits && (' disabled' as Markup)} ${press('plusPick', id, day)}><span><b>${esc(t(key))}</b><small>${esc(t(waits ? 'v2.plan.plusWaits' : sub))}</small></span></button></li>`;
     })}</ul>
-    ${withConnection(
-      t('v2.plan.planningAI'),
-      html`<button type="button" class="btn btn--tertiary btn--full" ${press('plusPick', 'tell')}>${esc(t('v2.plan.plusTell'))}</button>`,
-    )}</section>`,
+    ${tellHTML()}</section>`,
   );
 }
 

@@ -1,6 +1,6 @@
 // The state of the connection, as a reader says the header's dot.
 export default {
-  away: 'Offline. Everything still works and saves. Anything across devices waits until you are back.',
+  away: 'Offline. You can go on, and everything is saved. Telling Tolvek, new goals and anything across devices wait until you are back.',
   idle: 'idle',
   notSynced: 'Not synced',
   notKept:
