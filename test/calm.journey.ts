@@ -18,6 +18,7 @@ journey(
       'Start',
       'Not now',
       'Just five minutes',
+      'Tell Tolvek',
       'Need help now?',
     ]);
     assert.equal((await marks())['motion'], 'still');

@@ -17,6 +17,11 @@ export function examDay(task: TaskRecord): Day | null {
 const examOf = ({ name }: TaskRecord, day: Day): TaskRecord | undefined =>
   S.tasks.find((x) => x.kind === 'event' && (x.day || x.deadline) === day && name.startsWith(x.name));
 
+/** Whether somebody prepared for this appointment. */
+export const isExam = (task: TaskRecord): boolean =>
+  task.kind === 'event' &&
+  S.tasks.some((x) => x.name.startsWith(task.name) && examDay(x) === (task.day || task.deadline));
+
 /** The minute of its day at which the exam begins that this prepares for: 0 where nobody said. */
 export function examMinute(task: TaskRecord): number {
   const day = examDay(task);

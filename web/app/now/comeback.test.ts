@@ -38,6 +38,21 @@ test('due after three whole days without a start, and never before the first', (
   expect(comebackDue()).toBe(false);
 });
 
+test('nobody who was here yesterday is told that days have passed', () => {
+  S.startDays = ['2026-06-10'];
+  const opened = (lastOpenDay: string, openBefore?: string) => {
+    S.flags.lastOpenDay = lastOpenDay;
+    if (openBefore) S.flags.openBefore = openBefore;
+    return comebackDue();
+  };
+  expect([opened('2026-06-15'), opened('2026-06-16', '2026-06-15'), opened('2026-06-12')]).toEqual([
+    false,
+    false,
+    true,
+  ]);
+  expect(comebackHTML()).toContain('4 days');
+});
+
 test('ten easy minutes: one voyage that counts down, and this week asks the least', () => {
   S.startDays = ['2026-06-10'];
   S.weekTargets = [{ from: '2026-06-15', n: 5 }];

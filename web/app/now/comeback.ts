@@ -1,10 +1,12 @@
 // Welcome back: after three whole days without a start, Now is the harbour as it was left and ten easy minutes.
 // Nothing here counts what was missed.
 import { board } from '../base/board.ts';
+import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { comebackOn, momentumOn } from '../core/flags.ts';
+import { S } from '../core/state.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { render } from '../frame/render.ts';
 import { momentumLine, nowHeadline } from '../harbour/lines.ts';
@@ -18,8 +20,18 @@ export const COMEBACK_MIN = 10;
 /** The person went past it. Lasts as long as the page. */
 let comebackStepped = false;
 
-/** Whole days since the last start; null when there was none. */
-export const comebackAway = (): number | null => daysSinceStart();
+/** Whole days since somebody was here. */
+function daysSinceOpen(): number {
+  const { lastOpenDay, openBefore } = S.flags;
+  const last = lastOpenDay === todayStr() ? openBefore : lastOpenDay;
+  return validDay(last) ? dayDiffStr(last, todayStr()) : Number.POSITIVE_INFINITY;
+}
+
+/** Whole days since the last start, or since somebody looked in without one; null when there was none. */
+export function comebackAway(): number | null {
+  const days = daysSinceStart();
+  return days === null ? null : Math.min(days, daysSinceOpen());
+}
 
 export const comebackDue = (): boolean =>
   comebackOn() && !comebackStepped && (comebackAway() ?? 0) >= COMEBACK_DAYS;

@@ -9,6 +9,8 @@ import { region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { cognitiveLoad, loadHTML } from '../tasks/load.ts';
 import { isOpen } from '../tasks/measures.ts';
+import { overloadNow } from '../wellbeing/overload.ts';
+import { leftFull, uiMode } from './mode.ts';
 
 export const routinesHTML = (): Markup =>
   region(t('tasks.routines'), board.routinesStrip?.() ?? NONE, { cls: 'nowroutines' });
@@ -20,8 +22,13 @@ const loadRegion = (): Markup =>
 const rescueHTML = (): Markup | undefined =>
   S.tasks.some(isOpen) && workDay(todayStr()) ? board.rescueRegionHTML?.() : NONE;
 
+/** A day that is too full is only told so where no card asks about it: when nothing in it can wait. */
+const loadShows = (exam: boolean): boolean =>
+  !exam && workDay(todayStr()) && !(uiMode() === 'heavy' && (leftFull() || overloadNow()));
+
 /** In an exam run only the day itself. `routinesElsewhere`: they stand on the screen already. */
 export const nowContext = (exam: boolean, routinesElsewhere: boolean): Markup =>
-  html`${board.dayField?.()}${rescueHTML()}${part('load', exam || !workDay(todayStr()) ? NONE : loadRegion())}${
-    !exam && html`${!routinesElsewhere && routinesHTML()}${board.challengeLoadHTML?.()}`
+  html`${board.dayField?.()}${rescueHTML()}${part('load', loadShows(exam) ? loadRegion() : NONE)}${
+    !exam &&
+    html`${!routinesElsewhere && routinesHTML()}${uiMode() !== 'heavy' && board.challengeLoadHTML?.()}`
   }`;

@@ -3,6 +3,9 @@ import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
+import { isExam } from '../core/exams.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { wbAsk } from '../core/wellbeing.ts';
 import { workDay } from '../day/day-window.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
 import { overfull } from '../tasks/overfull.ts';
@@ -17,7 +20,14 @@ const EXAM_MIN = 120;
 /** A week without a deadline is no quiet one when there is much to prepare for the next. */
 const AHEAD_DAYS = 28;
 
+/** The exam itself, once it is what comes next. */
+const examNow = (): TaskRecord | null => {
+  const next = nextTask();
+  return next && isExam(next) ? next : null;
+};
+
 export const uiMode = oncePerPaint((): UiMode => {
+  if (examNow()) return 'exam';
   const due = nearestDeadline();
   if (due && due.daysLeft <= EXAM_DAYS && due.owed >= EXAM_MIN) return 'exam';
   const { load, band, tasks } = cognitiveLoad();
@@ -25,17 +35,23 @@ export const uiMode = oncePerPaint((): UiMode => {
   return band === 'over' ? 'heavy' : 'normal';
 });
 
+/** Somebody wants the full day as it is. */
+export const leftFull = (): boolean => wbAsk().over === todayStr();
+
 function said(mode: UiMode): string {
   // Nobody is told on a day off how full it is, or what it would be good for.
   if (mode !== 'exam' && !workDay(todayStr())) return '';
-  if (mode === 'heavy') return t('messages.heavyDay');
+  // Until it was answered, a card above asks about the day.
+  if (mode === 'heavy') return leftFull() ? t('messages.heavyDay') : '';
   // A light day can stand in a week that has much to hand in.
   if (mode === 'open') return overfull() || owedWithin(AHEAD_DAYS) >= EXAM_MIN ? '' : t('messages.quietWeek');
-  const due = mode === 'exam' && nearestDeadline();
+  const exam = examNow();
+  if (exam) return t('v2.now.examToday', { name: exam.name });
+  const due = mode === 'exam' ? nearestDeadline() : null;
   const shown = nextTask();
-  // Something else can matter more just now: then the sentence would name what isn't on the screen.
-  if (!due || !shown || !due.group.includes(shown)) return '';
-  return t(due.daysLeft ? 'v2.now.examUntilDone' : 'v2.now.examToday', { name: due.name });
+  // Nobody is in an exam run for an essay, and something else can matter more just now: the sentence would name what
+  // isn't on the screen.
+  return due?.exam && shown && due.group.includes(shown) ? t('v2.now.examUntilDone', { name: due.name }) : '';
 }
 
 export function modeNote(): Markup {

@@ -44,10 +44,9 @@ afterEach(() => {
 });
 
 test('the mode of the day', () => {
-  const due = (deadline: string, sessionsLeft: number) => {
-    S.tasks = [
-      { id: 'a', name: 'Control systems: past papers', status: 'queued', len: 50, sessionsLeft, deadline },
-    ];
+  const due = (deadline: string, sessionsLeft: number, name = 'Control systems: past papers') => {
+    const kind = name === 'Essay' ? {} : { kind: 'event_prep' };
+    S.tasks = [{ id: 'a', name, status: 'queued', len: 50, sessionsLeft, deadline, ...kind }];
     return uiMode();
   };
   expect(uiMode()).toBe('open');
@@ -55,8 +54,11 @@ test('the mode of the day', () => {
   expect(due('2026-11-21', 3)).not.toBe('exam');
   expect(due('2026-11-18', 3)).toBe('exam');
   expect(modeNote()).toMatch(/showing you Control systems, .* until it is done/);
+  // Nobody is in an exam run for an essay.
+  expect([due('2026-11-18', 3, 'Essay'), String(modeNote())]).toEqual(['exam', '']);
   due('2026-11-17', 3);
-  expect(modeNote()).toContain('until today is over');
+  S.tasks.push({ id: 'x', name: 'Control systems', status: 'queued', kind: 'event', day: '2026-11-17' });
+  expect([uiMode(), String(modeNote())]).toEqual(['exam', expect.stringContaining('until today is over')]);
   S.tasks = Array.from({ length: 14 }, (_, i) => ({ id: `${i}`, name: 'x', status: 'queued', len: 90 }));
   expect(uiMode()).toBe('heavy');
 });
@@ -264,8 +266,11 @@ describe('each form of the screen', () => {
     S.tasks = tasks();
     expect(now('')).toContain('Team Tolvek');
     S.tasks = Array.from({ length: 14 }, (_, i) => ({ id: `${i}`, name: 'x', status: 'queued', len: 90 }));
+    expect(now('')).toMatch(/Today's load.*More than today can hold/);
+    // Whoever leaves it so has nothing more to choose.
+    S.wbAsk = { over: '2026-11-17' };
     expect(now('')).toContain('Extras are hidden');
-    expect(now('')).not.toContain('Team Tolvek');
+    expect(now('')).not.toMatch(/Team Tolvek|Today's load|0 of 3 days/);
   });
 
   test('an appointment on offer says once when it is', () => {

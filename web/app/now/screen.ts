@@ -6,6 +6,7 @@ import { t } from '../base/words.ts';
 import { harbourOn, momentumOn, redesignOn } from '../core/flags.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
+import { offline } from '../core/sync/network.ts';
 import { isVoyage } from '../core/task.ts';
 import { dayButton } from '../day/day-button.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
@@ -36,6 +37,7 @@ import { fixedNowHTML, fixedNowItem, fixedOnNow, joinOnNow, meetNowHTML } from '
 import { comebackHTML } from './comeback.ts';
 import { nowContext, routinesHTML } from './context.ts';
 import { modeNote, uiMode } from './mode.ts';
+import { isNight, nightHTML } from './night.ts';
 import { nothingFitsHTML, nothingQueuedHTML, nowFirstHTML, nowPickHTML } from './pick.ts';
 import { nowRowsHTML } from './rows.ts';
 import { nowChipsHTML, nowClashHTML } from './standing.ts';
@@ -65,6 +67,7 @@ function suggestionHTML({ busy, hold }: Moment): Markup {
   if (busy) return nowFocusHTML();
   if (hold) return hold;
   if (fixedOnNow()) return NONE;
+  if (isNight()) return nightHTML();
   const task = nextTask();
   if (task) return redesignOn() ? nowPickHTML(task) : nowFirstHTML(task);
   const edge = blocked();
@@ -78,7 +81,7 @@ const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
     : board.nowEdgeHTML?.();
 
 const lineHTML = (): Markup =>
-  html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowClashHTML()}${nowChipsHTML()}${helpMark()}</div>`;
+  html`<div class="nowline"><h1>${nowHeadline()}</h1>${!isNight() && html`${nowClashHTML()}${nowChipsHTML()}`}${helpMark()}</div>`;
 
 function sailHTML({ busy, hold }: Moment): Markup {
   if (busy) return NONE;
@@ -87,8 +90,14 @@ function sailHTML({ busy, hold }: Moment): Markup {
   return html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
 }
 
-/** A full day is told that extras are hidden: this is the one that can be spared. */
-const cornerHTML = (): Markup => (uiMode() === 'heavy' ? NONE : harbourCornerHTML());
+/** A full day is told that extras are hidden: these can be spared. */
+const unlessHeavy = (draw: () => Markup) => (): Markup => (uiMode() === 'heavy' ? NONE : draw());
+
+/** In large text the way out of too much is close to the one thing, and not behind all that follows it. */
+const calmNearHTML = ({ busy }: Moment): Markup => {
+  const button = busy ? NONE : board.calmButtonHTML?.();
+  return button ? html`<div class="calmnear">${button}</div>` : NONE;
+};
 
 const picture = (): Markup => harbourScene({ crop: 'hero', ghostLabel: ghostLabelText() });
 
@@ -120,7 +129,7 @@ function contextHTML(now: Moment): Markup {
 /** Top to bottom. A card whose room doesn't stand, or that has nothing to say, leaves no trace. */
 const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] = [
   ['hero', picture],
-  ['corner', cornerHTML],
+  ['corner', unlessHeavy(harbourCornerHTML)],
   ['offline', () => board.offlineBanner?.()],
   ['together', () => board.togetherAlerts?.()],
   ['lock', modeBanner],
@@ -137,7 +146,8 @@ const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] 
   ['fixed', () => fixedNowHTML()],
   ['meeting', meetNowHTML],
   ['suggest', suggestionHTML],
-  ['week', nowWeekHTML],
+  ['calm', calmNearHTML],
+  ['week', unlessHeavy(nowWeekHTML)],
   ['cycle', ({ busy }) => (busy ? NONE : board.cycleNowHTML?.())],
   ['sail', sailHTML],
   ['context', contextHTML],
@@ -149,8 +159,13 @@ function calmHTML(now: Moment): Markup {
   const edge = blocked();
   const none = () => (edge ? nothingFitsHTML(edge) : html`<p class="empty">${esc(t('v2.calm.nothing'))}</p>`);
   const focus = () => html`${board.liveBanner?.()}${nowFocusHTML()}`;
-  const one = now.busy ? focus() : now.hold || (task ? nowPickHTML(task) : none());
-  return html`${board.calmLineHTML?.()}${part('suggest', one)}`;
+  const pick = () => (isNight() ? nightHTML() : task ? nowPickHTML(task) : none());
+  const one = now.busy ? focus() : now.hold || pick();
+  // Whom it is too much can say so.
+  const tell =
+    !offline() &&
+    html`<button type="button" class="btn btn--tertiary" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button>`;
+  return html`${board.calmLineHTML?.()}${part('suggest', one)}${tell}`;
 }
 
 /** These ask for an answer. One at a time, or they push the next step off a phone; the last two can wait longest. */
@@ -169,6 +184,12 @@ function cardsHTML(now: Moment, only?: readonly string[]): Markup {
   return html`${[...drawn].map(([id, card]) => part(id, card))}`;
 }
 
+/** What is still there at night. */
+const NIGHT = [
+  ...['hero', 'corner', 'offline', 'together', 'lock', 'twin', 'live', 'wellbeing', 'line', 'edge'],
+  ...['words', 'fixed', 'meeting', 'suggest', 'sail'],
+];
+
 /** What the older Now has in common with this one. */
 const STRIPS = ['offline', 'together', 'lock', 'twin', 'live', 'rescue', 'setup', 'later'];
 
@@ -186,7 +207,7 @@ function begin(): boolean {
 }
 
 export function renderNow(): void {
-  const only = begin() ? FIRST : undefined;
+  const first = begin() ? FIRST : undefined;
   const now: Moment = { busy: focusBusy(), hold: board.wbHoldHTML?.() ?? NONE };
   const draw = () => {
     if (!harbourOn())
@@ -196,7 +217,8 @@ export function renderNow(): void {
           now.busy ? nowFocusHTML() : now.hold,
         ) ?? NONE
       );
-    return board.calmOn?.() ? calmHTML(now) : cardsHTML(now, only);
+    if (board.calmOn?.()) return calmHTML(now);
+    return cardsHTML(now, isNight() && !now.busy ? NIGHT : first);
   };
   mainSlot().innerHTML = quietly(comebackHTML) || draw();
 }

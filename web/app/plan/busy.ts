@@ -12,7 +12,7 @@ import { S } from '../core/state.ts';
 import { standsAside, type TaskRecord } from '../core/task.ts';
 import { wb } from '../core/wellbeing.ts';
 import { fixedIsOver } from '../day/attended.ts';
-import { roomToday, wokeMin } from '../day/day-window.ts';
+import { wokeMin } from '../day/day-window.ts';
 import { type ShownEntry, wholeMin } from '../day/shown.ts';
 import { attendanceFor, classesOnDay, classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
@@ -23,6 +23,13 @@ import { minutesOn } from '../tasks/shares.ts';
 const DAY_MIN = 1440;
 const SHORTEST = 15;
 const LONG_PAUSE_MS = 3_600_000;
+
+/** Minutes that today's plan still has a place for. */
+const placedAhead = (now: number): number =>
+  (board.piecesOfToday?.() ?? []).reduce(
+    (sum, b) => sum + (b.is ? 0 : Math.max(0, b.to - Math.max(b.from, now))),
+    0,
+  );
 
 /**
  * The minutes planned on a day that holds this work. What has hours of its own counts once however it overlaps. Of today
@@ -46,8 +53,7 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
   for (const plan of agreedPlansOn(day)) spans.push({ from: plan.from, to: Math.min(DAY_MIN, plan.to) });
   spans.push(...restOn(day));
   const ahead = spans.filter(({ to }) => to > now).map(({ from, to }) => ({ from: Math.max(from, now), to }));
-  const room = today ? roomToday() : 0;
-  const held = room && board.leavesOver?.() === true ? Math.min(loose, room) : loose;
+  const held = today && board.leavesOver?.() === true ? Math.min(loose, placedAhead(now)) : loose;
   return unionMinutes(ahead) + held;
 }
 

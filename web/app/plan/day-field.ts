@@ -9,6 +9,7 @@ import { scheduleOn } from '../core/flags.ts';
 import { windowFor, workDay } from '../day/day-window.ts';
 import { aboveHoursHTML } from '../day/whole-days-line.ts';
 import { region } from '../frame/page.ts';
+import { uiMode } from '../now/mode.ts';
 import { todayStrip } from '../now/standing.ts';
 import { findTask } from '../tasks/measures.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
@@ -98,7 +99,8 @@ function dayHead(clear: number | null, until?: number): { title: string; act: Ma
 }
 
 export function dayField(): Markup {
-  const span = dayFieldSpan();
+  // A day that is too full is one line: its hours are a press away.
+  const span = uiMode() === 'heavy' ? null : dayFieldSpan();
   const strip = html`${aboveHoursHTML(todayStr())}${todayStrip()}`;
   const blocks = span ? dayFieldBlocks(span) : [];
   const now = nowMin();

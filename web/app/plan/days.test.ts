@@ -281,8 +281,10 @@ test('what is planned today counts classes and appointments until they are over,
   expect([540, 900, 1080].map(planned)).toEqual([215, 155, 50]);
   Object.assign(S.tasks[1]!, { len: 600 });
   board.leavesOver = () => true;
-  expect(planned(1200)).toBe(120);
+  board.piecesOfToday = () => [{ id: 'a', from: 1190, to: 1310, part: 0 }];
+  expect(planned(1200)).toBe(110);
   delete board.leavesOver;
+  delete board.piecesOfToday;
 });
 
 test('a day that has gone shows what was worked on it, once and when that was', () => {

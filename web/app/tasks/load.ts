@@ -7,8 +7,10 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacity, dailyCapacityFor, nextWorkDay, roomToday } from '../day/day-window.ts';
 import { clashToday, commitmentsOn } from './edges.ts';
+import { isTimed } from './measures.ts';
 import { overfull } from './overfull.ts';
 import { workOn } from './queue.ts';
 import { minutesOn } from './shares.ts';
@@ -46,8 +48,16 @@ export const plannedToday = (): number =>
 const othersAhead = (): number =>
   commitmentsOn().filter((c) => c.kind === 'commitment' && !c.taskId && !c.over && c.to > nowMin()).length;
 
+/** What stands for today. Of more than it holds that is what has a place in it: nothing of a backlog has to happen. */
+const todaysWork = (): readonly TaskRecord[] => {
+  const placed = board.leavesOver?.() === true && board.piecesOfToday?.();
+  if (!placed) return workOn();
+  const ids = new Set(placed.map((b) => b.id));
+  return workOn().filter((task) => isTimed(task) || ids.has(String(task.id)));
+};
+
 export const cognitiveLoad = oncePerPaint((): LoadReading => {
-  const tasks = workOn();
+  const tasks = todaysWork();
   const mins = tasks.reduce((sum, x) => sum + minutesOn(x), 0);
   // A day off is measured by one with work: a single errand makes it no heavy one.
   const cap = dailyCapacity() || dailyCapacityFor(nextWorkDay(todayStr())) || 1;
@@ -59,8 +69,8 @@ export const cognitiveLoad = oncePerPaint((): LoadReading => {
   // Late in the day little is too much already. The card that says so and the load are of one mind.
   const load = overfull() ? Math.max(OVER, sum) : sum;
   const band = BANDS.find(([from]) => load >= from)?.[1] ?? 'light';
-  // Something doesn't happen only when the plan finds no place for it.
-  const held = band === 'over' && board.leavesOver?.() === false;
+  // Something doesn't happen only when the plan finds no place for what is meant for today.
+  const held = band === 'over' && board.leavesOver?.() !== undefined && !overfull();
   return { load, band: held ? 'full' : band, mins, cap, contexts, tasks: tasks.length };
 });
 
@@ -71,8 +81,6 @@ export function loadHTML(): Markup {
   const line = contexts > 1 ? `${across}, ${t('v2.load.areas', { count: contexts })}` : across;
   // A sum over the whole day can't know that the day is nearly over.
   const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;
-  // Of a backlog nothing has to happen today.
-  const standing =
-    (band !== 'over' || overfull()) && spare && !clashToday() && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
+  const standing = spare && !clashToday() && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
   return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span>${standing}<p class="fnote">${esc(line)}</p></div>`;
 }

@@ -1,0 +1,30 @@
+// @vitest-environment happy-dom
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { isNight, showNight } from './night.ts';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
+  replaceState(clone(DEFAULTS));
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test('at night nothing is on offer, but for those who are up by choice', () => {
+  const at = (time: string, state: object = {}) => {
+    vi.setSystemTime(new Date(`2026-11-17T${time}`));
+    replaceState(Object.assign(clone(DEFAULTS), state));
+    return isNight();
+  };
+  expect(['23:50', '00:10', '04:50', '05:10'].map((time) => at(time))).toEqual([false, true, true, false]);
+  const flight = { id: 'f', name: 'Flight', status: 'queued', kind: 'event', day: '2026-11-17', at: '02:30' };
+  const up = [{ window: 'free' }, { hours: { start: '22:00', end: '06:00' } }, { tasks: [flight] }];
+  expect(up.map((state) => at('02:00', state))).toEqual([false, false, false]);
+  expect(at('02:00', { workDays: [1] })).toBe(true);
+  showNight();
+  expect([isNight(), S.tasks]).toEqual([false, []]);
+});

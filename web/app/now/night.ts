@@ -1,0 +1,38 @@
+// In the small hours nothing is on offer: whoever looks at Tolvek then can't sleep, or is on the way to bed.
+import { nowMin } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
+import { oncePerPaint } from '../base/once.ts';
+import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
+import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import { wb } from '../core/wellbeing.ts';
+import { isAwake, windowFor } from '../day/day-window.ts';
+import { render } from '../frame/render.ts';
+import { isTimed } from '../tasks/measures.ts';
+import { nextTask } from '../tasks/queue.ts';
+
+/** From then on somebody who is up has got up. */
+const MORNING_MIN = 300;
+
+/** The night in which somebody wanted to see their day all the same. For the page only. */
+let upOn: Day | undefined;
+
+/** Not for those whose hours reach into the night or are never the same, nor before what has its hour. */
+export const isNight = oncePerPaint((): boolean => {
+  const now = nowMin();
+  if (now >= MORNING_MIN || demoOn() || upOn === todayStr() || wb().irregular) return false;
+  if (S.window === 'free' || (S.window === 'awake' && isAwake())) return false;
+  const { start, end } = windowFor(todayStr());
+  const next = nextTask();
+  return (!end || (now < start && start < end)) && !(next && isTimed(next));
+});
+
+export const nightHTML = (): Markup =>
+  html`<section class="nowsug stack"><p>${esc(t('v2.now.night'))}</p><button type="button" class="btn btn--tertiary btn--full" ${press('showNight')}>${esc(t('v2.comeback.rest'))}</button></section>`;
+
+export function showNight(): void {
+  upOn = todayStr();
+  render();
+}
