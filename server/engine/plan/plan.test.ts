@@ -94,7 +94,7 @@ test.each<[string, Intent, string, string]>([
     'a tax return by the end of January',
     intent('task', 'Tax return', { deadline: '2027-01-31', estimateMin: 120 }),
     'Tax return (1 of 3)',
-    '01-16 50, 01-17 50, 01-18 50',
+    '01-16 50, 01-20 50, 01-25 50',
   ],
   [
     'a lab report due tomorrow',

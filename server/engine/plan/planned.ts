@@ -33,8 +33,7 @@ const dividedWork = (intent: Intent, context: Ready): TaskOut[] => {
   const last = before.length >= 5 ? deadline - 2 : deadline - 1;
   const first = last - max(14, 2 * sittings) + 1;
   const days = before.filter((day) => first <= day && day <= last);
-  // Work for months isn't crowded into its first fortnight.
-  const dealtOut = dealtOver(sittings > MOST_PARTS ? days : days.slice(0, sittings), sittings, MOST_PARTS);
+  const dealtOut = dealtOver(days, sittings, MOST_PARTS);
   if (dealtOut.length <= 1) {
     const only = days[0] ?? start;
     return [taskOf(intent, context, { day: only > today ? only : null })];

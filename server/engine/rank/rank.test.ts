@@ -284,6 +284,13 @@ test('deadline work is dealt out over the days before it', () => {
   const off = { ...days(300), '2026-11-17': 0 };
   expect(spread([owed('a', '2026-11-20')], off).assign).toEqual({ a: '2026-11-18' });
   expect(ask('rank.spread', { today: '2026-11-17', tasks: [], caps: {} })).toBeNull();
+  // What is due much later doesn't fill the first days.
+  const far = ids(3).map((id, i) => owed(id, '2026-11-29', { created: i + 1 }));
+  expect(spread(far, days(300)).assign).toEqual({ t1: '2026-11-21', t2: '2026-11-25' });
+  // Beside a job no day holds a whole sitting: each has one all the same.
+  const evenings = spread(friday(3), days(30));
+  expect(evenings.assign).toEqual({ t1: '2026-11-18', t2: '2026-11-19' });
+  expect(evenings.risks).toMatchObject([{ shortfallMin: 60 }]);
 });
 
 test('long work takes its share of each day, and leaves room beside it', () => {

@@ -3,7 +3,19 @@
 
 import { dayNumber, dayText } from '../days.ts';
 import type { Spread } from '../types.ts';
-import { ceil, finite, idText, type Loose, max, min, positive, record, records, within } from '../values.ts';
+import {
+  ceil,
+  finite,
+  floor,
+  idText,
+  type Loose,
+  max,
+  min,
+  positive,
+  record,
+  records,
+  within,
+} from '../values.ts';
 
 const MOST_DAYS = 400;
 const USUAL_ROOM = 240;
@@ -48,12 +60,13 @@ export const spread = (request: Loose): Spread | null => {
     caps ? max(0, finite(caps.get(dayText(today + day))) ?? 0) : USUAL_ROOM,
   );
 
+  const load = room.map(() => 0);
   const risks: Spread['risks'] = [];
   const byDeadline = new Map<number, Task[]>(tasks.map((t) => [t.deadline, []]));
   for (const task of tasks) byDeadline.get(task.deadline)!.push(task);
   for (const [last, same] of byDeadline) {
     const days = min(room.length, max(1, last));
-    const short = spreadOne(same, last, days, room);
+    const short = spreadOne(same, last, days, room, load);
     if (short.ids.length > 0) risks.push({ deadline: dayText(today + last), days, ...short });
   }
   const moved = tasks.filter((t) => t.day !== t.held);
@@ -65,16 +78,18 @@ export const spread = (request: Loose): Spread | null => {
   };
 };
 
-/** The work of one deadline. Takes its room, writes its days, and gives what did not fit. */
+/** The work of one deadline. Takes its room, writes its days, and gives what did not fit. `load`: what begins on each day. */
 const spreadOne = (
   tasks: Task[],
   last: number,
   days: number,
   room: number[],
+  load: number[],
 ): { shortfallMin: number; ids: string[] } => {
   const used = room.map(() => 0);
-  const working = room.slice(0, days).filter((r) => r > 0).length;
-  const pace = (PACE * tasks.reduce((sum, t) => sum + t.owed, 0)) / max(1, working);
+  const working = room.flatMap((r, day) => (day < days && r > 0 ? [day] : []));
+  const total = tasks.reduce((sum, t) => sum + t.owed, 0);
+  const pace = (PACE * total) / max(1, working.length);
   const take = (task: Task, day: number, minutes: number): void => {
     room[day]! -= minutes;
     used[day]! += minutes;
@@ -106,23 +121,36 @@ const spreadOne = (
   for (const t of tasks) if (t.planned > 0 && t.planned <= last) whole(t, t.planned)?.();
   const short = { shortfallMin: 0, ids: [] as string[] };
   const before = Array.from({ length: days }, (_, day) => day);
-  for (const task of tasks.filter((t) => t.day === null)) {
+  let sooner = 0; // minutes of what comes before it
+  for (const task of tasks) {
     const some = min(task.share, task.owed);
-    const holds = (day: number): boolean => room[day]! > 0 && whole(task, day) !== null;
-    const day =
-      before.find((d) => (used[d] === 0 || used[d]! + some <= pace) && holds(d)) ?? before.find(holds);
-    if (day !== undefined) {
-      whole(task, day)!();
-      continue;
+    const parted = some < task.owed;
+    // Its place in the row: the first days aren't filled while the later ones stay empty.
+    const from = parted ? 0 : (working[floor((sooner * working.length) / total)] ?? 0);
+    sooner += task.owed;
+    if (task.day === null) {
+      const holds = (day: number): boolean => room[day]! > 0 && whole(task, day) !== null;
+      const calm = (day: number): boolean => (used[day] === 0 || used[day]! + some <= pace) && holds(day);
+      const day = before.find((d) => d >= from && calm(d)) ?? before.find(calm) ?? before.find(holds);
+      if (day !== undefined) whole(task, day)!();
+      else {
+        // Longer than there is room for: it begins on the first day with any and runs on.
+        const { left, lay } = dealt(task, 0, task.owed, days);
+        lay();
+        if (left > 0) {
+          short.ids.push(task.id);
+          short.shortfallMin += left;
+        }
+        // One sitting has a day all the same: its own, or the one with the least. Without any room it stays where it is.
+        const own = within(task.planned, 0, days - 1);
+        const least = min(...working.map((d) => load[d]!));
+        if (!working.length) task.day = own;
+        else if (!parted)
+          task.day =
+            working.find((d) => d === own && load[d] === least) ?? working.find((d) => load[d] === least)!;
+      }
     }
-    // Longer than there is room for: it begins on the first day with any and runs on.
-    const { left, lay } = dealt(task, 0, task.owed, days);
-    lay();
-    if (left === 0) continue;
-    short.ids.push(task.id);
-    short.shortfallMin += left;
-    // Without any room it stays where it is.
-    task.day ??= within(task.planned, 0, days - 1);
+    load[task.day!]! += some;
   }
   return short;
 };
