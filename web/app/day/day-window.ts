@@ -9,7 +9,7 @@ import { S } from '../core/state.ts';
 import { wb, wbPriority } from '../core/wellbeing.ts';
 import { type DayWindow, lightClamp } from './light-days.ts';
 import { bedMin, planWakeMin } from './sleep-plan.ts';
-import { classMinutesOn, freeDay, phaseFactor } from './timetable.ts';
+import { classMinutesOn, classSpans, freeDay, phaseFactor, unionMinutes } from './timetable.ts';
 import { todayDay } from './waking-day.ts';
 
 export type { DayWindow } from './light-days.ts';
@@ -122,6 +122,20 @@ export function dailyCapacityFor(day: Day): number {
     least = (span - taken) * FREE_SHARE;
   }
   return Math.max(30, Math.round(Math.max(cap - taken * CLASS_COST, least) * phaseFactor(day)));
+}
+
+/**
+ * Focus that a day's free hours still hold beyond its capacity. After eight hours at work that is next to none, and yet
+ * an essay gets done in such evenings: nobody is told that time is missing while they are free.
+ */
+export function spareFor(day: Day): number {
+  if (!workDay(day) || S.capMode === 'fixed') return 0;
+  const { start, end } = windowFor(day);
+  const from = day === todayStr() ? Math.max(start, nowMin()) : start;
+  const taken = classSpans(day).map((c) => ({ from: Math.max(from, c.from), to: Math.min(end, c.to) }));
+  const free = Math.max(0, end - from - unionMinutes(taken)) * FOCUS_SHARE;
+  const held = day === todayStr() ? roomToday() : dailyCapacityFor(day);
+  return Math.max(0, Math.round(free - held));
 }
 
 export const dailyCapacity = (): number => dailyCapacityFor(todayStr());

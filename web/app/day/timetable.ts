@@ -17,6 +17,7 @@ import {
   shownFrom,
   shownThen,
   stretchOf,
+  wholeMin,
 } from './shown.ts';
 
 export interface Span {
@@ -98,6 +99,24 @@ function zonedOn(e: TimetableEntry, day: Day, here = deviceZone()): ShownEntry |
   return null;
 }
 
+/** Whoever is there for so long works there. */
+const SHIFT_MIN = 240;
+export const isShift = (e: ShownEntry): boolean => !keptFree(e) && wholeMin(e) >= SHIFT_MIN;
+
+const LECTURE =
+  /(?<!\p{L})(?:lecture|seminar|tutorial|vorlesung|übung|tutorium|praktikum|séminaire|travaux dirigés|td|tp|seminario|hoorcollege|werkcollege|college|werkgroep|wykład|ćwiczenia|seminarium)s?(?!\p{L})/iu;
+
+/** Somebody took that day off, all of it. */
+const tookOff = ({ dated }: LaidOut, day: Day): boolean =>
+  (dated.get(day) ?? []).some((at) => {
+    const e = S.timetable[at];
+    return keptFree(e) && e?.start === '00:00' && e.end === '24:00';
+  });
+
+/** What a day off is one without: the shifts and lectures of every week. What else is there may still be meant. */
+const isOff = (week: LaidOut, e: ShownEntry, day: Day): boolean =>
+  !e.kept.date && tookOff(week, e.since ?? day) && (isShift(e) || LECTURE.test(e.name));
+
 /** Everything fixed on a day, as the clock here shows it and as the person changed it. Never written through. */
 export function classesOnDay(day: Day): ShownEntry[] {
   const week = laidOut();
@@ -108,6 +127,7 @@ export function classesOnDay(day: Day): ShownEntry[] {
       const shown = zonedOn(e, day, week.here);
       return (shown && fixedEdited(shown, shown.since ?? day)) ?? [];
     })
+    .filter((e) => !isOff(week, e, day))
     .sort(byStart);
   week.known.set(day, all);
   return [...all];

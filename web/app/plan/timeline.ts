@@ -82,7 +82,7 @@ function pdayOpen(b: DayBlock, day: Day): Markup {
 function planAnchorHTML(day: Day): Markup {
   if (day !== todayStr()) return NONE;
   const now = nowMin();
-  const next = dvBlocks(day).find((b) => b.kind === 'commitment' && b.from > now && !b.done);
+  const next = dvBlocks(day).find((b) => b.kind === 'commitment' && b.from > now && !b.done && !b.over);
   if (!next) return NONE;
   const what = t('v2.planDay.at', { name: labelOf(next), time: zhm(next.from) });
   const inner = html`${icon('anchor-simple', { size: 22 })}<span><small>${facts([esc(t('v2.planDay.next')), esc(pdayIn(next.from - now))])}</small><b>${esc(what)}</b></span>`;

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { courseIntel } from '../day/courses.ts';
+import { classesOnDay } from '../day/timetable.ts';
 import { askAttendance, classesToAsk, recordAttendance } from './attendance.ts';
 
 // A Tuesday.
@@ -51,6 +52,22 @@ test('each class is asked about once, after it ended, and a missed one becomes w
   expect(document.getElementById('attt')?.textContent).toBe('Algebra');
   recordAttendance('b', 'cancelled');
   expect([classesToAsk(), S.attendance.map((a) => a.key)]).toEqual([[], [`${TODAY}|a`, `${TODAY}|b`]]);
+});
+
+test('nobody is asked about a shift, nor on a day off, which is without the shifts and lectures of every week', () => {
+  at('20:30');
+  const shift = entry('w', 'Work', { end: '17:00' });
+  S.timetable = [
+    shift,
+    entry('l', 'Vorlesung Mechanik'),
+    entry('t', 'Therapy', { start: '15:00', end: '16:00' }),
+  ];
+  expect(classesToAsk().map((e) => e.id)).toEqual(['l', 't']);
+  const off = { start: '00:00', end: '24:00', kind: 'protected', date: TODAY } as const;
+  S.timetable.push(entry('off', 'Day off', off), entry('x', 'Extra shift', { date: TODAY, end: '18:00' }));
+  expect(classesToAsk()).toEqual([]);
+  expect(classesOnDay(TODAY).map((e) => e.id)).toEqual(['off', 'x', 't']);
+  expect(classesOnDay('2026-11-24')).toHaveLength(3);
 });
 
 test('what is known of a course', () => {
