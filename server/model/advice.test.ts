@@ -19,8 +19,8 @@ test('advice without a language model', () => {
   ];
   const said = (text: string) => advise(text, { today: '2026-11-17', queue }, sayings);
   expect(said('I am burnt out. Cut this week back to the minimum.')).toEqual({
-    edits: ['Garage', 'Blog'].map((id) => ({ id, action: 'move', day: '2026-11-30' })),
-    reply: 'This stays: Essay, Email, and Rent. This can wait until Monday 30 November: Garage and Blog.',
+    edits: ['Garage', 'Blog'].map((id) => ({ id, action: 'move', day: '2026-11-23' })),
+    reply: 'This stays: Essay, Email, and Rent. This can wait until Monday 23 November: Garage and Blog.',
   });
   expect(said('Plan the coming week around what I already have on.')).toMatchObject({
     edits: [
@@ -32,4 +32,34 @@ test('advice without a language model', () => {
   expect(said('i have 15 minutes')).toMatchObject({ reply: 'Start with Essay, for 15 minutes.' });
   expect(said('Help me plan this whole semester.')).toMatchObject({ edits: [] });
   expect(said('buy milk')).toBeNull();
+});
+
+test('a lighter week', () => {
+  const open = (id: string, more: object = {}) => ({ id, name: id, priority: 2, sessionsLeft: 1, ...more });
+  const lighter = (queue: object[], today = '2026-11-17') =>
+    advise('I am worn out. Make this week lighter', { today, queue }, sayings)!;
+  // Work of later days is seen as well, an appointment keeps its day, and no Monday gets all of it.
+  const queue = [
+    open('1', { name: 'Essay (1 of 2)', deadline: '2026-11-20' }),
+    open('Dentist', { at: '16:00' }),
+    open('2', { name: 'Essay (2 of 2)', deadline: '2026-11-20', day: '2026-11-19' }),
+    ...['a', 'b', 'c', 'd'].map((id) => open(id, { day: '2026-11-18' })),
+  ];
+  const { edits, reply } = lighter(queue);
+  expect(edits.map(({ id, day }) => `${id} ${day}`)).toEqual([
+    'a 2026-11-23',
+    'b 2026-11-23',
+    'c 2026-11-23',
+    'd 2026-11-24',
+  ]);
+  expect(reply).toBe('This stays: Essay. This can wait until Monday 23 November: a, b, c, and d.');
+  expect(lighter(queue.slice(0, 3))).toEqual({
+    edits: [],
+    reply: 'This stays: Essay. Nothing else can wait, so your plan stays as it is.',
+  });
+  // On a Saturday the week that comes is meant.
+  expect(lighter([open('a', { day: '2026-11-24' }), open('b')], '2026-11-21').edits[0]).toMatchObject({
+    id: 'a',
+    day: '2026-11-30',
+  });
 });

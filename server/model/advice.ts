@@ -1,13 +1,14 @@
 // What a few plain rules can say about the work that is there, while no language model runs.
 
 import { asNumber, asText, type Plain as Fields, isRecord } from '../../web/app/base/records.ts';
+import { wholeName } from '../../web/app/tasks/piece-names.ts';
 import { dayNumber, dayText, mondayOf, weekday } from '../engine/days.ts';
 
 /** The planner's texts in the reader's language. */
 export interface Sayings {
   language: string;
   say: (
-    key: `plan${'Added' | 'Unread' | 'NoAnswer' | 'Stays' | 'StaysNone' | 'Waits' | 'Spread' | 'SpreadNone' | 'Exams' | 'Nothing' | 'Start'}`,
+    key: `plan${'Added' | 'Unread' | 'NoAnswer' | 'Stays' | 'StaysNone' | 'Same' | 'Waits' | 'Spread' | 'SpreadNone' | 'Exams' | 'Nothing' | 'Start'}`,
     values?: Record<string, string>,
   ) => string;
 }
@@ -24,7 +25,9 @@ const NOW =
   /\bwhat\b.*\b(?:now|next|first|start|do)\b|\bwhere (?:do|should) i start\b|\b(?:i'?m|i am) stuck\b/i;
 const MINUTES = /\b(\d{1,3}) ?(?:m\b|min)/i;
 const SITTING = 50;
-const MOST_NAMED = 8;
+/** Whoever lets things go wants to know which. */
+const MOST_NAMED = 30;
+const A_DAY = 3;
 const DAYS_AHEAD = 5;
 
 interface Open {
@@ -35,6 +38,7 @@ interface Open {
   day: number;
   minutes: number;
   recurring: boolean;
+  timed: boolean;
 }
 
 function openIn(context: Fields, today: number): Open[] {
@@ -52,13 +56,15 @@ function openIn(context: Fields, today: number): Open[] {
         day: Math.max(today, dayNumber(task['day']) ?? today),
         minutes: Math.round(minutes),
         recurring: Boolean(task['recur']),
+        timed: Boolean(task['at']),
       };
     });
 }
 
 function namesOf(tasks: readonly Open[], language: string): string {
-  const names = tasks.slice(0, MOST_NAMED).map(({ name }) => name);
-  const more = tasks.length - names.length;
+  const all = [...new Set(tasks.map(({ name }) => wholeName(name)))];
+  const names = all.slice(0, MOST_NAMED);
+  const more = all.length - names.length;
   return new Intl.ListFormat(language).format(more > 0 ? [...names, `+${more}`] : names);
 }
 
@@ -69,24 +75,41 @@ const dayWords = (day: number, language: string): string =>
     .format(new Date(dayText(day)))
     .replace(',', '');
 
-/** What must be done stays; the rest of the week waits until the Monday after it. */
+/** So many weekdays from a day on. */
+const weekdaysFrom = (from: number, count: number): number[] =>
+  Array.from({ length: Math.ceil(count / 5) * 7 }, (_, i) => from + i).filter(
+    (day) => weekday(day) % 6 !== 0,
+  );
+
+/**
+ * What must be done stays; the rest of the week waits until the Monday after it, and doesn't fall on that one day. What has
+ * an hour of its own isn't touched.
+ */
 function less(queue: readonly Open[], today: number, { say, language }: Sayings): Advice {
-  const monday = mondayOf(today + 6) + 7;
-  const [small] = queue.filter(({ day }) => day === today).sort((a, b) => a.minutes - b.minutes);
+  // From Friday on the week that comes is meant.
+  const monday = mondayOf(today + 3) + 7;
+  const near = queue.filter(({ day, timed }) => day < monday && !timed);
+  const [small] = near.filter(({ day }) => day === today).sort((a, b) => a.minutes - b.minutes);
   const must = (task: Open): boolean =>
     task === small ||
     task.priority === 3 ||
     task.recurring ||
-    (task.deadline !== null && task.deadline <= today + 3);
-  const near = queue.filter(({ day }) => day < today + 7);
+    (task.deadline !== null && task.deadline < monday + 7);
   const [stays, goes] = [near.filter(must), near.filter((task) => !must(task))];
+  const days = weekdaysFrom(monday, Math.ceil(goes.length / A_DAY));
   const said = [
     stays.length ? say('planStays', { names: namesOf(stays, language) }) : say('planStaysNone'),
-    goes.length && say('planWaits', { day: dayWords(monday, language), names: namesOf(goes, language) }),
+    goes.length
+      ? say('planWaits', { day: dayWords(monday, language), names: namesOf(goes, language) })
+      : say('planSame'),
   ];
   return {
-    edits: goes.map(({ id }) => ({ id, action: 'move', day: dayText(monday) })),
-    reply: said.filter(Boolean).join(' '),
+    edits: goes.map(({ id }, i) => ({
+      id,
+      action: 'move',
+      day: dayText(days[Math.floor(i / A_DAY)] ?? monday),
+    })),
+    reply: said.join(' '),
   };
 }
 
@@ -94,7 +117,10 @@ function less(queue: readonly Open[], today: number, { say, language }: Sayings)
 function week(queue: readonly Open[], today: number, { say }: Sayings): Advice {
   const days = Array.from({ length: 9 }, (_, i) => today + i).filter((day) => weekday(day) % 6 !== 0);
   const spread = queue
-    .filter(({ deadline, priority, recurring }) => deadline === null && priority > 1 && !recurring)
+    .filter(
+      ({ day, deadline, priority, recurring, timed }) =>
+        day === today && deadline === null && priority > 1 && !recurring && !timed,
+    )
     .sort((a, b) => b.priority - a.priority)
     .slice(0, 2 * DAYS_AHEAD)
     .map(({ id, day }, i) => ({ id, from: day, to: days[Math.floor(i / 2)] ?? today }));
@@ -115,7 +141,7 @@ export function advise(said: string, context: Fields, sayings: Sayings): Advice 
   if (WEEK.test(asked)) return week(queue, today, sayings);
   const minutes = Number(MINUTES.exec(asked)?.[1] ?? 0);
   if (!NOW.test(asked) && !minutes) return null;
-  const [next] = queue;
+  const next = queue.find(({ day }) => day === today);
   if (!next) return { edits: [], reply: sayings.say('planNothing') };
   const size = Math.min(next.minutes, minutes || SITTING);
   return { edits: [], reply: sayings.say('planStart', { name: next.name, minutes: String(size) }) };

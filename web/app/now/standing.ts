@@ -45,7 +45,7 @@ export function nowChipsHTML(): Markup {
     return holds()
       ? html`<p class="standing">${icon('check-circle', { size: 18 })}${esc(t('v2.now.onTrack'))}</p>`
       : NONE;
-  return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.now.short', { hours: fmtHm(short) }))}</button>`;
+  return html`<button type="button" class="standing" ${press('planShowShort')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.now.short', { hours: fmtHm(short) }))}</button>`;
 }
 
 /** Today's work so far, against what stands for it. */

@@ -8,6 +8,7 @@ export { planPickCue, planToggleGroup } from './list.ts';
 export { cmdkInput, cmdkKey, cmdkNav, cmdkRun } from './palette.ts';
 export { lateToday, leavesOver, piecesOfToday, slotOf } from './placed.ts';
 export { openPlusSheet, plusPick } from './plus.ts';
+export { planShowShort } from './readiness.ts';
 export { replanToday, rolloverDay } from './replan.ts';
 export { renderPlan } from './screen.ts';
 export { planSearchClear, planSearchInput } from './search.ts';

@@ -6,6 +6,7 @@ import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
+import { wbAnswer, wbAsk } from '../core/wellbeing.ts';
 import { windowFor } from '../day/day-window.ts';
 import { tierBreakMin } from '../session/owed.ts';
 import { inOrder, keepDayPlan, planOfToday, whole } from '../tasks/day-plan.ts';
@@ -77,6 +78,8 @@ export async function replanToday(): Promise<Replanned> {
   const known = withRunning(planOfToday()?.blocks ?? []);
   const kept = [...known.filter((b) => b.is), ...doneEarlier(known)];
   const runs = new Map(kept.flatMap((b) => (b.is === 'runs' ? [[b.id, b.to - b.from]] : [])));
+  // Whoever wants the hours left filled wants them full.
+  if (wbAsk().eased === day) wbAnswer({ eased: undefined });
   const own = placeableOn(day).flatMap((task) => {
     const minutes = minutesOn(task, day) - (runs.get(String(task.id)) ?? 0);
     return minutes > 0 ? [{ task, minutes }] : [];

@@ -9,7 +9,7 @@ import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
 import { hourPassed, isAppointment, isOpen, owedMinutes, planDay, sittingMin } from './measures.ts';
 import { wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
-import { openRisks } from './risks.ts';
+import { lacksStill, openRisks } from './risks.ts';
 
 export interface Readiness {
   day: Day;
@@ -56,7 +56,7 @@ function lackBefore(day: Day, owed: number): number {
   let left = owed - roomToday();
   for (let d = addDayStr(todayStr(), 1); d < day && left > 0; d = addDayStr(d, 1))
     left -= dailyCapacityFor(d);
-  return Math.max(0, left);
+  return lacksStill(left, day);
 }
 
 /** Minutes owed on all that is due within so many days. */

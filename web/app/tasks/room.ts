@@ -3,6 +3,7 @@ import { addDayStr, todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacityFor, roomToday, workDay } from '../day/day-window.ts';
+import { lastDay } from './measures.ts';
 import { workOn } from './queue.ts';
 import { minutesOn, sharesFrom } from './shares.ts';
 
@@ -29,7 +30,11 @@ export function daysWithRoom(
   if (!room.size) room.set(first, 0);
   const out = new Map<TaskRecord, Day>();
   for (const task of tasks) {
-    const open = [...room.keys()].filter((day) => may(task, day));
+    const allowed = [...room.keys()].filter((day) => may(task, day));
+    // The day it is due on is for what went wrong.
+    const last = lastDay(task);
+    const early = allowed.filter((day) => !last || day < last);
+    const open = early.length ? early : allowed;
     const shares = (day: Day) => [...sharesFrom(task, day)];
     const holds = (day: Day) => shares(day).every(([on, minutes]) => (room.get(on) ?? minutes) >= minutes);
     const most = () => [...open].sort((a, b) => (room.get(b) ?? 0) - (room.get(a) ?? 0))[0];

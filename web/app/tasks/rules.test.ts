@@ -11,6 +11,7 @@ import { applyMyOrder } from './my-order.ts';
 import { intentCtx } from './planning.ts';
 import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
 import { nearestDeadline } from './readiness.ts';
+import { openRisks } from './risks.ts';
 import { moveTaskTo, timedState } from './timed.ts';
 import { whenWord } from './when.ts';
 
@@ -261,6 +262,21 @@ test('what is owed by a deadline counts the pieces that later days hold', () => 
     piece(1, { status: 'done', spentMin: 40, sessionsLeft: 0, name: 'Call Leo' }),
   );
   expect(nearestDeadline()).toMatchObject({ owed: 450, done: 21, total: 471 });
+});
+
+test('beside a job, free evenings count before time is said to be missing', () => {
+  S.timetable = [1, 2, 3, 4, 5].map((day) => ({
+    id: `w${day}`,
+    name: 'Work',
+    day,
+    start: '09:00',
+    end: '17:00',
+  }));
+  S.tasks = [task({ name: 'Essay', deadline: '2026-11-20', len: 50, sessionsLeft: 4 })];
+  S.risks = [{ deadline: '2026-11-20', names: ['Essay'], shortfallMin: 110 }];
+  expect([nearestDeadline()?.fits, openRisks()]).toEqual([true, []]);
+  S.tasks = [task({ name: 'Thesis', deadline: '2026-11-20', len: 50, sessionsLeft: 40 })];
+  expect(nearestDeadline()?.fits).toBe(false);
 });
 
 test('errands are read from their words, whole ones', () => {

@@ -3,7 +3,9 @@
 import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
-import type { TaskRecord } from '../core/task.ts';
+import { S } from '../core/state.ts';
+import { bucketOf, type TaskRecord } from '../core/task.ts';
+import { wbAsk } from '../core/wellbeing.ts';
 import { dailyCapacityFor, nextWorkDay, workDay } from '../day/day-window.ts';
 import { doneToday } from './day-plan.ts';
 import { isLastChance } from './last-chance.ts';
@@ -62,12 +64,42 @@ function dealt(task: TaskRecord, first: Day): Map<Day, number> {
 
 const dayOff = oncePerPaint(() => !workDay(todayStr()));
 
-/** On a day off stands what somebody put there and what can't wait. The rest begins on the next day with work. */
-function firstDay(task: TaskRecord): Day {
+/** It waits for a free hour, on whatever day there is one. */
+const isBacklog = (task: TaskRecord): boolean =>
+  movesFreely(task) &&
+  !lastDay(task) &&
+  !task.day &&
+  !task.snoozeUntil &&
+  !task.goalId &&
+  task.priority !== 3;
+
+/** The backlog in its order. */
+const backlog = oncePerPaint(
+  () =>
+    new Map(
+      S.tasks
+        .filter((task) => isOpen(task) && bucketOf(task) === 'now' && isBacklog(task))
+        .map((task, i) => [task, i]),
+    ),
+);
+
+/** So much of it goes on from a day off to each day after it: all of it would fill the next one. */
+const WAITING_A_DAY = 3;
+
+/**
+ * On a day off stands what somebody put there and what can't wait. The rest begins on the next days with work. On a day
+ * that work was moved off, the backlog doesn't take its place: it is on no day then.
+ */
+function firstDay(task: TaskRecord): Day | null {
   const day = planDay(task);
-  if (day !== todayStr() || !dayOff() || !movesFreely(task)) return day;
+  if (day !== todayStr() || !movesFreely(task)) return day;
+  const waits = backlog().get(task);
+  if (!dayOff()) return waits !== undefined && wbAsk().eased === day ? null : day;
   const put = !task.goalId && (task.day === day || task.snoozeUntil === day);
-  return put || dueHour(task)?.day === day || isLastChance(task, day) ? day : nextWorkDay(day);
+  if (put || dueHour(task)?.day === day || isLastChance(task, day)) return day;
+  let next = nextWorkDay(day);
+  for (let n = WAITING_A_DAY; n <= (waits ?? 0); n += WAITING_A_DAY) next = nextWorkDay(next);
+  return next;
 }
 
 const known = oncePerPaint(() => new Map<TaskRecord, Map<Day, number>>());
@@ -76,7 +108,10 @@ const known = oncePerPaint(() => new Map<TaskRecord, Map<Day, number>>());
 export function sharesOf(task: TaskRecord): ReadonlyMap<Day, number> {
   const kept = known();
   let shares = kept.get(task);
-  if (!shares) kept.set(task, (shares = dealt(task, firstDay(task))));
+  if (!shares) {
+    const first = firstDay(task);
+    kept.set(task, (shares = first ? dealt(task, first) : new Map()));
+  }
   return shares;
 }
 

@@ -16,8 +16,8 @@ import { profileCard } from '../progress/learn.ts';
 import { weekReview } from '../progress/review.ts';
 import { listItems } from '../tasks/lists.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
-import { planDay, taskMin } from '../tasks/measures.ts';
-import { nextTask, rankedQueue } from '../tasks/queue.ts';
+import { isTimed, planDay, taskMin } from '../tasks/measures.ts';
+import { nextTask, planTasks, rankedQueue } from '../tasks/queue.ts';
 
 const DAYS_BACK = 14;
 const DATED_AHEAD = 13;
@@ -75,11 +75,13 @@ function hoursOf(task: TaskRecord): number | null {
   return min < SHORTEST_SITTING ? Math.round(min / 0.6) / 100 : null;
 }
 
-/** What Now shows comes first: "what should I do" has one answer wherever it is asked. */
+/** What Now shows comes first: "what should I do" has one answer wherever it is asked. What stands on later days follows. */
 function inOrder(): TaskRecord[] {
   const first = nextTask();
-  const rest = rankedQueue().filter((task) => task !== first);
-  return first ? [first, ...rest] : rest;
+  const today = todayStr();
+  const later = planTasks().filter((task) => planDay(task) > today);
+  later.sort((a, b) => (planDay(a) < planDay(b) ? -1 : 1));
+  return [...new Set([...(first ? [first] : []), ...rankedQueue(), ...later])];
 }
 
 /** Of a list the names, never what is ticked. */
@@ -90,6 +92,7 @@ const queueRow = (task: TaskRecord) => ({
   priority: task.priority,
   deadline: task.deadline ?? null,
   day: planDay(task),
+  ...(isTimed(task) && { at: task.at }),
   hours: hoursOf(task),
   sessionsLeft: task.sessionsLeft,
   recur: task.recur ?? null,

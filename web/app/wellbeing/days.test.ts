@@ -4,10 +4,12 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { energyHigh, energyLow } from '../day/energy.ts';
 import { pastBedtime, recentNights, sleepPlan, spanFlip } from '../day/sleep-plan.ts';
 import { edgeList } from '../tasks/edges.ts';
+import { minutesOn } from '../tasks/shares.ts';
 import { overloadNow, overMove } from './overload.ts';
 import { heavyWeek, lateNights, noteHeavyDay, recoveryDue, recoveryYes, toggleLightDay } from './recovery.ts';
 
@@ -105,7 +107,11 @@ test('what is too much for today says what stays and moves the rest to a working
   expect(overloadNow()).not.toBeNull();
   S.tasks.pop();
   S.flags.lastRebalance = '2026-07-10';
+  const backlog = () => minutesOn(S.tasks.find(({ id }) => id === 'someday') as TaskRecord);
+  expect(backlog()).toBe(300);
   overMove();
+  // What waits for a free hour doesn't take the place of what left.
+  expect(backlog()).toBe(0);
   expect(S.tasks.filter((x) => x.snoozeUntil).map((x) => [x.id, x.snoozeUntil])).toEqual([
     ['mid', '2026-07-13'],
   ]);

@@ -113,6 +113,7 @@ export function overMove(): void {
   const over = overloadNow();
   if (!over) return;
   const moves = [...moveToNext([...over.move.values()].flat())];
+  wbAnswer({ eased: todayStr() });
   settle('move');
   toast(
     moves.map(([day, work]) => t('v2.wb.overMoved', { day: wbDay(day), names: wbNames(work) })).join(' '),
