@@ -73,7 +73,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'tax return tomorrow i need to find the receipts',
     'Added: Find the receipts (tomorrow). Tax return moved from Wednesday 14 October to Thursday 15 October.',
-    '+ Tax return: Thu 15 Oct 50m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov',
+    '+ Tax return: Thu 15 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
     '+ Find the receipts: Thu 15 Oct 50m',
   ],
   [
@@ -99,7 +99,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'put off the slides til the essay is done',
     'Presentation slides is off that day. It comes back on Sunday.',
-    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
   [
     'passport can wait till november',
@@ -119,7 +119,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'ok so i got an essay on genes due next friday havent started',
     'Added: Essay on genes (due 23 Oct). 5 pieces in all. One day is carrying more than it usually holds.',
-    '+ Essay on genes: Wed 14 Oct 50m, due Fri 23 Oct; Thu 15 Oct 50m, due Fri 23 Oct; Fri 16 Oct 50m, due Fri 23 Oct; Sat 17 Oct 50m, due Fri 23 Oct; Sun 18 Oct 50m, due Fri 23 Oct',
+    '+ Essay on genes: Wed 14 Oct 50m, due Fri 23 Oct; Thu 15 Oct 50m, due Fri 23 Oct; Sat 17 Oct 50m, due Fri 23 Oct; Sun 18 Oct 50m, due Fri 23 Oct; Tue 20 Oct 50m, due Fri 23 Oct',
   ],
   [
     'sick note has to be at work by fri noon',
@@ -272,7 +272,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     "can we pretend the tax return doesn't exist until the essay is in",
     'Tax return is off that day. It comes back on Sunday.',
-    '+ Tax return: Sun 18 Oct 50m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov',
+    '+ Tax return: Sun 18 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
   ],
   [
     "Don't book the train tickets, Ana already did. I owe her 43,90",
@@ -423,7 +423,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'only 3 things today pls',
     'Moved to days with more room: Tax return, Laundry, Groceries, Call mum and Clean the kitchen. Still there: Call with the landlord, Essay on Kant, Physics problem set, Presentation slides, Seminar Statistics and Gym.',
-    '+ Tax return: Sun 18 Oct 50m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov',
+    '+ Tax return: Sun 18 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
     '+ Laundry: Sun 18 Oct 30m',
     '+ Groceries: Sun 18 Oct 20m, milk+eggs+bread',
     '+ Call mum: Sun 18 Oct 15m',
@@ -439,7 +439,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Reply to Jonas: Sun 18 Oct 10m',
     '+ Read chapter 4: Sun 18 Oct 40m',
     '+ Physics problem set: Wed 14 Oct 50m, due Mon 19 Oct; Sun 18 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
-    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
     '+ Run: Sun 18 Oct 30m; Sat 17 Oct 30m; Tue 20 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
     '+ Learn Spanish: Sun 18 Oct 50m; Sat 17 Oct 50m; Tue 20 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
     '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct',
@@ -453,7 +453,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'put physics and slides on sunday',
     'Physics problem set moved from Wednesday 14 October to Sunday 18 October. Presentation slides moved from Wednesday 14 October to Sunday 18 October.',
     '+ Physics problem set: Sun 18 Oct 50m, due Mon 19 Oct; Thu 15 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
-    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
   [
     'moved dentist to the 22nd, 3pm',
@@ -538,7 +538,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     '45 min on taxes just now, hurts',
     '45m of Tax return is done, 2h 35m is left.',
-    '+ Tax return: Wed 14 Oct 5m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov',
+    '+ Tax return: Wed 14 Oct 5m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
   ],
   [
     'bike shop is closed saturdays apparently so friday',
@@ -548,7 +548,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'thats prob an hour off the taxes',
     'Tax return is 2h 20m of work now.',
-    '+ Tax return: Tue 20 Oct 50m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov',
+    '+ Tax return: Tue 20 Oct 50m, due Wed 4 Nov; Sat 24 Oct 50m, due Wed 4 Nov; Thu 29 Oct 50m, due Wed 4 Nov',
   ],
   [
     'get rid of the reading before bed thing, i never do it',
@@ -642,7 +642,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'slides are about halfway',
     '2h 5m of Presentation slides is done, 2h 5m is left.',
-    '+ Presentation slides: done, due Thu 22 Oct; done, due Thu 22 Oct; Fri 16 Oct 25m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: done, due Thu 22 Oct; done, due Thu 22 Oct; Fri 16 Oct 25m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
   ['i quit football', 'Football is off your plan.', '- [week] Football'],
   ['finished chapter 4 on the train', 'Read chapter 4 is done.', '+ Read chapter 4: done'],
@@ -680,7 +680,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'push the slides to friday',
     'Presentation slides moved from Wednesday 14 October to Friday 16 October.',
-    '+ Presentation slides: Fri 16 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: Fri 16 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
   [
     'gym only mondays and fridays now',
@@ -691,7 +691,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'essay for english, 1200 words, due in 10 days',
     'Added: Essay for english, 1200 words (due 24 Oct). 5 pieces in all. One day is carrying more than it usually holds.',
-    '+ Essay for english, 1200 words: Wed 14 Oct 50m, due Sat 24 Oct; Thu 15 Oct 50m, due Sat 24 Oct; Fri 16 Oct 50m, due Sat 24 Oct; Sat 17 Oct 50m, due Sat 24 Oct; Sun 18 Oct 50m, due Sat 24 Oct',
+    '+ Essay for english, 1200 words: Wed 14 Oct 50m, due Sat 24 Oct; Thu 15 Oct 50m, due Sat 24 Oct; Sat 17 Oct 50m, due Sat 24 Oct; Mon 19 Oct 50m, due Sat 24 Oct; Wed 21 Oct 50m, due Sat 24 Oct',
   ],
   [
     'slides by wednesday please',
@@ -724,7 +724,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'one hour into the slides',
     '1h of Presentation slides is done, 3h 10m is left.',
-    '+ Presentation slides: done, due Thu 22 Oct; Thu 15 Oct 40m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: done, due Thu 22 Oct; Thu 15 Oct 40m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
   [
     'dentist cant do 11 she said 2.15 instead',
@@ -770,7 +770,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'what have i got next week',
-    'Fixed Monday: Optician at 9:30, Lecture Biology at 10:00 and Gym at 17:00. Fixed 21 Oct: Seminar Statistics at 14:00 and Gym at 17:00. Fixed 22 Oct: Football at 18:00. Fixed 23 Oct: Gym at 17:00. To do: Tax return, Run 10 km and Learn Spanish.',
+    'Fixed Monday: Optician at 9:30, Lecture Biology at 10:00 and Gym at 17:00. Fixed 21 Oct: Seminar Statistics at 14:00 and Gym at 17:00. Fixed 22 Oct: Football at 18:00. Fixed 23 Oct: Gym at 17:00. To do: Tax return, Presentation slides, Run 10 km and Learn Spanish.',
   ],
   [
     'got everything except eggs',
@@ -790,7 +790,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'slides 2h',
     'Presentation slides is 2h of work now.',
-    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
   ],
   ['an hour on the essay', 'Next up: Essay on Kant.'],
   [
@@ -807,7 +807,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'postpone the slides until the essay is done',
     'Presentation slides is off that day. It comes back on Sunday.',
-    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
   [
     'cake for wednesdays bake sale',
@@ -885,7 +885,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'work on the slides at 3',
     'Presentation slides is at 15:00 now.',
-    '+ Presentation slides: Wed 14 Oct 15:00 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Presentation slides: Wed 14 Oct 15:00 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
   ['rent went up to 640', 'Pay rent stays as it is.'],
   ['kitchen and bathroom cleaned', 'Clean the kitchen is done.', '+ Clean the kitchen: done'],
@@ -940,7 +940,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'tax return extended by 3 days',
     'Tax return (due 7 Nov) is changed.',
-    '+ Tax return: Fri 23 Oct 50m, due Sat 7 Nov; Sat 24 Oct 50m, due Sat 7 Nov; Sun 25 Oct 50m, due Sat 7 Nov; Mon 26 Oct 50m, due Sat 7 Nov',
+    '+ Tax return: Fri 23 Oct 50m, due Sat 7 Nov; Mon 26 Oct 50m, due Sat 7 Nov; Fri 30 Oct 50m, due Sat 7 Nov; Mon 2 Nov 50m, due Sat 7 Nov',
   ],
   ['essay extended', 'I left this as it is, and it is still in the box: "essay extended".'],
   ['kant on the 11th feb', 'I left this as it is, and it is still in the box: "kant on the 11th feb".'],
