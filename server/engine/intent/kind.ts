@@ -21,10 +21,14 @@ const MEETING = 'meet|meeting|see|seeing|visit|attend|join|catch';
 /** What is done rather than attended, though no verb says so. */
 const WORK = [CHORES, SMALL_ACTS, NOT_THERE, ...BIG.map(([table]) => table)];
 
+/** "Ritalin 10mg" is taken. */
+const isDose = (said: readonly string[]): boolean => / \d+ ?(mg|mcg|ml)\b/.test(said.join(' '));
+
 /** Something one is at, at its time. */
 const isAttended = (title: Title, f: Facts): boolean => {
   const said = behindGoing(title.words);
   const timed = !!(f.at || f.ahead);
+  if (f.apart || isDose(title.words)) return false; // nobody is anywhere every six hours
   if (timed && (is(said[0], MEETING) || said[1] === 'with')) return true;
   if (said.length === 1 && said[0] === 'work') return true;
   const behind = said.findIndex((word, i) => i > 0 && is(word, BEHIND));
@@ -72,7 +76,7 @@ export const kindOf = (
   if (said[0] === 'waiting' || (said[0] === 'wait' && is(said[1], 'on|for'))) return 'waiting';
   if (f.ceiling) return 'limit';
   if (rhythm && timed && (attended || f.end)) return 'event';
-  const small = phraseIn(SMALL_ACTS, said)?.at === 0;
+  const small = phraseIn(SMALL_ACTS, said)?.at === 0 || isDose(said);
   if (rhythm) {
     if (f.length && !timed) return 'recurring_time';
     const once = daily(f.rhythm) && (f.times ?? 1) === 1 && !f.counted;

@@ -118,6 +118,7 @@ const MORE = (
   [
     [/^/, 'r.remark/r.theirs !r.tells'],
     [/^/, 'l.hangs comma'],
+    [/^(?:the )?last\b(?: \w+){0,2}$/, 'l.apart r.at'], // "every 6 hours, last one at 6"
     [
       /^(?:until|till|before|behind|under|inside|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^(no( \d{1,2})?|lands?|arrives?|starts?|takes|leaves|doors|ends)$/,
       '!r.change',

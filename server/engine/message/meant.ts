@@ -57,7 +57,8 @@ export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
 const within = (at: string | undefined, [from, to]: readonly [string, string]): boolean =>
   !!at && at >= from && at <= to;
 /** "Can't do it tomorrow morning", but not "report Friday morning, I can't today" or "not ready till Friday afternoon". */
-const UNABLE = /^(?:\S+ ){0,4}(?:not|cannot|\w+n't|(?:ca|do|wo|is|did)nt)\b(?!.*(?:[,.]|\b(?:un)?till?\b))/;
+const UNABLE =
+  /^(?:\S+ ){0,4}(?:not|cannot|\w+n't|(?:ca|do|wo|is|did|have)nt)\b(?!.*(?:[,.]|\b(?:un)?till?\b))/;
 const NOT =
   /\b(?:not?|nah|never|cannot|can'?t|\w+n't|(?:ca|do|wo|is|did)nt|skip\w*|off|later|wait|leave|postpone|forget|miss\w*|tired|too)\b/;
 /** Asks for something to be done about a day. */
@@ -275,8 +276,11 @@ function changesIn(
     return each('put', { date: dayText(day) });
   switch (wish) {
     case 'done':
-      // "Took all my pills" is ticked nowhere
-      if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle')) return null;
+      // "Havent taken my meds" ticks nothing
+      if (UNABLE.test(s)) return each('stay');
+      // "Took all my pills" and "ran out of meds" are ticked nowhere
+      if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle|out'))
+        return null;
       // "Laundry's on"
       if (/ (?:on|running)$/.test(s) && !c.says.has('done')) return each('stay');
       // "Mum called": she did

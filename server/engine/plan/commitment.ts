@@ -29,6 +29,7 @@ import { daysOf, namesDays } from './rhythm.ts';
 import { sittingsOf, taskOf, todayOf, without } from './task.ts';
 
 const MOST_A_DAY = 4;
+const MOST_APART = 6; // every four hours, day and night
 const MOST_SITTINGS = 5; // that a week's worth of small things is divided into
 const LEAST_SITTING = 25;
 const LONGEST_PACE = 366; // without an end, a total is paced over a year
@@ -86,17 +87,17 @@ const freeDays = (c: Commitment, from: number, to: number): number[] =>
 
 /** Work on the days that the rhythm names. */
 const onNamedDays = (c: Commitment, days: number[]): Row[] => {
-  const { unit, occurrencesPerPeriod: times = 1, period } = c.requirement;
+  const { unit, occurrencesPerPeriod: times = 1, period, apart } = c.requirement;
   const minutes = c.each ?? c.context.sessionLen;
   const { at = '24:00' } = c.intent;
-  // What has a clock time that has gone by today begins tomorrow.
-  const first = at >= (c.context.nowHhmm ?? '') ? c.today : c.today + 1;
+  // What has a clock time that has gone by today begins tomorrow, unless another one follows in some hours.
+  const first = apart || at >= (c.context.nowHhmm ?? '') ? c.today : c.today + 1;
   return days
     .filter((day) => day >= first && !c.held.has(day) && !c.skipped.has(day))
     .flatMap((day): Row[] => {
       if (unit && period === 'day')
         return [{ day, minutes: c.each ? minutes * times : minutes, units: times }];
-      const rows = period === 'day' ? within(round(times), 1, MOST_A_DAY) : 1;
+      const rows = period === 'day' ? within(round(times), 1, apart ? MOST_APART : MOST_A_DAY) : 1;
       return Array.from({ length: rows }, () => ({ day, minutes }));
     });
 };

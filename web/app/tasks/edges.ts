@@ -6,6 +6,7 @@ import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { isRecord } from '../base/records.ts';
 import { t as text } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -128,17 +129,34 @@ export const clashToday = oncePerPaint((): [Commitment, Commitment] | null => {
   return null;
 });
 
+/** To get one's things together. */
+const READY_MIN = 5;
+
+/** What has to stay free before something that is elsewhere. Where a reminder to leave stands, that is said by it. */
+function travelBuffer({ fid }: Commitment): { buffer?: number } {
+  const today = todayStr();
+  const entry = fid && classesOnDay(today).find(({ id }) => String(id) === fid);
+  const { minutes, buffer } = entry && isRecord(entry.travel) ? entry.travel : {};
+  const leaves = (task: TaskRecord) =>
+    task.kind === 'travel' && !task.back && String(task.travelFor) === fid && isOpen(task);
+  if (!(Number(minutes) > 0) || S.tasks.some((task) => leaves(task) && whenIs(task).day === today)) return {};
+  return { buffer: READY_MIN + Math.round(Number(minutes)) + (Math.round(Number(buffer)) || 0) };
+}
+
 /** The edges of today that still lie ahead. */
 export const edgeList = oncePerPaint((): Edge[] => {
   const now = nowMin();
   const bed = wbPriority() ? bedMin() : null;
   const all: Omit<Edge, 'mins'>[] = commitmentsOn()
     .filter((c) => !c.over)
-    .map((c) => ({ at: c.from, kind: c.kind === 'meal' ? 'meal' : 'fixed', name: c.name }));
+    .map((c) => ({
+      at: c.from,
+      kind: c.kind === 'meal' ? 'meal' : 'fixed',
+      name: c.name,
+      ...travelBuffer(c),
+    }));
   if (bed !== null) all.push({ at: bed, kind: 'bed', name: '' });
-  return all
-    .filter((e) => e.at > now && e.at - now <= AHEAD_MIN)
-    .map(({ at, kind, name }) => ({ at, kind, mins: at - now, name }));
+  return all.filter((e) => e.at > now && e.at - now <= AHEAD_MIN).map((e) => ({ ...e, mins: e.at - now }));
 });
 
 /** The nearest edge that is not the task itself, nor what a session was started on early. */

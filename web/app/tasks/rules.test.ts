@@ -229,6 +229,18 @@ describe('what is offered', () => {
   });
 });
 
+test('what is elsewhere is kept free of work for the way there, unless a reminder to leave stands before it', () => {
+  const lab = { id: 'lab', name: 'Lab', day: 2, start: '11:00', end: '12:00', kind: 'class' } as const;
+  S.timetable = [{ ...lab, travel: { minutes: 20, buffer: 10 } }];
+  S.tasks = [];
+  expect(edgeList()).toMatchObject([{ name: 'Lab', mins: 120, buffer: 35 }]);
+  S.tasks = [task({ kind: 'travel', travelFor: 'lab', at: '10:30', name: 'Leave' })];
+  expect(edgeList().map((e) => [e.name, e.buffer])).toEqual([
+    ['Lab', undefined],
+    ['Leave', undefined],
+  ]);
+});
+
 test('a goal sitting says its day, other work its deadline', () => {
   const goal = whenWord(task({ goalId: 'g', deadline: '2026-12-24' }));
   expect([goal?.scheduled, goal?.today]).toEqual([true, true]);

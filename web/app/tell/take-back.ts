@@ -2,13 +2,13 @@
 // on this device, since a phone loads its pages anew by itself.
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
+import { TOLD_KEY } from '../core/keys.ts';
 import type { Instant } from '../core/plain.ts';
 import { cut, records } from '../core/records/hold.ts';
 import { uncount } from '../progress/bank.ts';
 import { offerUndo, runUndo } from '../tasks/undo.ts';
 import { undoPlan, type WayBack } from './snapshot.ts';
 
-const STORE = 'tolvek.told';
 const MOST = 10;
 /** After that nobody means it any more. */
 const KEPT_MS = 3_600_000;
@@ -31,7 +31,7 @@ let unstored: Change[] | undefined;
 function kept(): Change[] {
   let all = unstored;
   try {
-    all ??= records(JSON.parse(localStorage.getItem(STORE) ?? '[]')) as unknown as Change[];
+    all ??= records(JSON.parse(localStorage.getItem(TOLD_KEY) ?? '[]')) as unknown as Change[];
   } catch {
     // As if there were none.
   }
@@ -42,7 +42,7 @@ function keep(changes: readonly Change[]): void {
   const last = changes.slice(-MOST);
   try {
     if (demoOn()) throw new Error('not kept');
-    localStorage.setItem(STORE, JSON.stringify(last));
+    localStorage.setItem(TOLD_KEY, JSON.stringify(last));
     unstored = undefined;
   } catch {
     unstored = last;

@@ -1041,6 +1041,22 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Antibiotics: Wed 14 Oct 16:00 10m; Thu 15 Oct 08:00 10m; Thu 15 Oct 16:00 10m; Thu 15 Oct 00:00 10m',
     '+ [goal] Antibiotics: active 2026-10-15 0min 0',
   ],
+  [
+    'leo needs calpol every 6 hours for 2 days, last one 8am',
+    'Added: Leo needs calpol (4 times a day 8:00).',
+    '+ Leo needs calpol: Wed 14 Oct 14:00 10m; Wed 14 Oct 20:00 10m; Thu 15 Oct 08:00 10m; Thu 15 Oct 14:00 10m; Thu 15 Oct 20:00 10m; Thu 15 Oct 02:00 10m',
+    '+ [goal] Leo needs calpol: active 2026-10-15 0min 0',
+  ],
+  // It is taken, and nobody is there for it
+  [
+    'ritalin 10mg every morning at 8 for 2 days',
+    'Added: Ritalin 10mg (every day 8:00).',
+    '+ Ritalin 10mg: Thu 15 Oct 08:00 10m',
+    '+ [goal] Ritalin 10mg: active 2026-10-15 0min 0',
+  ],
+  // What wasn't taken is never noted as taken
+  ['havent taken my meds', 'Medication stays as it is.'],
+  ['ran out of meds', 'I left this as it is, and it is still in the box: "ran out of meds".'],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';

@@ -126,17 +126,20 @@ export function takeDose(dose: Omit<Dose, 'at'>): number {
   return off;
 }
 
-/** Which doses somebody means who took their medicine: those due, else the last that nobody answered, else the next. */
+/**
+ * Which doses somebody means who took their medicine: those due, else the last that nobody answered, else what is soon.
+ * Long before its time it is none: that dose would never be asked about.
+ */
 export function dosesMeant(said: string): Dose[] {
-  const today = medDoses(todayStr(), 1);
-  const named = today.filter(({ m }) => said.toLowerCase().includes(m.name.toLowerCase()));
-  const of = named.length ? named : today;
-  const due = of.filter((dose) => medStatus(dose) === 'due');
+  const all = medDoses(addDayStr(todayStr(), -1), 3);
+  const named = all.filter(({ m }) => said.toLowerCase().includes(m.name.toLowerCase()));
+  const of = named.length ? named : all;
+  const due = of.filter((dose) => /due|snoozed/.test(medStatus(dose)));
   if (due.length) return due;
   const unsaid = medUnsaid();
   if (unsaid && (!named.length || named.some(({ m }) => m === unsaid.m))) return [unsaid];
-  const next = of.find((dose) => /later|snoozed/.test(medStatus(dose)));
-  return of.filter((dose) => dose.time === next?.time && /later|snoozed/.test(medStatus(dose)));
+  const soon = Date.now() + MED_MISSED_MIN * 60_000;
+  return of.filter((dose) => medStatus(dose) === 'later' && dose.at < soon);
 }
 
 /** Whole days that the tablets last; null when nobody counts them. */

@@ -1,6 +1,7 @@
 // Medication on Now: the dose that is due, and what runs low.
 
 import { board } from '../base/board.ts';
+import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -25,6 +26,8 @@ import {
   medUnsaid,
   takeDose,
 } from './doses.ts';
+
+const MORNING = 5 * 60;
 
 const factsOf = ({ m, time }: Dose): string => [m.dose, time, m.note].filter(Boolean).join(' · ');
 
@@ -59,7 +62,12 @@ export function medUnsaidHTML(): Markup {
     ? wbCard(
         'medwas',
         dose.m.name,
-        wbNote(t('v2.med.wasAt', { time: dose.time })),
+        // At night what was in the evening is still today's.
+        wbNote(
+          t(dose.day < todayStr() && nowMin() >= MORNING ? 'v2.med.wasYesterday' : 'v2.med.wasAt', {
+            time: dose.time,
+          }),
+        ),
         [
           wbBtn(t('v2.med.taken'), press('medTaken', ...args(dose))),
           wbBtn(t('v2.med.notTaken'), press('medSkip', ...args(dose))),

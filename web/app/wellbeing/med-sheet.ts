@@ -24,7 +24,9 @@ import {
   medDaysLeft,
   medDoses,
   medEvery,
+  medKey,
   medList,
+  medLogSet,
   medPerDose,
   medRefillAt,
   medSnoozeMin,
@@ -284,6 +286,19 @@ export function medPickTime(i: number, time: string): void {
   medForm.set = true;
 }
 
+/** Who has taken today's dose and then sets its time anew isn't asked to take it once more. */
+function keepAnswers(was: MedRecord, times: readonly ClockTime[]): void {
+  const day = todayStr();
+  const before = medTimes(was);
+  const fresh = times.filter((time) => !before.includes(time));
+  for (const time of before) {
+    const said = S.medLog?.[medKey({ m: was, day, time })];
+    if (times.includes(time) || !said || said.s === 'snoozed') continue;
+    const [to] = fresh.sort((a, b) => minutesApart(a, time) - minutesApart(b, time)).splice(0, 1);
+    if (to) medLogSet(medKey({ m: was, day, time: to }), said);
+  }
+}
+
 const typed = (id: string): string =>
   openPanel('med')?.querySelector<HTMLInputElement>(`#${id}`)?.value.trim() ?? '';
 
@@ -337,6 +352,7 @@ export function saveMed(): void {
     refillAt: was ? medRefillAt(was) : 7,
   };
   S.meds = [...medList().filter((m) => m.id !== med.id), med];
+  if (was) keepAnswers(was, times);
   done();
   if (!was) board.wantNotices?.();
 }

@@ -9,7 +9,7 @@ import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { calmEnd, calmStart } from './calm.ts';
-import { medDaysLeft, medDue, medLow, medOnDay, medUnsaid } from './doses.ts';
+import { dosesMeant, medDaysLeft, medDue, medLow, medOnDay, medUnsaid } from './doses.ts';
 import { wellbeingBannerHTML } from './line.ts';
 import { wbHoldHTML } from './meals.ts';
 import { medLeave, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
@@ -97,6 +97,20 @@ test('a dose that nobody answered in time can still be noted, until the next one
   // Doses from before it was noted were never anybody's to answer.
   med({ created: '2026-07-06', editedAt: new Date(2026, 6, 6, 14).getTime() });
   expect(asked(14)).toBeUndefined();
+});
+
+test('"took my pill" is about the dose of now, and never about one of hours later', () => {
+  med({ times: ['08:00', '23:30'] });
+  const meant = (hour: number, minute: number, day: number) => {
+    now(hour, minute, day);
+    return dosesMeant('took my pill').map(({ day, time }) => `${day} ${time}`);
+  };
+  expect(meant(0, 10, 7)).toEqual(['2026-07-06 23:30']);
+  expect(meant(7, 40, 7)).toEqual(['2026-07-06 23:30']);
+  medTaken('m', '2026-07-06', '23:30');
+  expect(meant(7, 40, 7)).toEqual(['2026-07-07 08:00']);
+  medTaken('m', '2026-07-07', '08:00');
+  expect([meant(15, 0, 7), meant(22, 0, 7)]).toEqual([[], ['2026-07-07 23:30']]);
 });
 
 test('a reminder keeps the name to itself, unless it may say it, and an answer ends it', () => {
@@ -190,4 +204,17 @@ test('the sheet: three at their own times, what is missing is said, and removing
   expect([S.meds, S.medLog]).toEqual([[], {}]);
   runUndo();
   expect([S.meds?.length, Object.keys(S.medLog ?? {})]).toEqual([1, [`${id}|2026-07-06|08:00`]]);
+});
+
+test('a dose that was taken stays taken when its time is set anew', () => {
+  med({ times: ['08:00', '20:00'], created: '2026-07-01' });
+  medTaken('m', '2026-07-06', '08:00');
+  openMed('m');
+  medPickTime(0, '09:00');
+  medPickTime(1, '21:30');
+  saveMed();
+  now(9, 5);
+  expect([S.meds?.[0]?.times, due()]).toEqual([['09:00', '21:30'], undefined]);
+  now(21, 30);
+  expect(due()).toBe('21:30');
 });
