@@ -67,8 +67,13 @@ export function elapsedSec(now = Date.now(), of = sess): number {
 export function snapSess(): SessionSnapshot | null {
   if (!sess) return null;
   const { taskId, plannedSec, startTs, openEnded, cue, pausedMs, paused, pauseStart } = sess;
+  // Another device may remove the task: what was worked on keeps its name.
+  const last = S.activeSess?.taskId === taskId ? S.activeSess : undefined;
+  const { name, cat } = S.tasks.find(({ id }) => String(id) === taskId) ?? last ?? {};
   const snap: SessionSnapshot = {
     taskId,
+    ...(name && { name }),
+    ...(cat && { cat }),
     plannedSec,
     startTs,
     openEnded,

@@ -11,7 +11,7 @@ import { putRight } from '../tasks/day-plan.ts';
 export const MAX_SESSION_MIN = 480;
 
 export interface Work {
-  /** Without one, as when the task has gone, it isn't in the feed. */
+  /** Without one it isn't in the feed. */
   name?: string | undefined;
   cat?: string | undefined;
   mins: number;

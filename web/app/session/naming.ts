@@ -4,8 +4,9 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { CATS, catLabel, SAIL_TITLE, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
+import { CATS, catLabel, SAIL_TITLE, shownName, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -21,7 +22,7 @@ export const unnamed = (task: TaskRecord): boolean => task.name === VOYAGE_NAME 
 /** What the running session is called on screen. */
 export function sessTitle(): string {
   const task = findTask(sess?.taskId);
-  if (!task) return '';
+  if (!task) return sess ? shownName(S.activeSess?.name ?? '') : '';
   return task.voyage && unnamed(task) ? t('v2.session.unnamed') : task.name;
 }
 

@@ -1,5 +1,6 @@
 // A sitting that ends goes into the history, and into what is learned of the person, whichever way it ended.
 import { elapsedSec, sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
 import { clockAhead } from '../core/sync/server-clock.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -23,7 +24,8 @@ export function bookSitting(
   const off = clockAhead(0);
   const when = { start: startTs, ...(until && { at: until }), ...(away && { away }), ...(off && { off }) };
   if (away >= WORTH_ASKING_MIN) noteWentOn(startTs, mins, sessTitle());
-  bookWork({ name: task?.name, cat: task?.cat, mins, ...when, ...how });
+  const { name, cat } = task ?? S.activeSess ?? {};
+  bookWork({ name, cat, mins, ...when, ...how });
   quietly(() =>
     learnSession(plannedSec / 60, elapsedSec() / 60, !!overtime, startTs, { cue, natural: !how.partial }),
   );

@@ -9,6 +9,9 @@ export type Gap = readonly [from: Instant, to: Instant];
 
 export interface SessionSnapshot {
   taskId: string;
+  /** What the task was called, and its kind. */
+  name?: string;
+  cat?: string;
   plannedSec: number;
   startTs: Instant;
   openEnded: boolean;
@@ -38,6 +41,7 @@ export interface SessionSnapshot {
 /** A running session needs its task and its start. The rest is checked where it is taken up again. */
 export function coerceSession(v: unknown): SessionSnapshot | null {
   if (!isRecord(v) || typeof v.taskId !== 'string' || !instant(v.startTs)) return null;
+  for (const key of ['name', 'cat']) if (typeof v[key] !== 'string') delete v[key];
   if (v.gaps !== undefined)
     v.gaps = list(v.gaps).filter(
       (gap) => Array.isArray(gap) && gap.length === 2 && gap.every(Number.isFinite),
