@@ -67,7 +67,7 @@ export async function shareText(text: string): Promise<void> {
 }
 
 /** Into the device's downloads. */
-export function saveFile(file: File): void {
+function saveFile(file: File): void {
   const link = document.createElement('a');
   link.href = URL.createObjectURL(file);
   link.download = file.name;

@@ -9,7 +9,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
-import { copyText, saveFile, shareOut, shareText } from '../frame/share.ts';
+import { copyText, downloadFile, shareOut, shareText } from '../frame/share.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { hoursText } from '../progress/figures.ts';
@@ -106,12 +106,13 @@ export async function sendShareCard(): Promise<void> {
   const sent = await shareOut({ text: caption, files: [file] });
   // Thought better of it: the picture is still there.
   if (sent === 'cancelled') return;
-  if (!sent) {
-    saveFile(file);
+  const saved = !sent && (await downloadFile(name, picture.blob, 'image/png'));
+  if (saved === 'saved') {
     void copyText(caption);
     toast(t('v2.share.saved'));
-  }
-  board.track?.('share_card_generated', { format, method: sent ? 'files' : 'download' });
+  } else if (!sent && !saved) toast(t('errors.sharingNotAvailable'));
+  if (sent || saved === 'saved')
+    board.track?.('share_card_generated', { format, method: sent ? 'files' : 'download' });
   closeOverlay('shc');
 }
 

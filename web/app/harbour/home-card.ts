@@ -1,5 +1,6 @@
 // The home in words: where one lives, how furnished it is, and what the next place asks for.
 import { icon } from '../base/icons.ts';
+import { hoursText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, numberText, t, uiLocale } from '../base/words.ts';
 import { HOMES, type ShopItem } from '../core/records/shop.ts';
@@ -47,7 +48,7 @@ const bar = (pct: number): Markup =>
 
 /** "12 / 25h" */
 const figure = ({ now, goal, unit }: MoveNeed): Markup =>
-  html`<span class="num">${esc(numberText(now))} / ${esc(numberText(goal) + unit)}</span>`;
+  html`<span class="num">${esc(numberText(now))} / ${esc(unit ? hoursText(goal) : numberText(goal))}</span>`;
 
 export function homeHTML(): Markup {
   const home = currentHome();
