@@ -102,8 +102,13 @@ void opened<PickerData>((data) => {
     search();
   }
 
-  function choose(text: string): void {
-    const name = nameIn(text);
+  /** People type what a program is called, and not the name of its file. */
+  const nameTyped = (text: string): string => {
+    const said = text.trim().toLowerCase();
+    return [...titles].find(([, title]) => title.toLowerCase() === said)?.[0] ?? nameIn(text);
+  };
+
+  function choose(name: string): void {
     if (!name) return;
     if (!document.querySelector(`input[name="${CSS.escape(name)}"]`)) fresh.push(name);
     ticked.add(name);
@@ -139,12 +144,12 @@ void opened<PickerData>((data) => {
   box('search').focus();
   $('form').addEventListener('submit', (event) => {
     event.preventDefault();
-    choose(box('name').value);
+    choose(nameTyped(box('name').value));
     box('name').value = '';
   });
   $('browse').addEventListener('click', async () => {
     const names = await globalThis.page.act('browse');
-    if (Array.isArray(names)) for (const name of names) choose(String(name));
+    if (Array.isArray(names)) for (const name of names) choose(nameIn(String(name)));
   });
   $('save').addEventListener('click', () => void globalThis.page.act('save', [...ticked]));
   $('cancel').addEventListener('click', () => void globalThis.page.act('cancel'));

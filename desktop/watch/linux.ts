@@ -108,7 +108,9 @@ export function readDesktop(text: string): ProgramEntry | null {
   const section = /^\[Desktop Entry\][^\n]*\n([\s\S]*?)(?=^\[|(?![\s\S]))/m.exec(text)?.[1] ?? '';
   const value = (key: string) => new RegExp(`^${key}=(.*)$`, 'm').exec(section)?.[1]?.trim() ?? '';
   const yes = (key: string) => value(key).toLowerCase() === 'true';
-  if (yes('NoDisplay') || yes('Hidden') || !['', 'Application'].includes(value('Type'))) return null;
+  // What runs in a terminal has no window of its own to hold shut.
+  if (yes('NoDisplay') || yes('Hidden') || yes('Terminal') || !['', 'Application'].includes(value('Type')))
+    return null;
   const all = wordsOf(value('Exec').replace(/%[a-z]/gi, ''));
   if (all[0] === 'env') all.shift();
   while (/^[a-z_]\w*=/i.test(all[0] ?? '')) all.shift();

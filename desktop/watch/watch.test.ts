@@ -63,6 +63,7 @@ test('the name that a menu’s entry has when it runs', () => {
     ['/usr/bin/flatpak run com.example.Talk @@u %U @@', '', 'talk'],
     ['/usr/bin/flatpak run com.example.Talk', 'StartupWMClass=Talker', 'talker'],
     ['firefox %u', 'NoDisplay=true', undefined],
+    ['vim %F', 'Terminal=true', undefined],
     ['firefox %u', 'Type=Link', undefined],
   ];
   for (const [exec, more, name] of cases) expect(named(exec, more), exec).toBe(name);

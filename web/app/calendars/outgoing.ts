@@ -10,8 +10,8 @@ import type { CalEvent } from '../core/records/connected.ts';
 import { cut } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, carriesSession, standsAside, type TaskRecord } from '../core/task.ts';
-import { fixedLink, undashed } from '../day/fixed.ts';
-import { beginningOn, keptFree } from '../day/timetable.ts';
+import { fixedLink, fixedWhole, undashed } from '../day/fixed.ts';
+import { beginningOn, classesOnDay, keptFree } from '../day/timetable.ts';
 import { quietly } from '../frame/quietly.ts';
 import { planFor } from '../plan/placed.ts';
 import { taskLink } from '../tasks/links.ts';
@@ -120,15 +120,15 @@ export function calOutSet(): { events: CalEvent[]; guessed: boolean } {
     add({ key: `d.${calSafe(task.id)}`, title, day: deadline });
   }
 
-  for (let n = 0; n < CALSYNC_FIXED_DAYS; n++) {
-    const day = addDayStr(today, n);
-    for (const e of beginningOn(day)) {
-      const from = hhmmToMin(e.start);
-      if (from === null || keptFree(e) || calSourceOf(e).kind !== 'typed') continue;
-      const key = e.calKey ?? `c.${calSafe(e.id)}.${undashed(e.zoneDate)}`;
-      const location = e.location && { location: cut(e.location, PLACE_MAX) };
-      timed(key, e.name, day, from, e.to, { ...location, ...linked(fixedLink(e)) });
-    }
+  // A night shift stands until its day is over, not until midnight.
+  const since = classesOnDay(today).flatMap((e) => (e.since ? (fixedWhole(e.id, today) ?? []) : []));
+  const ahead = Array.from({ length: CALSYNC_FIXED_DAYS }, (_, n) => beginningOn(addDayStr(today, n)));
+  for (const e of [...since, ...ahead.flat()]) {
+    const from = hhmmToMin(e.start);
+    if (from === null || keptFree(e) || calSourceOf(e).kind !== 'typed') continue;
+    const key = e.calKey ?? `c.${calSafe(e.id)}.${undashed(e.zoneDate)}`;
+    const location = e.location && { location: cut(e.location, PLACE_MAX) };
+    timed(key, e.name, e.on, from, e.to, { ...location, ...linked(fixedLink(e)) });
   }
   return { events: [...events.values()], guessed };
 }

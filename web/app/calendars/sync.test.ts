@@ -96,6 +96,10 @@ test('the calendar is to hold work, its deadline and what was typed, and nothing
     'c.lab.20261118 Lab 11-18T10:00-11:00',
     'c.lab.20261125 Lab 11-25T10:00-11:00',
   ]);
+  // Whoever is in a night shift still has it in the calendar after midnight.
+  S.tasks = [];
+  S.timetable = [{ id: 'n', name: 'Night', day: 1, start: '21:00', end: '24:00', past: 420 }];
+  expect(sent()[0]).toBe('c.n.20261116 Night 11-16T21:00-07:00');
 });
 
 test('no work lies on a day that a conference takes', () => {

@@ -9,7 +9,7 @@ import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { fixedIsDone } from '../day/attended.ts';
-import { fixedLink } from '../day/fixed.ts';
+import { fixedLink, fixedWhole } from '../day/fixed.ts';
 import { mainNow } from '../day/on-now.ts';
 import { endClock, type ShownEntry } from '../day/shown.ts';
 import { classesOnDay, fixedLabel, keptFree } from '../day/timetable.ts';
@@ -68,7 +68,9 @@ export function fixedNowHTML(): Markup {
     const label = t('v2.remind.startsAt', { name, time: c.start });
     return html`<section class="region nowfixed" aria-label="${esc(label)}"><div class="row">${open(label)}<div class="nowfixed-acts">${start}<button type="button" class="btn btn--tertiary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixed.done'))}</button></div></div>${join}</section>`;
   }
-  const times = c.end ? `${c.start}–${endClock(c)}` : c.start;
+  // After midnight a night shift is still the one that began in the evening.
+  const { start: began } = fixedWhole(c.id, day) ?? c;
+  const times = c.end ? `${began}–${endClock(c)}` : began;
   return html`<section class="region card nowfixed" aria-label="${esc(t('v2.remind.onNow', { name }))}"><h2 class="section-h">${esc(t('v2.fixedNow.eyebrow'))}</h2>
     <div class="row">${open(name, times)}</div>${join}
     <div class="pair">${start}<button type="button" class="btn btn--secondary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixedNow.went'))}</button></div>
