@@ -5,7 +5,7 @@ import { type Fields, isRecord, listIn } from '../base/fields.ts';
 import { instantOf, shownBy, type Zone } from '../base/local.ts';
 import { servedKey } from '../base/served.ts';
 import type { Services } from '../base/services.ts';
-import { clockMinute, dayNumber, knownZone, weekday } from '../engine/days.ts';
+import { clockMinute, dayNumber, dayText, knownZone, weekday } from '../engine/days.ts';
 import { plansOf } from './plans.ts';
 
 const MIN = 60_000;
@@ -48,7 +48,8 @@ function takenOut(edits: readonly Fields[], entry: Fields, day: number): boolean
     (edit) =>
       edit['key'] === key &&
       (edit['off'] === true ||
-        (Array.isArray(edit['skip']) && edit['skip'].some((off) => dayNumber(off) === day))),
+        (Array.isArray(edit['skip']) && edit['skip'].some((off) => dayNumber(off) === day)) ||
+        (Array.isArray(edit['ones']) && edit['ones'].includes(`${dayText(day)}|${asText(entry['id'])}`))),
   );
 }
 

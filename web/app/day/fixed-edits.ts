@@ -17,14 +17,14 @@ export function keepAlert(from: string, to: string): void {
 /** What an edit can say of an entry, and what it is known by: the same whether it is kept or shown. */
 type Edited = Pick<
   TimetableEntry,
-  'name' | 'origName' | 'location' | 'link' | 'source' | 'srcId' | 'feed' | 'calendar' | 'uid'
+  'id' | 'name' | 'origName' | 'location' | 'link' | 'source' | 'srcId' | 'feed' | 'calendar' | 'uid'
 >;
 
 /** The name it came with, whatever it is called here. */
 export const arrivingName = (e: Pick<Edited, 'name' | 'origName'>): string => e.origName ?? e.name;
 
 /** What its changes are kept under: a typed "Seminar" and an imported one are never each other's. */
-export function editKey(e: Edited): string {
+export function editKey(e: Omit<Edited, 'id'>): string {
   const from = calSourceOf(e);
   return servedKey(from.kind, from.id, arrivingName(e), e.uid);
 }
@@ -55,7 +55,7 @@ export function fixedEdited<E extends Edited>(e: E, day?: Day | null): E | null 
   const key = editKey(e);
   const edit = S.fixedEdits.find((x) => x.key === key);
   if (!edit) return e;
-  if (edit.off || (day && edit.skip?.includes(day))) return null;
+  if (edit.off || (day && (edit.skip?.includes(day) || edit.ones?.includes(`${day}|${e.id}`)))) return null;
   if (!edit.name && edit.place == null && edit.link == null) return e;
   const out: E = { ...e, origName: arrivingName(e) };
   if (edit.name) out.name = edit.name;

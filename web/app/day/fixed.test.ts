@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { TimetableEntry } from '../core/records/calendar.ts';
+import { coerceSources, type TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import {
   dropEveryFixed,
@@ -123,6 +123,16 @@ test('an entry of another zone stands on the day and hour it has here', () => {
   removeFixedDay(at('lab', '2026-11-18'), '2026-11-18');
   expect([S.timetable[0]?.skip, on('2026-11-18')]).toEqual([[TODAY, NEXT], []]);
   vi.unstubAllEnvs();
+});
+
+test('of two lessons of one name on one day, the other stays when one is taken out or moved', () => {
+  const later = { id: 'cal@uni-2', start: '14:00', end: '15:00' };
+  S.timetable = [synced({ date: TODAY }), synced({ date: TODAY, ...later })];
+  removeFixedDay(at('cal@uni-1', TODAY), TODAY);
+  expect(on(TODAY)).toEqual(['Lab 14:00-15:00']);
+  coerceSources(S);
+  moveFixed(at('cal@uni-2', TODAY), TODAY, THURSDAY);
+  expect([on(TODAY), on(THURSDAY)]).toEqual([[], ['Lab 14:00-15:00']]);
 });
 
 test('how something reminds goes along when a day of it is moved, or when it is named anew', () => {

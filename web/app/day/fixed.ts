@@ -4,17 +4,11 @@ import { hhmmToMin, zhm } from '../base/clock.ts';
 import { weekdayOf } from '../base/days.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
-import {
-  eventKey,
-  type FixedEdit,
-  SOURCE_GONE_MAX,
-  serverKept,
-  type TimetableEntry,
-} from '../core/records/calendar.ts';
+import { eventKey, SOURCE_GONE_MAX, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { arrivingName, editKey, editOf, fixedEdited, keepAlert } from './fixed-edits.ts';
 import { classOnDate, keptEnd, type ShownEntry, wholeMin } from './shown.ts';
-import { classesOnDay, comingOf, fixedSpan, keptFree } from './timetable.ts';
+import { attKey, beginningOn, classesOnDay, comingOf, fixedSpan, keptFree } from './timetable.ts';
 
 const SKIPS_MAX = 60;
 const EDIT_SKIPS_MAX = 120;
@@ -70,9 +64,14 @@ export function skipDay(series: TimetableEntry, e: ShownEntry): void {
   series.skip = [...days].sort().slice(-SKIPS_MAX);
 }
 
-/** Hides one day of an entry that a server keeps. */
-function hideDay(edit: FixedEdit, day: Day): void {
-  edit.skip = [...new Set([...(edit.skip ?? []), day])].slice(-EDIT_SKIPS_MAX);
+/** Hides one day of an entry that a server keeps. Others of its name on that day stay: two lessons are two. */
+function hideDay(e: ShownEntry, day: Day): void {
+  const edit = editOf(e);
+  const more = beginningOn(day).some((x) => x.id !== e.id && editKey(x) === edit.key);
+  const hide = <K extends string>(all: K[] | undefined, one: K) =>
+    [...new Set([...(all ?? []), one])].slice(-EDIT_SKIPS_MAX);
+  if (more) edit.ones = hide(edit.ones, attKey(e, day));
+  else edit.skip = hide(edit.skip, day);
 }
 
 /** Of imported events their calendar knows what was taken out, until that is back. */
@@ -94,7 +93,7 @@ export const dropFixed = (gone: ReadonlySet<TimetableEntry>): void => {
 export function removeFixedDay(e: ShownEntry | null | undefined, day: Day | null | undefined): void {
   if (!e || !day) return;
   if (serverKept(e)) {
-    hideDay(editOf(e), e.since ?? day);
+    hideDay(e, e.since ?? day);
     return;
   }
   const own = stored(e.id);

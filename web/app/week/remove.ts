@@ -52,8 +52,10 @@ function wayBack(e: ShownEntry): () => void {
       const now = editOf(e);
       delete now.off;
       delete now.skip;
+      delete now.ones;
       if (edit?.off) now.off = true;
       if (edit?.skip) now.skip = edit.skip;
+      if (edit?.ones) now.ones = edit.ones;
     } else {
       noteGone(kept, true);
       for (const was of kept) {
@@ -80,6 +82,7 @@ export function removeFixed(id: string, opened: Day | '', which: 'one' | 'all'):
     // Days that have passed need no hiding any more.
     const edit = serverKept(e) ? editOf(e) : null;
     if (edit?.skip) edit.skip = edit.skip.filter((d) => d >= todayStr());
+    if (edit?.ones) edit.ones = edit.ones.filter((one) => one >= todayStr());
   } else dropFixed(new Set([e.kept]));
   const gone = fixedDone();
   offerUndo(t('v2.fixed.removed', { name: e.name }), () => {

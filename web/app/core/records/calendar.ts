@@ -15,6 +15,7 @@ import {
   over,
   padClock,
   records,
+  texts,
   whole,
 } from './hold.ts';
 
@@ -105,6 +106,8 @@ export interface FixedEdit {
   link?: string | null;
   off?: true;
   skip?: Day[];
+  /** Of several of its name on one day, those that are hidden: the day, "|" and the entry's id. */
+  ones?: string[];
 }
 
 export interface AttendanceEntry {
@@ -157,6 +160,7 @@ const SKIPS_MAX = 120;
 export const SOURCE_GONE_MAX = 60;
 
 const GONE_KEY_MAX = 250;
+const ONE_MAX = 120;
 
 const ENTRY = fieldsOf<TimetableEntry>({
   start: 'text',
@@ -211,6 +215,8 @@ function coerceEdits(value: unknown): FixedEdit[] {
     if (x.off === true) edit.off = true;
     const skip = days(x.skip).slice(-SKIPS_MAX);
     if (skip.length) edit.skip = skip;
+    const ones = texts(x.ones).filter((one) => one.length <= ONE_MAX && validDay(one.split('|')[0]));
+    if (ones.length) edit.ones = ones.slice(-SKIPS_MAX);
     out.push(edit);
   }
   return out.slice(-EDITS_MAX);
