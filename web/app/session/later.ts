@@ -17,7 +17,7 @@ import { toast } from '../frame/toast.ts';
 import { earn } from '../rewards/earn.ts';
 import { finishPay, type Pay } from '../rewards/pay.ts';
 import { showPaid } from '../rewards/reward.ts';
-import { findTask } from '../tasks/measures.ts';
+import { findTask, sittingMin } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { endedAfter, satElsewhere, sessionMin } from './awake.ts';
 import { closeSession, saveBooked } from './close.ts';
@@ -61,7 +61,9 @@ function restOfFixed(task: TaskRecord, mins: number, left: number): number {
 }
 
 /** Back into the plan, in the next free time. */
-function restOfPlanned(task: TaskRecord, mins: number, left: number): number {
+function restOfPlanned(task: TaskRecord, mins: number, planned: number): number {
+  // What a sitting was cut by, to end before something fixed, is still to be done.
+  const left = sess?.fitLen ? Math.max(planned, sittingMin(task) - mins) : planned;
   creditTask(task, mins, true);
   // Finished on another device meanwhile.
   if (task.status === 'done') return 0;

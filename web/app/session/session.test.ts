@@ -694,6 +694,13 @@ describe('work told afterwards', () => {
     expect([S.log.map(({ mins }) => mins), only().status, only().len]).toEqual([[10], 'queued', 15]);
   });
 
+  it('leaves all that a cut sitting had not come to, when it goes on later', () => {
+    startSession(given(), 30, { fitLen: 30 });
+    pass(6);
+    continueLater();
+    expect([only().len, only().sessionsLeft]).toEqual([44, 1]);
+  });
+
   it('from before it was counted is counted once', () => {
     const at = FRIDAY.getTime();
     setState({
