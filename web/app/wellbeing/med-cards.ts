@@ -6,6 +6,7 @@ import { todayStr } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { DoseAnswer } from '../core/records/wellbeing.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wbPriority } from '../core/wellbeing.ts';
@@ -78,9 +79,13 @@ export function medUnsaidHTML(): Markup {
     : NONE;
 }
 
-/** What a session or a break has to show, which hide the cards of Now: the kind of card, and the card. */
-export const doseHere = (): string => (medDue() ? 'med' : medUnsaid() ? 'medwas' : '');
-export const doseHereHTML = (): Markup => doseHTML() || medUnsaidHTML();
+/** Work hides the cards of Now. Which it has to show: a dose that is due, or one whose time went by meanwhile. */
+export function doseHere(): 'med' | 'medwas' | '' {
+  const began = sess?.startTs ?? S.activeBreak?.startTs ?? 0;
+  return medDue() ? 'med' : (medUnsaid()?.at ?? 0) > began ? 'medwas' : '';
+}
+export const doseHereHTML = (): Markup =>
+  ({ med: doseHTML, medwas: medUnsaidHTML, '': () => NONE })[doseHere()]();
 
 /** While wellbeing comes first, a dose takes the place of the next task. */
 export function medHoldHTML(): Markup {

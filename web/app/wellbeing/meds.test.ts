@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { HEALTH_V } from '../core/health.ts';
 import type { MedRecord } from '../core/records/wellbeing.ts';
+import { type RunningSession, setSess } from '../core/running.ts';
 import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
@@ -12,7 +13,7 @@ import { calmEnd, calmStart } from './calm.ts';
 import { dosesMeant, medDaysLeft, medDue, medLow, medOnDay, medUnsaid } from './doses.ts';
 import { wellbeingBannerHTML } from './line.ts';
 import { wbHoldHTML } from './meals.ts';
-import { medLeave, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
+import { doseHere, medLeave, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
 import { scheduleMeds } from './med-notes.ts';
 import {
   medPickCount,
@@ -54,6 +55,17 @@ test('a dose is due for two hours, past midnight as well', () => {
     '23:30',
     undefined,
   ]);
+});
+
+test('a session shows the dose that falls due in it, and also once its time has gone by', () => {
+  med();
+  const shown = (began: number, hour: number) => {
+    now(hour, 5);
+    setSess({ startTs: new Date(2026, 6, 6, began).getTime() } as RunningSession);
+    return doseHere();
+  };
+  expect([shown(7, 7), shown(7, 8), shown(7, 11), shown(11, 11)]).toEqual(['', 'med', 'medwas', '']);
+  setSess(null);
 });
 
 test('while it is too much, a dose is the one thing, whatever the planner looks after', () => {
