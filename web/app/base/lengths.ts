@@ -1,6 +1,6 @@
 // How long something takes, in the reader's own form. Every screen writes lengths by these.
 import { lengthBy } from './length-form.ts';
-import { numberText, t } from './words.ts';
+import { numberText, t, uiLocale } from './words.ts';
 
 /** "2h 5m", "2h", "45m". */
 export const fmtHm = (minutes: number): string =>
@@ -21,3 +21,12 @@ export const hoursWord = (n: number): string => t('v2.length.hr', { n: numberTex
 export const minutesWord = (n: number): string =>
   n < LONG_MIN ? t('v2.length.min', { n: numberText(n) }) : fmtHm(n);
 export const secondsWord = (n: number): string => t('v2.length.sec', { n: numberText(n) });
+
+/** So many days, in words. */
+export function daysWord(n: number): string {
+  try {
+    return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit: 'day', unitDisplay: 'long' }).format(n);
+  } catch {
+    return String(n);
+  }
+}

@@ -30,7 +30,7 @@ const LAYOUT_SECTIONS: Record<string, readonly Section[]> = {
     { id: 'cycle', selector: '.nowcycle', locked: true },
     { id: 'fixed', selector: '.nowfixed' },
     { id: 'suggest', selector: '.nowpick, .nowsug' },
-    { id: 'sail', selector: '.nowacts', locked: true },
+    { id: 'sail', selector: '.calmnear, .nowacts', locked: true },
     { id: 'routines', selector: '.nowroutines' },
     { id: 'next', selector: '.nowq--next' },
     { id: 'day', selector: '.dayregion' },

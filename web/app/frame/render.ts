@@ -192,11 +192,14 @@ function paintHarbourHead(): void {
   requestAnimationFrame(paintPast);
 }
 
+/** So much of the picture is land and water: dark words can't be read on it. */
+const LAND = 0.45;
+
 export function paintPast(): void {
   const header = document.querySelector('#app > header');
-  const picture = hero();
+  const picture = window.scrollY > 0 && hero()?.getBoundingClientRect();
   const past =
-    header && picture && picture.getBoundingClientRect().bottom < header.getBoundingClientRect().bottom;
+    header && picture && picture.bottom - picture.height * LAND < header.getBoundingClientRect().bottom;
   header?.toggleAttribute('data-past', Boolean(past));
 }
 

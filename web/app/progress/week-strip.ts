@@ -1,7 +1,7 @@
 // The week on Now: seven windows, lit or not lit yet, and how many there are in words.
 
 import { weekdayOf } from '../base/days.ts';
-import { fmtHm } from '../base/lengths.ts';
+import { daysWord, fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { weeklyOn } from '../core/flags.ts';
@@ -22,7 +22,7 @@ function todayLine(): string {
   const blocks = planOfToday()?.blocks ?? [];
   const planned = blocks.reduce((sum, block) => sum + Math.max(0, block.to - block.from), 0);
   const total = done + plannedToday();
-  if (total > done && planned > 0 && Math.abs(total - planned) <= SAME_MIN)
+  if (total - done > SAME_MIN && planned > 0 && Math.abs(total - planned) <= SAME_MIN)
     return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(total) });
   return done > 0 ? t('v2.now.doneTodayOnly', { done: fmtHm(done) }) : '';
 }
@@ -40,7 +40,11 @@ export function nowWeekHTML(): Markup {
   const notes = [met && t('v2.week.met'), today || (!met && t('v2.week.doneThisWeek'))].filter(
     Boolean,
   ) as string[];
-  return html`<section class="nowweek" aria-label="${esc(label)}"><p><b class="num">${esc(numberText(days))}</b> ${esc(plural('v2.week.of', target))}${notes.map(
+  const count =
+    days > target
+      ? html`<b class="num">${esc(daysWord(days))}</b>`
+      : html`<b class="num">${esc(numberText(days))}</b> ${esc(plural('v2.week.of', target))}`;
+  return html`<section class="nowweek" aria-label="${esc(label)}"><p>${count}${notes.map(
     (note) => html`<small>${esc(note)}</small>`,
   )}</p><ul class="week" aria-hidden="true">${windows}</ul></section>`;
 }

@@ -1,7 +1,8 @@
 // Work that was put aside until a day: which it is, and the card that brings it back. What its presses do is in later.ts.
 import { addDayStr, dayStr, todayStr, validDay } from '../base/days.ts';
+import { daysWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
@@ -31,18 +32,10 @@ export function laterDue(): TaskRecord[] {
     .map((x) => x.task);
 }
 
-function laterDays(n: number): string {
-  try {
-    return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit: 'day', unitDisplay: 'long' }).format(n);
-  } catch {
-    return String(n);
-  }
-}
-
 export const laterDaysRowHTML = (act: (n: number) => Markup, current: number | null = null): Markup =>
   html`<div class="chips" role="group" aria-label="${esc(t('v2.remindLater.when'))}">${LATER_DAYS.map(
     (n) =>
-      html`<button type="button" class="chip${n === current ? (' on' as Markup) : ''}" aria-pressed="${esc(String(n === current))}" data-days="${n}" ${act(n)}>${esc(t('v2.remindLater.inDays', { time: laterDays(n) }))}</button>`,
+      html`<button type="button" class="chip${n === current ? (' on' as Markup) : ''}" aria-pressed="${esc(String(n === current))}" data-days="${n}" ${act(n)}>${esc(t('v2.remindLater.inDays', { time: daysWord(n) }))}</button>`,
   )}</div>`;
 
 type Step = 'choose' | 'deadline' | 'push';

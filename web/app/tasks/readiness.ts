@@ -28,6 +28,8 @@ export interface Readiness {
   fits: boolean;
   shortMin: number;
   name: string;
+  /** More than that is due then. */
+  several: boolean;
 }
 
 /** What has gone into a task already. */
@@ -50,6 +52,12 @@ function stillToLay(group: readonly TaskRecord[]): number {
 
 const sameWork = (a: TaskRecord, b: TaskRecord): boolean =>
   a.goalId ? a.goalId === b.goalId : wholeName(a.name) === wholeName(b.name);
+
+/** What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it. */
+function shortName({ name }: TaskRecord): string {
+  const whole = wholeName(name);
+  return whole.split(/:| -+ /)[0]?.trim() || whole;
+}
 
 /** What the days before a deadline lack for so much work. On the day itself, today counts. */
 function lackBefore(day: Day, owed: number): number {
@@ -85,8 +93,7 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
     (task) => task.deadline === day && planDay(task) > today && counts(task) && !offered.includes(task),
   );
   const group = [...offered, ...later];
-  // What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it.
-  const whole = wholeName(group[0]?.name ?? '');
+  const name = shortName(group[0] as TaskRecord);
   // An exam takes its time on its own day.
   const owed = group.reduce(
     (sum, task) => sum + (task.kind === 'event' ? 0 : owedMinutes(task)),
@@ -114,7 +121,8 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
     pct: total ? Math.round((done / total) * 100) : 0,
     fits: !shortMin,
     shortMin,
-    name: whole.split(/:| -+ /)[0]?.trim() || whole,
+    name,
+    several: group.some((task) => shortName(task) !== name),
   };
 });
 

@@ -38,7 +38,7 @@ function rescueWhen({ exam, name, daysLeft }: Rescue): string {
 export function rescueLine(state: Rescue | null): string {
   if (!state?.due) return t('v2.rescue.line');
   const work = state.fits
-    ? t('v2.rescue.left', { amount: fmtHm(state.owed) })
+    ? t(state.several ? 'v2.rescue.leftAll' : 'v2.rescue.left', { amount: fmtHm(state.owed) })
     : t('v2.rescue.short', { amount: fmtHm(state.shortMin) });
   return `${rescueWhen(state)} ${work}`;
 }
