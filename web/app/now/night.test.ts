@@ -15,16 +15,22 @@ afterEach(() => {
 });
 
 test('at night nothing is on offer, but for those who are up by choice', () => {
+  const tasks = [{ id: 'a', name: 'Essay', status: 'queued' }];
   const at = (time: string, state: object = {}) => {
     vi.setSystemTime(new Date(`2026-11-17T${time}`));
-    replaceState(Object.assign(clone(DEFAULTS), state));
+    replaceState(Object.assign(clone(DEFAULTS), { tasks }, state));
     return isNight();
   };
   expect(['23:50', '00:10', '04:50', '05:10'].map((time) => at(time))).toEqual([false, true, true, false]);
   const flight = { id: 'f', name: 'Flight', status: 'queued', kind: 'event', day: '2026-11-17', at: '02:30' };
-  const up = [{ window: 'free' }, { hours: { start: '22:00', end: '06:00' } }, { tasks: [flight] }];
-  expect(up.map((state) => at('02:00', state))).toEqual([false, false, false]);
+  const up = [
+    { window: 'free' },
+    { hours: { start: '22:00', end: '06:00' } },
+    { tasks: [flight] },
+    { tasks: [] },
+  ];
+  expect(up.map((state) => at('02:00', state))).toEqual([false, false, false, false]);
   expect(at('02:00', { workDays: [1] })).toBe(true);
   showNight();
-  expect([isNight(), S.tasks]).toEqual([false, []]);
+  expect([isNight(), S.tasks.length]).toEqual([false, 1]);
 });

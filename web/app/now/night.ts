@@ -26,7 +26,8 @@ export const isNight = oncePerPaint((): boolean => {
   if (S.window === 'free' || (S.window === 'awake' && isAwake())) return false;
   const { start, end } = windowFor(todayStr());
   const next = nextTask();
-  return (!end || (now < start && start < end)) && !(next && isTimed(next));
+  // Who has just come has everything before them.
+  return S.tasks.length > 0 && (!end || (now < start && start < end)) && !(next && isTimed(next));
 });
 
 export const nightHTML = (): Markup =>
