@@ -29,7 +29,10 @@ export function showcase({ built, lights, reach }: Shown): State {
     owned: HOMES.slice(1, built).map(({ id }) => id),
     dayCount: { date: today, n: lights },
     startDays: days(MOMENTUM),
-    log: days(DAYS).map((day) => ({ at: dayAt(day, 9).getTime(), mins: 25 })),
+    // None today: what is lit is said above.
+    log: days(DAYS + 1)
+      .slice(1)
+      .map((day) => ({ at: dayAt(day, 9).getTime(), mins: 25 })),
     memory: { ...memory, focusMin: (RANKS[reach]?.hours ?? 0) * 60 },
     crossings: [1, 2, 3, 4],
     equipped: {

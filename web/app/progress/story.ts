@@ -60,7 +60,7 @@ function feedHTML(): Markup {
   if (!worked.length) return NONE;
   const rows = worked.slice(0, FEED_SHOWN).map(({ nm, partial, mins, at }) => {
     const name = html`<b>${esc(shownName(nm))}</b>${partial && html` · ${esc(t('story.partial'))}`}`;
-    return html`<li><button type="button" class="fold-h" ${press('askWorked', at)}><span class="worked"><span>${name}</span><span class="region-aside">${esc(`${fmtHm(Math.round(mins))} · ${relTime(at)}`)}</span></span>${icon('caret-down', { size: 18, cls: 'ic--right' })}</button></li>`;
+    return html`<li><button type="button" class="fold-h" aria-haspopup="dialog" ${press('askWorked', at)}><span class="worked"><span>${name}</span><span class="region-aside">${esc(`${fmtHm(Math.round(mins))} · ${relTime(at)}`)}</span></span>${icon('caret-down', { size: 18, cls: 'ic--right' })}</button></li>`;
   });
   return region(t('story.recentFocus'), html`<ul class="feed">${rows}</ul>`, { cls: 'feedregion' });
 }
