@@ -4,7 +4,7 @@ import { lastPress } from '../base/events.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { canRun, deviceKind, deviceLabel, deviceNamed, SOME_DEVICE } from '../core/device-kind.ts';
+import { canRun, deviceKind, deviceLabel, deviceNamed, iosDevice, SOME_DEVICE } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { mountSheet, openPanel } from './sheets.ts';
 
@@ -48,9 +48,11 @@ function showNoRun(): void {
   );
 }
 
-/** The strip at the top of the screens. Two devices that are called the same have one of their own. */
+/** The strip at the top of the screens. An iPhone that holds the account twice has one of its own. */
 export function modeBanner(): Markup {
   const other = lockedBy();
-  if (!other || other === deviceLabel()) return NONE;
-  return html`<div class="notice mode-lock"><p>${esc(t('v2.lock.strip', { device: deviceNamed(other) }))}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button></div></div>`;
+  const alike = other === deviceLabel();
+  if (!other || (alike && iosDevice())) return NONE;
+  const line = t(alike ? 'v2.live.twin' : 'v2.lock.strip', { device: deviceNamed(other) });
+  return html`<div class="notice mode-lock"><p>${esc(line)}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button></div></div>`;
 }

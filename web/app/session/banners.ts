@@ -3,7 +3,7 @@
 import { minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t, tHtml } from '../base/words.ts';
-import { deviceKind, deviceLabel, deviceNamed, installedApp } from '../core/device-kind.ts';
+import { deviceLabel, deviceNamed, installedApp, iosDevice } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { shownName } from '../core/task.ts';
@@ -32,17 +32,12 @@ export function liveBanner(): Markup {
 }
 
 /**
- * Another device with this one's own name holds the account. On an iPhone or iPad it is mostly the same one: the app on
- * the home screen and the browser keep their storage apart, and would quietly drift apart too.
+ * An iPhone or iPad holds the account twice: the app on the home screen and the browser keep their storage apart, and
+ * would quietly drift apart too.
  */
 export function twinBanner(): Markup {
   const label = lockedBy();
-  if (!label || label !== deviceLabel()) return NONE;
-  const device = deviceNamed(label);
-  const kind = deviceKind();
-  const apple = kind === 'iphone' || kind === 'ipad';
-  const line = !apple
-    ? t('v2.live.twin', { device })
-    : t(installedApp() ? 'v2.live.twinBrowser' : 'v2.live.twinApp', { device });
+  if (!label || label !== deviceLabel() || !iosDevice()) return NONE;
+  const line = t(installedApp() ? 'v2.live.twinBrowser' : 'v2.live.twinApp', { device: deviceNamed(label) });
   return html`<div class="notice notice--line mode-lock"><p>${esc(line)}</p></div>`;
 }
