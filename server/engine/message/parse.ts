@@ -154,7 +154,11 @@ const plain = (said: string): string => {
     .replace(HOURS_ALONE, 'at $1, $2 and $3')
     .replace(WORKS, 'i $1every $2')
     .replace(HOURS_OF_WORK, '$1 $3 $2')
-    .replace(/^i (?=work \w+ (?:to|-) \w+ \d)/i, '')
+    .replace(
+      /^((?:i )?work(?: (?:at|in|for) [^,.\d]{2,30}?)?) (?:on )?mon(?:days?)? ?(?:to|till?|until|-) ?fri(?:days?)?(?= (?:from )?\d)/i,
+      '$1 every weekday',
+    )
+    .replace(/^i (?=work (?:\w+ (?:to|-) \w+|every weekday(?: from)?) \d)/i, '')
     .replace(OWED, '');
   const days = [...text.matchAll(HOURS)];
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.

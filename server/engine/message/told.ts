@@ -3,6 +3,7 @@
 
 import { clockMinute, clockText, DAY_MIN, dayNumber, dayText } from '../days.ts';
 import { type Piece, piecesOf, type Wish, wordsHeard } from '../heard/heard.ts';
+import { isDoing } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
@@ -32,9 +33,11 @@ const OFF_LIST = /^(?:take|cross|strike) (.+?) off(?: (?:the|my) .*)?$/i;
 const STUCK = /\bcan'?t (?:seem to )?(?:get )?(?:start(?:ed)?|going|begin)\b/i;
 /** "My shifts are Monday to Friday" says how each week is. */
 const ROTA = new RegExp(
-  `^(?:(?:i )?work|my (?:shifts?|hours|work(?:ing hours)?) (?:is|are))\\b.*\\b${DAY} (?:to|till?|until|-) ${DAY}\\b`,
+  `^(?:(?:i )?work|my (?:shifts?|hours|work(?:ing hours)?) (?:is|are))\\b.*\\b(?:${DAY} (?:to|till?|until|-) ${DAY}|weekdays?)\\b`,
   'i',
 );
+const NO_STRENGTH =
+  /^(?:(?:i have |i've got |got |have )?(?:no|zero|0) (?:motivation|energy|spoons|strength)(?: left| at all| today)*|what an? (?:day|week|night|morning))$/;
 const EVENING = 17 * 60;
 /** Somebody speaks of themselves: a kind word is never wrong. */
 const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
@@ -130,11 +133,16 @@ export function toldIn(
     const op = { action: 'dayEnd', day, end } as const;
     return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: 'Day' }, op }];
   }
+  // "No motivation today", "what a day"
+  if (NO_STRENGTH.test(line.s.trim()))
+    return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: whole }, op: LOW }];
   const said = wordsHeard(line, names, known, m);
   const words = t.map(({ w }) => w.toLowerCase());
-  /** What was hardly heard among the others may be clear alone. */
+  /** What was hardly heard among the others may be clear alone, and a chore is one by its own word. */
   const again = (piece: Piece): Piece => {
     const { from, to, sure } = piece;
+    const chore = sure < UNHEARD && piece.wish === 'talk' && to - from < 3 && isDoing(words.slice(from, to));
+    if (chore) return { ...piece, wish: 'new' };
     const [alone, more] = sure < UNHEARD ? piecesOf(said.slice(from, to), words.slice(from, to)) : [];
     return alone && !more && alone.sure > AGAIN ? { ...alone, from, to } : piece;
   };
@@ -178,7 +186,7 @@ export function toldIn(
   let last: (readonly number[])[] = [];
   let carry: number | undefined;
   let spoken = '';
-  for (const { from, to, all, sure, wish, sounds, start, end, items: here, read } of pieces) {
+  for (const { from, to, all, sure, wish: likely, sounds, start, end, items: here, read } of pieces) {
     // Without a plan the whole was read as it stands
     const text = whole.slice(start, end);
     const ref = `h${from}`;
@@ -187,12 +195,19 @@ export function toldIn(
       ...piece,
       op: { action: 'tell', about, keys: [] },
     });
-    if (!known.length && wish === 'new' && !read) {
+    if (!known.length && likely === 'new' && !read) {
       if (sounds && !items.length) out.push(talk(sounds));
       continue;
     }
     const clause = clauseAt(line, from, to, names, m);
     const { when } = clause;
+    // "I work tomorrow from 9 to 5" says when, and not that nobody is there
+    const wish =
+      likely === 'away' && when.till && /^i(?:'m| am)? work/.test(clause.s)
+        ? known.length
+          ? 'put'
+          : 'new'
+        : likely;
     // "Wednesdays I'm at my gran's from 6": news that has an hour or several days isn't only told
     const guessed = /less|away/.test(wish) && sure < PLAIN && !thingsIn(from, to, when, wish).length;
     const happens =
@@ -334,7 +349,8 @@ export function toldIn(
           work &&
           !missing &&
           !things.length &&
-          sure < UNSURE &&
+          // "Phone call with Tom at 8 tonight" moves nothing
+          (sure < UNSURE || (wish === 'put' && !clause.says.has('move') && !!workOf(work)?.at)) &&
           /put|due|size|next|talk|gone|done/.test(wish);
         if (isNew) out.push(titled(work));
         else out.push(isMissing(missing) ? missing! : toldOf(piece, 'left'));

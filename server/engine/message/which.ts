@@ -3,7 +3,7 @@
 
 import { clockMinute, dayNumber } from '../days.ts';
 import type { Wish } from '../heard/heard.ts';
-import { KNOWN, singular, verbAt } from '../intent/phrases.ts';
+import { is, KNOWN, singular, verbAt } from '../intent/phrases.ts';
 import { distance, type Token } from '../intent/tokens.ts';
 import { DOING } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
@@ -184,6 +184,10 @@ export function whichOf(
     return { of, at, score, plain };
   });
   const beside = t.findIndex((x, i) => i > 0 && BESIDE.test(x.w));
+  // "Phone call with Tom" is another call than the one to grandma
+  const other = t.some(
+    (x, i) => i > first && is(t[i - 1]?.w ?? '', 'with') && !near[i] && !!said[i] && !KNOWN.has(x.w),
+  );
   const isMain = ({ at, score }: (typeof scored)[number]): boolean =>
     score >= LEAST && [...at].some((i) => i < beside);
   const main = beside > 0 && scored.some(isMain);
@@ -191,7 +195,7 @@ export function whichOf(
   const taken = new Set<number>();
   const best = max(...scored.map(({ score }) => score));
   for (const one of scored
-    .filter((one) => (main ? isMain(one) : one.score >= LEAST) && (one.plain || !plainly))
+    .filter((one) => (main ? isMain(one) : one.score >= LEAST) && (one.plain || !(plainly || other)))
     .sort((a, b) => b.score - a.score)) {
     if ([...one.at].some((i) => taken.has(i))) continue;
     if (taken.size) {

@@ -559,7 +559,7 @@ der plan passt nicht mehr: the plan no longer matches
 mach mir einen plan: make me a plan
 kommt: -
 [ich |]arbeite an: work on
-[ich |]arbeite: -
+[ich |]arbeite: work
 erst ab: only working from
 erst: -
 danke[|schön], vielen dank: thanks

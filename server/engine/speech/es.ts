@@ -285,7 +285,7 @@ nochebuena: christmas eve
 `,
   lead: `
 [aún |todavía |le |les |me |te |lo |la |]tengo que, he de, [tenemos|hay|tendría|habría] que, debo, debería, [me |le |nos |][toca|falta], me queda: i have to
-necesito, [me |]hace falta, necesitamos: i need to
+necesito, [me |][hace|hacen] falta, necesitamos: i need to
 [hoy |]no quiero, [hoy |]no me apetece, [hoy |]no tengo ganas de: i don't want to
 se me [olvidó|ha olvidado], me olvidé de: i forgot to
 me olvidé: i forgot
@@ -566,7 +566,7 @@ tutoría*: tutorial
 examen*, exámenes, parcial, oposición: exam
 prueba: test
 deberes, [tarea|tareas] de: homework
-trabajo [de|sobre]: assignment of
+trabajo sobre: assignment of
 coro, ensayo: rehearsal
 ensayo sobre, ensayo de [historia|filosofía|literatura|lengua], redacción, comentario de texto: essay
 tfg, tfm, tesis: thesis

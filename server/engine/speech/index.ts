@@ -1,26 +1,24 @@
 // What is said in another language goes through its table on the way in and on the way out.
 
-import { dayText } from '../days.ts';
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
 import { isDoing } from '../intent/facts.ts';
-import { momentOf } from '../intent/interpret.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
 import { corrected } from '../message/corrected.ts';
-import { asItWas } from '../message/kept.ts';
 import { withoutEcho } from '../message/talk.ts';
 import { whichOf } from '../message/which.ts';
-import type { Context, Intent, Item, KnownOp, Message } from '../types.ts';
+import type { Context, Intent, Item, Message } from '../types.ts';
 import { type Loose, list, record, text } from '../values.ts';
 import { DE } from './de.ts';
 import { entryAt } from './entries.ts';
 import { ES } from './es.ts';
 import { FR } from './fr.ts';
 import { IT } from './it.ts';
+import { asItWas } from './kept.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
-import { orderIn } from './plainly.ts';
+import { plainlyIn } from './plainly.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
 
@@ -41,6 +39,11 @@ const NAMES = new Set(['title', 'label', 'target', 'word', 'list', 'checklist', 
 
 /** What was cut off by its length alone, and is no remark. */
 const GOES_ON = /^ (?!(?:but|because|so|since|which|-) )/;
+
+/** "Je travaille au café" is work at the café. */
+const AT_WORK: Record<string, string> = { arbeite: 'Arbeit', travaille: 'Travail', pracuję: 'Praca' };
+const asNoun = (name: string): string =>
+  name.replace(/^(?:ich |je |ja )?(\S+)/i, (said, word) => AT_WORK[word.toLowerCase()] ?? said);
 
 type Run = (...args: never[]) => unknown;
 
@@ -63,7 +66,11 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
     inEnglish[at + 1] = { ...context, ...(context?.known !== undefined && { known }) };
     const given = (value: unknown, key: string): unknown => {
       if (typeof value === 'string')
-        return STRETCHES.has(key) ? heard.back(value, true) : NAMES.has(key) ? heard.back(value) : value;
+        return STRETCHES.has(key)
+          ? heard.back(value, true)
+          : NAMES.has(key)
+            ? asNoun(heard.back(value))
+            : value;
       if (Array.isArray(value)) return value.map((each) => given(each, key));
       if (!value || typeof value !== 'object') return value;
       const out = Object.fromEntries(
@@ -148,28 +155,30 @@ export function inPieces(read: Read): Read {
     const language = text(locale, 20).slice(0, 2).toLowerCase();
     const said = text(given, 4000);
     const speech = speechOf(locale);
-    const order = asItWas(said, language || 'en', tokens(said), list(lately) as string[], known)
-      ? 'undo'
-      : speech && known.length
-        ? orderIn(said, language)
-        : undefined;
-    const today = order ? dayText(momentOf(context).today) : '';
-    const op: KnownOp | undefined =
-      order === 'undo'
-        ? { action: 'undo', keys: [] }
-        : order === 'light'
-          ? { action: 'lighten', keys: [], day: today }
-          : order === 'off'
-            ? { action: 'dayOff', keys: [], day: today, last: today }
-            : undefined;
-    if (op)
+    const inWords = (words: string): string => (speech && hear(words, speech)?.text) || words;
+    const back = asItWas(said, language || 'en', tokens(said), list(lately) as string[], known);
+    /** What everybody says in the same few words. */
+    const plain = (of: string): Message | undefined => {
+      const meant = back
+        ? { english: 'undo' }
+        : speech && known.length
+          ? plainlyIn(of, language, inWords)
+          : undefined;
+      if (!meant || !('english' in meant)) return undefined;
+      const things = known.map((one) => ({ ...one, name: inWords(one.name) }));
+      const message = read(meant.english, { ...(context as Context), locale: 'en', known: things });
       return {
-        v: 1,
-        text: said,
-        items: [{ ref: 'i1', copies: 1, evidence: { text: said }, intent: { title: said }, op }],
-        issues: [],
-        coverage: { needsModel: false, reasons: [] },
+        ...message,
+        text: of,
+        items: message.items.map((item) => ({
+          ...item,
+          evidence: { text: of },
+          intent: { ...item.intent!, title: of },
+        })),
       };
+    };
+    const whole = plain(said);
+    if (whole) return whole;
     const better = speech && corrected(hear(said, speech)?.text ?? said, known);
     const t = speech && known.length && !better ? tokens(said) : [];
     const words = t.map(({ raw }) => plainly(raw));
@@ -203,11 +212,22 @@ export function inPieces(read: Read): Read {
           [],
         )
         .map((of) => of.map((i) => known[i]!.key));
-    // "Usuń pranie", but not "quitar el polvo", which is to be done
-    const gone = order === 'drop' ? keysOf({ from: 0, to: t.length, wish: 'gone', sure: 1 }) : [];
-    const named = known.filter(({ key }) => gone.some((of) => of.includes(key)));
-    if (named.length && !named.some(({ name }) => orderIn(name, language) === 'drop'))
-      return inEnglish(given, { ...(context as Context), heard: { wish: 'gone', sure: 1, keys: gone } });
+    /** "Usuń pranie", but not "quitar el polvo", which is to be done. */
+    const wishOf = (of: string, piece: Piece): Message | undefined => {
+      const meant = plainlyIn(of, language, inWords);
+      if (!meant || !('wish' in meant)) return undefined;
+      const keys = keysOf(piece);
+      const named = known.filter(({ key }) => keys.some((one) => one.includes(key)));
+      const isName = named.some(({ name }) => {
+        const its = plainlyIn(name, language, inWords);
+        return its && 'wish' in its && its.wish === meant.wish;
+      });
+      return named.length && !isName
+        ? inEnglish(of, { ...(context as Context), heard: { wish: meant.wish, sure: 1, keys } })
+        : undefined;
+    };
+    const ordered = wishOf(said, { from: 0, to: t.length, wish: 'new', sure: 1 });
+    if (ordered && t.length < 12) return ordered;
     const parts: Piece[] = [];
     for (const one of pieces) {
       const last = parts.at(-1);
@@ -282,6 +302,7 @@ export function inPieces(read: Read): Read {
         wish === 'got' && to - from > 2 && !!speech.over && !speech.over.test(of) && !HAVE.test(english);
       const isMissing =
         isList ||
+        (wish === 'other' && /\bremind me to\b/.test(english)) ||
         (!keys.length &&
           (wish === 'put' ||
             (wish === 'other' && /\bremind me\b/.test(english)) ||

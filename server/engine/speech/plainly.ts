@@ -1,66 +1,290 @@
-// Orders that everybody gives in the same few words, in the languages that have a table. They are too short to be heard by
-// their neighbours, and a thing that is to go must not come twice.
+// What everybody says in the same few words, in the languages that have a table. It is too short to be heard by its neighbours:
+// a thing that is to go must not come twice, and a free day is no work.
 
-interface Orders {
-  /** With the thing before or behind it. */
-  drop: RegExp;
-  undo: RegExp;
-  light: RegExp;
-  off: RegExp;
-}
+/** A wish for the things that are named beside it, or the same in English, where "$1" is the day that was said. */
+type Plain = { wish: string } | { english: string };
+type Rule = readonly [said: RegExp, means: string];
 
-const ORDERS: Record<string, Orders> = {
-  de: {
-    drop: /^(?:bitte )?(?:lösch|loesch|entfern)e? | (?:löschen|loeschen|entfernen)$/,
-    undo: /^(?:mach(?:e)? (?:das|es) )?(?:rückgängig|rueckgängig|zurück)(?: machen)?$|^undo$/,
-    light:
-      /^(?:bitte )?(?:mach(?:e)? (?:mir )?(?:heute|den tag|meinen tag) (?:leichter|einfacher)|entlaste mich heute)$/,
-    off: /^(?:ich hab(?:e)? )?heute frei$|^heute (?:ist|hab ich) frei$/,
-  },
-  es: {
-    drop: /^(?:borra|elimina|quita|suprime)r? /,
-    undo: /^(?:deshaz(?:lo)?|deshacer|undo)$/,
-    light:
-      /^haz (?:el día(?: de hoy)?|mi día|hoy) más (?:ligero|fácil|suave|llevadero)$|^(?:aligera|alivia)(?:me)? (?:el día|mi día|hoy)$/,
-    off: /^(?:hoy (?:libro|tengo libre|libre|no trabajo)|tengo (?:el día )?libre hoy)$/,
-  },
-  fr: {
-    drop: /^(?:supprime|enlève|enleve|retire|efface)r? /,
-    undo: /^(?:annule(?:r)?|annule ça|défaire|defaire|undo)$/,
-    light:
-      /^(?:allège|allege|alléger|alleger|simplifie) (?:ma journée|aujourd'hui|la journée)$|^rends? (?:ma journée|la journée|aujourd'hui) plus (?:légère?|facile|simple)$/,
-    off: /^(?:(?:je suis )?en congé aujourd'hui|congé aujourd'hui|aujourd'hui (?:je suis )?(?:en congé|libre|off))$/,
-  },
-  it: {
-    drop: /^(?:cancella|elimina|togli|rimuovi) /,
-    undo: /^(?:annulla|undo)$/,
-    light:
-      /^(?:alleggerisci|rendi più leggera) (?:la giornata|la mia giornata|oggi)$|^rendi (?:oggi|la giornata) più (?:leggera|facile|semplice|leggero)$/,
-    off: /^(?:oggi (?:sono libera|sono libero|libera|libero|riposo)|oggi ho (?:il giorno )?libero)$/,
-  },
-  nl: {
-    drop: /^(?:verwijder|schrap) | (?:verwijderen|schrappen)$/,
-    undo: /^(?:maak (?:dat|het) )?ongedaan(?: maken)?$|^undo$/,
-    light: /^maak (?:vandaag|mijn dag|de dag) (?:lichter|makkelijker|rustiger)$/,
-    off: /^(?:vandaag (?:vrij|ben ik vrij|heb ik vrij)|ik (?:ben|heb) vandaag vrij)$/,
-  },
-  pl: {
-    drop: /^(?:usuń|usun|skasuj|wykreśl|wykresl|wyrzuć) /,
-    undo: /^(?:cofnij|undo)(?: to| ostatnie)?$/,
-    light: /^odciąż mnie(?: dzisiaj| dziś)?$|^ułatw (?:mi )?(?:dzisiaj|dziś|dzisiejszy dzień)$/,
-    off: /^(?:mam )?(?:dzisiaj|dziś) (?:mam )?wolne$|^mam wolne (?:dzisiaj|dziś)$/,
-  },
+/** Wishes stand behind a colon. */
+const RULES: Record<string, readonly Rule[]> = {
+  de: [
+    [/^(?:ich )?(?:hab(?:e)? |bin )?(?:im )?urlaub ((?:vom|von|bis|ab) .+)$/, 'on holiday $1'],
+    [/^(?:mach(?:e)? (?:das|es) )?(?:rückgängig|rueckgängig|zurück)(?: machen)?$|^undo$/, 'undo'],
+    [/^(?:bitte )?mach(?:e)?(?: mir)? (.+?) (?:leichter|einfacher|ruhiger|entspannter)$/, 'make $1 easier'],
+    [/^entlaste mich(?: (.+))?$/, 'make $1 easier'],
+    [
+      /^(.+?) (?:muss|brauch(?:e)?|hab(?:e)?) ich (?:doch )?(?:nicht|nicht mehr|keine) (?:arbeiten|zu arbeiten|arbeit|schicht|dienst)$/,
+      "i don't have to work $1",
+    ],
+    [/^ich (?:muss|arbeite) (.+?) (?:doch )?nicht(?: arbeiten)?$/, "i don't have to work $1"],
+    [/^(?:ich )?(?:hab(?:e)? )?(.+?) (?:ist |hab(?:e)? ich )?frei$/, 'day off $1'],
+    [
+      /^(?:ich )?(?:bin|lieg(?:e)?) (?:heute )?(?:total |richtig )?(?:krank|flach)\b(?!.*\b(?:aber|trotzdem|morgen)\b)/,
+      "i'm ill today, can't do anything",
+    ],
+    [
+      /^(?:für heute (?:reicht'?s|reicht es|ist schluss|war'?s das|bin ich fertig)|(?:das )?reicht(?: es)? für heute|genug für heute|schluss für heute|feierabend|(?:ich )?mach(?:e)? (?:für heute )?schluss(?: für heute)?|heute (?:abend )?(?:nichts|nix) mehr)$/,
+      "i'm done for today",
+    ],
+    [
+      /^was (?:alles )?kann (?:denn |noch |alles )*(?:warten|weg|liegen ?bleiben)$|^was kann ich (?:heute )?(?:weglassen|verschieben|lassen|streichen)$/,
+      'what can wait',
+    ],
+    [
+      /^(?:ist es|ist'?s|wäre es|darf ich|kann ich|geht es)\b.*\b(?:nichts|nix)(?: mehr)? (?:zu )?(?:machen|tun|mache|tue|tu|mach)\b/,
+      'is it ok to do nothing tonight',
+    ],
+    [/^ich hab(?:e)? (?:noch |nur |gerade |jetzt )*(\d+) ?(?:min|minuten)(?: zeit)?$/, 'i have $1 minutes'],
+    [/\bnoch nicht (?:fertig|erledigt|gemacht|geschafft|durch)$/, ':keep'],
+    [/(?:stunden?|std|minuten|min) (?:später|früher|eher)$/, ':put'],
+    [
+      /^(?:verschieb|verleg|schieb)e? | (?:verschieben|verlegen)$|\b(?:ist|sind|geht|beginnt|fängt) (?:jetzt|nun|doch) (?!nicht|kein|fertig|erledigt)/,
+      ':put',
+    ],
+    [
+      /^(?:bitte )?(?:lösch|loesch|entfern|streich)e? | (?:löschen|loeschen|entfernen|streichen)$|^vergiss (?!nicht)/,
+      ':gone',
+    ],
+    [
+      /(?:schaff(?:e)? ich|krieg(?:e)? ich|kann ich) heute (?:echt |einfach |wohl )?nicht(?: mehr)?$/,
+      ':notnow',
+    ],
+    [
+      /^(?:was für (?:ein|eine) (?:tag|woche|nacht)|(?:heute )?(?:null|keine|kaum) (?:motivation|energie|kraft|bock|lust)(?: mehr| heute)*|mir tut (?:der kopf|der rücken|alles) weh|(?:ich hab(?:e)? |hab )?(?:kaum|schlecht|nicht) geschlafen|(?:ich )?kann nicht schlafen)$/,
+      'i am so exhausted',
+    ],
+  ],
+  es: [
+    [/^(?:estoy |estaré )?(?:de )?vacaciones ((?:del?|desde|hasta) .+)$/, 'on holiday $1'],
+    [/^(?:deshaz(?:lo)?|deshacer|undo|deshaz eso)$/, 'undo'],
+    [/^haz(?: que)? (.+?)(?: sea)? más (?:ligero|fácil|suave|llevadero|tranquilo)$/, 'make $1 easier'],
+    [/^(?:aligera|alivia)(?:me)? (.+)$/, 'make $1 easier'],
+    [
+      /^(.+?) (?:al final )?(?:ya )?no (?:trabajo|curro|tengo turno|tengo que trabajar)(?: al final)?$/,
+      "i don't have to work $1",
+    ],
+    [/^(?:al final )?no (?:trabajo|curro|tengo que trabajar) (.+)$/, "i don't have to work $1"],
+    [
+      /^(.+?) (?:libro|tengo (?:el día )?libre|libre)$|^(?:libro|tengo (?:el día )?libre|día libre) (.+)$/,
+      'day off $1',
+    ],
+    [
+      /^(?:hoy )?(?:estoy|me siento) (?:muy )?(?:mal[oa]|enferm[oa])(?: hoy)?\b(?!.*\b(?:pero|mañana)\b)/,
+      "i'm ill today, can't do anything",
+    ],
+    [
+      /^(?:por hoy (?:ya )?(?:está bien|basta|vale|es suficiente|he terminado|ya)|ya (?:está bien|basta|vale) por hoy|basta por hoy|hoy (?:ya )?(?:nada más|no más|no hago nada más))$/,
+      "i'm done for today",
+    ],
+    [/^(?:qué|que) (?:puede esperar|puedo (?:dejar|aplazar|saltarme|posponer))\b/, 'what can wait'],
+    [
+      /^(?:está bien|esta bien|puedo|pasa algo|es malo)\b.*\b(?:no hacer nada|no hago nada|descansar)\b/,
+      'is it ok to do nothing tonight',
+    ],
+    [/\b(?:aún|aun|todavía|todavia) no (?:está|esta|la he|lo he|he)(?= |$)/, ':keep'],
+    [/(?:horas?|minutos|min) (?:más tarde|mas tarde|después|antes)$/, ':put'],
+    [
+      /^(?:cambia|mueve|pasa|aplaza|pospón|pospon|retrasa)r? |\b(?:ahora|al final) (?:es|será|empieza)\b|\bes ahora\b/,
+      ':put',
+    ],
+    [/^(?:borra|elimina|quita|suprime|cancela|anula)r? |^(?:olvida|olvídate de|olvidate de) /, ':gone'],
+    [/^(?:ya )?he (?:puesto|hecho|llamado|hablado|terminado|acabado|enviado|pagado|limpiado) /, ':done'],
+    [/^hoy no (?:puedo|llego|me da tiempo) (?:con|a) /, ':notnow'],
+    [
+      /^(?:(?:vaya|qué|que) (?:día|semana|noche)|(?:hoy )?(?:cero|sin|no tengo) (?:ganas|energía|fuerzas)(?: hoy)?|me duele (?:la cabeza|la espalda|todo)|(?:casi no )?he dormido (?:mal|fatal|poco)|no puedo dormir)$/,
+      'i am so exhausted',
+    ],
+  ],
+  fr: [
+    [/^(?:je suis )?(?:en )?(?:vacances|congés?) ((?:du|de|jusqu'au|à partir) .+)$/, 'on holiday $1'],
+    [/^(?:annule(?:r)?(?: ça)?|défai(?:re|s ça)|undo)$/, 'undo'],
+    [/^(?:allège|allege|alléger|alleger|simplifie) (.+)$/, 'make $1 easier'],
+    [/^rends? (.+?) plus (?:légère?|facile|simple|calme|tranquille)$/, 'make $1 easier'],
+    [
+      /^(.+?) (?:finalement )?je (?:ne |n')?(?:travaille|bosse) (?:pas|plus)(?: finalement)?$/,
+      "i don't have to work $1",
+    ],
+    [/^(?:finalement )?je (?:ne |n')?(?:travaille|bosse) (?:pas|plus) (.+)$/, "i don't have to work $1"],
+    [
+      /^(.+?) (?:je suis )?(?:en congé|de repos|off|en rtt)$|^(?:je suis )?(?:en congé|de repos|en rtt|congé) (.+)$/,
+      'day off $1',
+    ],
+    [
+      /^je suis (?:trop |très |super )?malade(?: aujourd'hui)?\b(?!.*\b(?:mais|demain)\b)/,
+      "i'm ill today, can't do anything",
+    ],
+    [
+      /^(?:ça suffit|c'est (?:fini|bon|tout)|fini|j'arrête|stop|terminé|j'ai fini|plus rien) (?:pour )?(?:aujourd'hui|ce soir)$/,
+      "i'm done for today",
+    ],
+    [
+      /^(?:qu'est-ce qui|quoi) peut attendre$|^(?:qu'est-ce que je peux|que puis-je|je peux) (?:laisser|reporter|sauter)\b/,
+      'what can wait',
+    ],
+    [
+      /^(?:c'est|est-ce|je peux|puis-je|ça va)\b.*\b(?:rien faire|fais rien|me reposer)\b/,
+      'is it ok to do nothing tonight',
+    ],
+    [/\b(?:n'est |c'est |est |n'ai )?pas encore\b/, ':keep'],
+    [/(?:heures?|minutes|min|h) plus (?:tard|tôt|tot)$/, ':put'],
+    [
+      /^(?:déplace|deplace|décale|decale|reporte|repousse|avance)r? |\bc'est .*\b(?:maintenant|finalement)$|\b(?:maintenant|finalement) c'est\b/,
+      ':put',
+    ],
+    [/^(?:supprime|enlève|enleve|retire|efface|annule)r? |^(?:oublie|laisse tomber) /, ':gone'],
+    [
+      /^j'ai (?:déjà |enfin |bien )?(?:fait|fini|appelé|eu|terminé|envoyé|payé|nettoyé|rendu) (?!.*\b(?:moitié|début|partie)\b)/,
+      ':done',
+    ],
+    [/^(?:je n'|j')arrive(?:rai)? pas à .*\b(?:aujourd'hui|ce soir)$/, ':notnow'],
+    [
+      /^(?:quelle (?:journée|semaine|nuit)|(?:zéro|aucune|plus de?|plus d') ?(?:motivation|énergie|force)(?: aujourd'hui)?|j'ai mal (?:à la tête|au dos|partout|au ventre)|j'ai (?:mal|peu|presque pas) dormi|je n'arrive pas à dormir|j'arrive pas à dormir)$/,
+      'i am so exhausted',
+    ],
+  ],
+  it: [
+    [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
+    [/^(?:annulla|undo|annulla tutto)$/, 'undo'],
+    [/^(?:alleggerisci|rendi più leggera) (.+)$/, 'make $1 easier'],
+    [/^rendi (.+?) più (?:leggera|leggero|facile|semplice|tranquill[ao])$/, 'make $1 easier'],
+    [/^(.+?) (?:alla fine )?non (?:lavoro|devo lavorare|ho il turno)(?: più)?$/, "i don't have to work $1"],
+    [/^(?:alla fine )?non (?:lavoro|devo lavorare) (?:più )?(.+)$/, "i don't have to work $1"],
+    [
+      /^(.+?) (?:sono |ho (?:il giorno )?)?(?:liber[oa]|di riposo|riposo|in ferie)$|^(?:sono |giorno )?liber[oa] (.+)$/,
+      'day off $1',
+    ],
+    [
+      /^(?:oggi )?(?:sono|sto) (?:molto )?(?:malat[oa]|male)(?: oggi)?\b(?!.*\b(?:ma|però|domani)\b)/,
+      "i'm ill today, can't do anything",
+    ],
+    [
+      /^(?:per (?:oggi|stasera) (?:basta|ho finito|è tutto|basta così)|basta (?:così )?per (?:oggi|stasera)|(?:oggi|stasera) (?:nient'altro|basta|più niente))$/,
+      "i'm done for today",
+    ],
+    [
+      /^(?:che )?(?:cosa|che) (?:può|puo) aspettare$|^(?:che )?cosa posso (?:lasciare|rimandare|saltare)\b/,
+      'what can wait',
+    ],
+    [
+      /^(?:va bene|posso|è ok|è un problema)\b.*\b(?:non (?:fare|faccio) (?:niente|nulla)|riposar(?:e|mi))\b/,
+      'is it ok to do nothing tonight',
+    ],
+    [/\bnon (?:è|ho|l'ho) ancora\b|\bancora non\b/, ':keep'],
+    [/(?:or[ae]|minuti|min) (?:dopo|prima|più tardi|più presto)$/, ':put'],
+    [/^(?:sposta|rimanda|posticipa|anticipa)(?:re)? |\b(?:adesso|ora) è |\sè (?:adesso|ora)\b/, ':put'],
+    [/^(?:cancella|elimina|togli|rimuovi|annulla) |^(?:lascia perdere|lascia stare) /, ':gone'],
+    [
+      /(?:^|\s)(?:ho|l'ho) (?:già )?(?:fatt|chiamat|finit|mandat|pagat|pulit|scritt|sentit)[oaie]\b(?!.*\b(?:metà|parte)\b)/,
+      ':done',
+    ],
+    [/^(?:oggi|stasera) .*\bnon ce la faccio$/, ':notnow'],
+    [/^metà d.* fatt[oa]$/, ':some'],
+    [/\bda consegnare\b.*\b(?:adesso|ora)\b|\b(?:adesso|ora) .*\bda consegnare\b/, ':due'],
+    [
+      /^(?:che (?:giornata|settimana|nottata)|(?:oggi )?(?:zero|niente|senza) (?:voglia|energie|forze)(?: oggi)?|mi fa male (?:la testa|la schiena|tutto)|ho dormito (?:male|poco)|non riesco a dormire)$/,
+      'i am so exhausted',
+    ],
+  ],
+  nl: [
+    [/^(?:ik heb |ik ben )?(?:op )?vakantie ((?:van|vanaf|tot) .+)$/, 'on holiday $1'],
+    [/^(?:maak (?:dat|het) )?ongedaan(?: maken)?$|^undo$/, 'undo'],
+    [/^maak (.+?) (?:lichter|makkelijker|rustiger)$/, 'make $1 easier'],
+    [/^(.+?) (?:hoef|werk) ik (?:toch )?niet(?: te werken| meer)?$/, "i don't have to work $1"],
+    [/^ik (?:hoef|werk) (.+?) (?:toch )?niet(?: te werken)?$/, "i don't have to work $1"],
+    [/^(?:ik )?(?:ben |heb )?(.+?) (?:ben ik |heb ik )?vrij$/, 'day off $1'],
+    [
+      /^(?:ik )?(?:ben|lig) (?:vandaag )?(?:erg |heel )?ziek(?: vandaag)?\b(?!.*\b(?:maar|morgen)\b)/,
+      "i'm ill today, can't do anything",
+    ],
+    [
+      /^(?:(?:het is )?genoeg (?:geweest )?voor (?:vandaag|vanavond)|(?:ik ben )?klaar voor vandaag|ik stop (?:ermee )?voor vandaag|(?:vandaag|vanavond) (?:niks|niets) meer)$/,
+      "i'm done for today",
+    ],
+    [
+      /^wat kan (?:er )?(?:wel |nog )?wachten$|^wat kan ik (?:laten|overslaan|uitstellen|schrappen)\b/,
+      'what can wait',
+    ],
+    [
+      /^(?:is het|mag ik|kan ik)\b.*\b(?:niks|niets) (?:te )?(?:doen|doe)\b/,
+      'is it ok to do nothing tonight',
+    ],
+    [/\bnog niet (?:gedaan|klaar|af|gebeurd)$/, ':keep'],
+    [/(?:uur|minuten|min) (?:later|eerder)$/, ':put'],
+    [
+      /^(?:verzet|verplaats|verschuif) | (?:verzetten|verplaatsen|verschuiven)$|\b(?:is|begint) (?:nu|toch) (?!niet|klaar|af|gedaan)/,
+      ':put',
+    ],
+    [/^(?:verwijder|schrap|annuleer) | (?:verwijderen|schrappen|annuleren)$|^vergeet (?!niet)/, ':gone'],
+    [/\b(?:heb|is) (?:ik )?.*\b(?:al|net)\b.*\bge\w+$/, ':done'],
+    [/\b(?:lukt|red ik) (?:me )?vandaag (?:echt |toch )?niet(?: meer)?$/, ':notnow'],
+    [
+      /^(?:wat een (?:dag|week|nacht)|(?:vandaag )?(?:geen|nul) (?:puf|energie|zin|motivatie)(?: meer| vandaag)*|(?:ik heb )?(?:hoofdpijn|rugpijn|buikpijn)|(?:heb )?(?:slecht|nauwelijks|niet) geslapen|ik kan niet slapen|ik kan me niet concentreren)$/,
+      'i am so exhausted',
+    ],
+  ],
+  pl: [
+    [/^(?:mam )?(?:na )?(?:urlop(?:ie)?|wakacje) ((?:od|do) .+)$/, 'on holiday $1'],
+    [/^(?:cofnij|undo)(?: to| ostatnie)?$/, 'undo'],
+    [/^odciąż mnie(?: (.+))?$/, 'make $1 easier'],
+    [/^ułatw (?:mi )?(.+)$/, 'make $1 easier'],
+    [
+      /^(.+?) (?:jednak )?nie (?:pracuję|pracuje|idę do pracy|ide do pracy|muszę pracować|mam zmiany)$/,
+      "i don't have to work $1",
+    ],
+    [/^(?:jednak )?nie (?:pracuję|pracuje|idę do pracy) (.+)$/, "i don't have to work $1"],
+    [/^(?:mam )?(.+?) (?:mam )?wolne$|^mam wolne (.+)$/, 'day off $1'],
+    [
+      /^(?:jestem )?(?:dziś |dzisiaj )?(?:jestem )?chor[ay](?: dziś| dzisiaj)?\b(?!.*\b(?:ale|jutro)\b)/,
+      "i'm ill today, can't do anything",
+    ],
+    [
+      /^(?:na (?:dziś|dzisiaj) (?:wystarczy|koniec|dość|starczy|już)|(?:koniec|dość|wystarczy) na (?:dziś|dzisiaj)|(?:dziś|dzisiaj|wieczorem) już nic(?: więcej)?)$/,
+      "i'm done for today",
+    ],
+    [/^co może (?:poczekać|zaczekać)$|^co mogę (?:odpuścić|odłożyć|przełożyć)\b/, 'what can wait'],
+    [
+      /^(?:czy )?(?:mogę|to ok|można|nic się nie stanie) .*nic nie (?:robić|robię|zrobię)/,
+      'is it ok to do nothing tonight',
+    ],
+    [/(?:^|\s)jeszcze nie/, ':keep'],
+    [/(?:godzin\p{L}*|minut\p{L}*|min) (?:później|wcześniej|pozniej|wczesniej)$/u, ':put'],
+    [
+      /^(?:przełóż|przeloz|przesuń|przesun|przenieś|przenies) |(?:^|\s)(?:jest|będzie|zaczyna się) (?:teraz|jednak) |(?:^|\s)(?:teraz|jednak) (?:jest|będzie) /,
+      ':put',
+    ],
+    [/^(?:usuń|usun|skasuj|wykreśl|wykresl|wyrzuć|odwołaj|odwolaj|anuluj) |^zapomnij o /, ':gone'],
+    [
+      /^(?:już )?(?:zrobił|zadzwonił|skończył|wysłał|zapłacił|posprzątał|kupił|napisał)[ae]m |(?:^|\s)już (?:\S+ )*\S+ł[ae]m$/,
+      ':done',
+    ],
+    [/^(?:dziś|dzisiaj) nie (?:dam rady|zdążę|ogarnę) /, ':notnow'],
+    [
+      /^(?:co za (?:dzień|tydzień|noc)|(?:dziś |dzisiaj )?(?:zero|brak|nie mam) (?:motywacji|energii|siły|sił)(?: dziś| dzisiaj)?|boli mnie (?:głowa|brzuch|wszystko|kręgosłup)|(?:źle|prawie nie|mało) spał[ae]m|nie mogę spać)$/,
+      'i am so exhausted',
+    ],
+  ],
 };
 
-export type Plainly = keyof Orders;
+const ON_DAY =
+  /\b(?:today|tonight|tomorrow|week|day|\w+day|morning|afternoon|evening|\d+(?:st|nd|rd|th)?|it)\b/;
 
-/** What such an order wants; nothing for all else. */
-export function orderIn(said: string, language: string): Plainly | undefined {
+/** What such a sentence means; nothing for all else. `hear`: a day in English. */
+export function plainlyIn(said: string, language: string, hear: (day: string) => string): Plain | undefined {
   const text = said
     .toLowerCase()
     .replace(/’/g, "'")
-    .replace(/[\s.!]+$/, '')
-    .trim();
-  const orders = ORDERS[language];
-  return orders && (['undo', 'light', 'off', 'drop'] as const).find((one) => orders[one].test(text));
+    .replace(/^[\s¿¡]+|(?:(?<!\d)\.|[\s!?])+$/g, '')
+    .replace(/,/g, '');
+  for (const [pattern, means] of RULES[language] ?? []) {
+    const found = pattern.exec(text);
+    if (!found) continue;
+    if (means.startsWith(':')) return { wish: means.slice(1) };
+    if (!means.includes('$1')) return { english: means };
+    const day = found.slice(1).find(Boolean);
+    // "Od 20 do 25" are days here, and no hours
+    const meant = (day ? hear(day) : 'today').replace(/(from|to|until) (\d{1,2})(?= to |$)/g, '$1 the $2th');
+    if (/\b(?:today|(?:the|my) day)\b/.test(meant)) return { english: means.replace('$1', 'today') };
+    if (ON_DAY.test(meant) && meant.split(' ').length < 9) return { english: means.replace('$1', meant) };
+  }
+  return undefined;
 }

@@ -451,7 +451,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['pl', 'zad 5 6 7 na jutro', 'Zad 5 6 7 | by 2026-10-15 | -m'],
   ['pl', 'słówka, po 5 dziennie', 'Słówka, po 5 dziennie | daily | -m'],
   ['pl', 'zadzwonić do urzędu, odbierają między 10 a 12', 'Zadzwonić do urzędu | 15m'],
-  ['pl', 'jutro pracuję od 14 do północy', 'Pracuję | 2026-10-15 | 14:00 | 600m'],
+  ['pl', 'jutro pracuję od 14 do północy', 'Praca | 2026-10-15 | 14:00 | 600m'],
   // What has another day is no note
   [
     'pl',

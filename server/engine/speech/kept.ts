@@ -1,7 +1,7 @@
 // "Actually I'll keep it", "no, I'm going to work after all": what was told last isn't to be, and all is as it was.
 import type { Token } from '../intent/tokens.ts';
+import { whichOf } from '../message/which.ts';
 import type { Known } from '../types.ts';
-import { whichOf } from './which.ts';
 
 interface Ways {
   /** Says it by itself. */

@@ -1,0 +1,75 @@
+// The sentences that everybody says, in each language: whoever tries Tolvek begins with these.
+import { readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { expect, test } from 'vitest';
+import { createEngine } from '../index.ts';
+import type { Item, Message } from '../types.ts';
+
+const LANGUAGES = ['en', 'de', 'es', 'fr', 'it', 'nl', 'pl'];
+const TODAY = '2026-10-14';
+const TOMORROW = '2026-10-15';
+/** One letter each, and its name in every language. */
+const PLAN: [key: string, more: object, ...names: string[]][] = [
+  // biome-ignore format: a row is read as a row
+  ['p', { sort: 'task', day: TODAY }, 'Laundry', 'Wäsche waschen', 'Poner la lavadora', 'Faire la lessive', 'Fare il bucato', 'Was doen', 'Zrobić pranie'],
+  // biome-ignore format: as above
+  ['b', { sort: 'task', day: TOMORROW }, 'Call grandma', 'Oma anrufen', 'Llamar a la abuela', 'Appeler mamie', 'Chiamare la nonna', 'Oma bellen', 'Zadzwonić do babci'],
+  // biome-ignore format: as above
+  ['z', { sort: 'event', day: TOMORROW, at: '11:00' }, 'Dentist', 'Zahnarzt', 'Dentista', 'Dentiste', 'Dentista', 'Tandarts', 'Dentysta'],
+  // biome-ignore format: as above
+  ['e', { sort: 'task', day: TOMORROW, due: '2026-10-17' }, 'Write the essay', 'Aufsatz schreiben', 'Escribir la redacción', 'Écrire la rédaction', 'Scrivere il tema', 'Opstel schrijven', 'Napisać esej'],
+  // biome-ignore format: as above
+  ['s', { sort: 'event', day: TOMORROW, at: '16:00' }, 'Shift', 'Schicht', 'Turno', 'Travail', 'Turno', 'Dienst', 'Zmiana'],
+  // biome-ignore format: as above
+  ['k', { sort: 'task', day: TODAY }, 'Clean the kitchen', 'Küche putzen', 'Limpiar la cocina', 'Nettoyer la cuisine', 'Pulire la cucina', 'Keuken schoonmaken', 'Posprzątać kuchnię'],
+];
+
+/** What comes out differently for the same person is told by one word. */
+const SAME: Record<string, string> = {
+  remove: 'miss',
+  put: 'away',
+  dueOn: 'away',
+  noted: 'talk',
+  glad: 'talk',
+};
+const same = (word: string): string => SAME[word] ?? word;
+const happened = ({ op }: Item): string => (!op ? 'new' : op.action === 'tell' ? op.about : op.action);
+
+const engine = createEngine({ zone: 'Europe/Berlin', uid: () => 'u' });
+const rows = readFileSync(resolve(import.meta.dirname, 'everyday.txt'), 'utf8')
+  .split('\n')
+  .filter((row) => row && !row.startsWith('#'))
+  .map((row) => row.split(' | '));
+
+test.each(LANGUAGES)('%s', (locale) => {
+  const place = LANGUAGES.indexOf(locale);
+  const known = PLAN.map(([key, more, ...names]) => ({ key, name: names[place], ...more }));
+  const asked = { now: Date.parse(`${TODAY}T10:15:00+02:00`), today: TODAY, nowHhmm: '10:15', locale, known };
+  const wrong = rows.flatMap(([wanted = '', ...all]) => {
+    const said = all[place] ?? '-';
+    if (said === '-') return [];
+    const [what = '', ...facts] = wanted.split(' ');
+    const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+    const holds = (item: Item, fact: string): boolean => {
+      const { intent, op } = item;
+      if (fact === 'list') return !!item.list;
+      if (fact === 'weekly') return !!intent?.recurrence;
+      if (fact === 'often') return !!(intent?.recurrence || intent?.requirement);
+      if (fact.endsWith('m')) return intent?.estimateMin === Number.parseInt(fact, 10);
+      if (fact.length === 1) return !!op && 'keys' in op && op.keys.join() === fact;
+      return JSON.stringify(op ?? intent).includes(`"${fact}`);
+    };
+    const isRight =
+      items.length === 1 &&
+      items.every(
+        (item) =>
+          what
+            .split(',')
+            .map(same)
+            .includes(same(happened(item))) && facts.every((fact) => holds(item, fact)),
+      );
+    const came = items.map((item) => `${happened(item)} ${JSON.stringify(item.op ?? item.intent)}`);
+    return isRight ? [] : [`${said}: ${wanted}, and it was ${came.join(' + ') || 'nothing'}`];
+  });
+  expect(wrong).toEqual([]);
+});
