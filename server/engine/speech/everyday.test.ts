@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { expect, test } from 'vitest';
 import { createEngine } from '../index.ts';
-import type { Item, Message } from '../types.ts';
+import type { Intent, Item, Message } from '../types.ts';
 
 const LANGUAGES = ['en', 'de', 'es', 'fr', 'it', 'nl', 'pl'];
 const TODAY = '2026-10-14';
@@ -51,7 +51,8 @@ test.each(LANGUAGES)('%s', (locale) => {
     const [what = '', ...facts] = wanted.split(' ');
     const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
     const holds = (item: Item, fact: string): boolean => {
-      const { intent, op } = item;
+      const { op } = item;
+      const intent = item.intent as Intent | null;
       if (fact === 'list') return !!item.list;
       if (fact === 'weekly') return !!intent?.recurrence;
       if (fact === 'often') return !!(intent?.recurrence || intent?.requirement);
