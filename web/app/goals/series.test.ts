@@ -7,7 +7,7 @@ import type { GoalRecord } from '../core/records/goal.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { fixedFind, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { followFixed } from '../tasks/around-fixed.ts';
-import { delTask } from '../tasks/remove.ts';
+import { delTask, restoreTasks } from '../tasks/remove.ts';
 import { rollCommitments } from './roll.ts';
 import { rollSeries } from './series.ts';
 
@@ -142,6 +142,22 @@ test('nobody is sent off to a day that was called off, and who begins at another
   rollSeries();
   expect(trips().slice(2)).toEqual(['2026-10-29 18:35 for 19:00', '2026-10-29 20:30 back']);
   expect(rollSeries()).toBe(0);
+});
+
+test('on a day off nobody is told to leave for work, and with the day back they are again', () => {
+  const travel = { minutes: 20, buffer: 5 };
+  S.timetable = [{ id: 'w', name: 'Work', day: 4, start: '09:00', end: '17:00', kind: 'class', travel }];
+  rollSeries();
+  const before = trips();
+  const off = { id: 'off', name: 'Day off', day: 4, date: '2026-10-22', start: '00:00', end: '24:00' };
+  S.timetable.push({ ...off, kind: 'protected' });
+  const gone = followFixed();
+  rollSeries();
+  expect(trips()).toEqual(before.filter((trip) => !trip.startsWith('2026-10-22')));
+  S.timetable.pop();
+  restoreTasks(gone);
+  rollSeries();
+  expect(trips()).toEqual(before);
 });
 
 test('a series goes on as most of its days are, also after its last one was moved', () => {

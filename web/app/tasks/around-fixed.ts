@@ -2,14 +2,21 @@
 // day that it is for, so that nobody is sent off to a shift that was called off.
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
+import type { Day } from '../core/plain.ts';
+import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classOnDate } from '../day/shown.ts';
+import { beginningOn } from '../day/timetable.ts';
 import { isOpen } from './measures.ts';
 import { type Removed, removeTasks } from './remove.ts';
 
 /** Behind the id of what it belongs to, an id names the day that it is for. */
 const DAY_OF = /^-(\d{4}-\d\d-\d\d)(?:-\d+)?$/;
+
+/** A day off is without it, though its calendar has it. On another clock its days aren't those of here. */
+const takesPlace = (entry: TimetableEntry, day: Day): boolean =>
+  classOnDate(entry, day) && (!!entry.zone || beginningOn(day).some(({ id }) => id === entry.id));
 
 /** What was for something that is gone, for a day that it no longer has, or for one that has passed. */
 function stale(): (task: TaskRecord) => boolean {
@@ -31,7 +38,7 @@ function stale(): (task: TaskRecord) => boolean {
     const id = String(task.id);
     const day = DAY_OF.exec(id.slice(id.indexOf(owner) + owner.length))?.[1];
     // Work that was begun is somebody's own by then.
-    return !!day && !task.spentMin && !classOnDate(entry, day);
+    return !!day && !task.spentMin && !takesPlace(entry, day);
   };
 }
 

@@ -21,7 +21,7 @@ export interface RevisionRoot {
 }
 
 export const revisionAfter = (value: unknown): Revision['after'] | undefined =>
-  REVISION_DAYS.find((days) => days === value);
+  REVISION_DAYS.find((days) => String(days) === String(value));
 
 export function readRevision(value: unknown): Revision | undefined {
   const after = isRecord(value) ? revisionAfter(value.after) : undefined;
