@@ -280,6 +280,20 @@ test('only what somebody deleted is called gone', async () => {
   await expect.poll(thrown).toEqual([undefined, false]);
 });
 
+test('what could not be taken out of an account that is disconnected is said', async () => {
+  const trial = new Trial();
+  const me = await trial.person({ username: 'ana' });
+  await trial.ask('GET', '/test/calendar/ana');
+  const { id } = (await ask(me, 'GET', '')).accounts[0]!;
+  await ask(me, 'POST', `/accounts/${id}`, { writes: true });
+  await push(me, [{ key: 'a', title: 'a', start: at(1, 9), end: at(1, 10) }]);
+  const own = () => trial.services.store.one<{ own: string | null }>('select own from connection')?.own;
+  await expect.poll(own).toBeTruthy();
+  const refused = vi.spyOn(Pretend.prototype, 'read').mockRejectedValue(new Denied());
+  expect(await ask(me, 'DELETE', `/accounts/${id}`)).toMatchObject({ accounts: [], left: true });
+  refused.mockRestore();
+});
+
 test('a meeting link is made with a Google account whose owner allows it', async () => {
   const trial = new Trial();
   const [me, other] = [await trial.person(), await trial.person()];

@@ -338,14 +338,18 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
 
   routes.signed('DELETE', '/api/calendar/accounts/:id', async ({ account, param }) => {
     const connection = mine(account, Number(param('id')));
-    await atMost(ONCE_MS, keeper.leave(connection));
+    let left = false as boolean;
+    const leaving = keeper.leave(connection).then((isClear) => {
+      left = !isClear;
+    });
+    await atMost(ONCE_MS, leaving);
     await store.write(() => {
       store.run('delete from connection where id = ? and account = ?', connection.id, account);
       keeper.dropWishes();
       if (connection.provider !== 'apple')
         store.run('delete from pretend_account where key = ?', loginOf(connection).key);
     });
-    return state(account);
+    return { ...state(account), ...(left && { left }) } satisfies CalendarState;
   });
 
   routes.signed(

@@ -476,14 +476,18 @@ export class Keeper {
     if (this.row(id)) await this.forget(id);
   }
 
-  /** For a connection that ends: its row may be gone by the time its turn comes. */
-  leave(connection: Connection): Promise<void> {
-    return this.turn(connection.id, async () => {
+  /** For a connection that ends: its row may be gone by the time its turn comes. False when something stays there. */
+  async leave(connection: Connection): Promise<boolean> {
+    let isClear = true;
+    await this.turn(connection.id, async () => {
       const latest = this.row(connection.id) ?? connection;
       // Nothing can be done about an account that doesn't answer; what opened it isn't kept for another try.
-      await this.clear(latest, this.open(latest)).catch(() => {});
+      await this.clear(latest, this.open(latest)).catch(() => {
+        isClear = false;
+      });
       this.behind.delete(connection.id);
     });
+    return isClear;
   }
 
   private wishes(account: number): Wish[] | null {

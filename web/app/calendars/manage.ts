@@ -1,6 +1,7 @@
 // Which of the connected calendars count, whether their names are shown, and taking an account out again.
 import { servedKey } from '../../../server/base/served.ts';
 import { esc, html, press } from '../base/markup.ts';
+import type { Plain } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -15,24 +16,26 @@ import { calendarGo } from './go.ts';
 import { accountName, calAccounts } from './info.ts';
 import { refreshCalendars, takeInfo } from './load.ts';
 
-/** Asks the server for a change. True when it was made, false when it wasn't or the provider has to be asked first. */
-async function change(path: string, how: ApiOptions): Promise<boolean> {
-  if (!guard()) return false;
+/** Asks the server for a change. Null when it wasn't made, or the provider has to be asked first. */
+async function change(path: string, how: ApiOptions): Promise<Plain | null> {
+  if (!guard()) return null;
   const made = await api(path, how).then(
     (answer) => {
-      if (answer.needsGrant && calendarGo(answer.needsGrant)) return false;
+      if (answer.needsGrant && calendarGo(answer.needsGrant)) return null;
       if (takeInfo(answer)) render();
-      return true;
+      return answer;
     },
     () => {
       toast(t('errors.couldNotChange'));
-      return false;
+      return null;
     },
   );
   // A switch that wasn't moved goes back.
   refreshCalendars();
   return made;
 }
+
+const READ_MS = 8000;
 
 const one = (kind: 'sources' | 'accounts', id: string) => `/api/calendar/${kind}/${encodeURIComponent(id)}`;
 
@@ -80,5 +83,7 @@ export function askDisconnect(id: string): void {
 
 export async function disconnectCalendar(id: string): Promise<void> {
   closeOverlay('calrm');
-  if (await change(one('accounts', id), { method: 'DELETE' })) toast(t('v2.calendars.disconnected'));
+  const answer = await change(one('accounts', id), { method: 'DELETE' });
+  if (answer?.left) toast(t('v2.calendars.disconnectedLeft'), READ_MS);
+  else if (answer) toast(t('v2.calendars.disconnected'));
 }

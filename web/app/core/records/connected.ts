@@ -68,6 +68,8 @@ export interface CalendarState {
   accounts: CalConnection[];
   /** Those that nobody has acknowledged yet, at most 50. */
   changes?: CalChange[];
+  /** Disconnected, and yet Tolvek's own calendar could not be taken out of the account. */
+  left?: boolean;
 }
 
 /** What the "Tolvek" calendars are to hold: something with hours, or something of a day. */

@@ -27,6 +27,8 @@ export default {
     'Its events leave your week, and Tolvek takes its own calendar out of that account. To have them back, connect the account again.',
   disconnectTitle: 'Disconnect {name}?',
   disconnected: 'Calendar disconnected.',
+  disconnectedLeft:
+    'Calendar disconnected. The calendar called Tolvek could not be taken out of it. You can delete it in your calendar app.',
   failing: 'Stopped answering. Disconnect and connect again.',
   include: 'Count this calendar',
   needsAccount: 'Connecting a calendar needs an account, because the server keeps your week in step with it.',
