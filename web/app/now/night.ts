@@ -31,7 +31,7 @@ export const isNight = oncePerPaint((): boolean => {
 });
 
 export const nightHTML = (): Markup =>
-  html`<section class="nowsug stack"><p>${esc(t('v2.now.night'))}</p><button type="button" class="btn btn--tertiary btn--full" ${press('showNight')}>${esc(t('v2.comeback.rest'))}</button></section>`;
+  html`<section class="nowsug stack" data-alone><p>${esc(t('v2.now.night'))}</p><button type="button" class="btn btn--tertiary btn--full" ${press('showNight')}>${esc(t('v2.comeback.rest'))}</button></section>`;
 
 export function showNight(): void {
   upOn = todayStr();
