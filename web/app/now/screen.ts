@@ -87,7 +87,7 @@ function sailHTML({ busy, hold }: Moment): Markup {
   if (busy) return NONE;
   // It can be too much before a dose, too.
   if (hold) return html`<section class="nowacts">${board.calmButtonHTML?.()}</section>`;
-  return html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
+  return html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() || isNight() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
 }
 
 /** A full day is told that extras are hidden: these can be spared. */
