@@ -10,13 +10,16 @@ import { part } from '../frame/paint.ts';
 import { cognitiveLoad, loadHTML } from '../tasks/load.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { overloadNow } from '../wellbeing/overload.ts';
-import { leftFull, uiMode } from './mode.ts';
+import { leftFull, modeNote, uiMode } from './mode.ts';
 
 export const routinesHTML = (): Markup =>
   region(t('tasks.routines'), board.routinesStrip?.() ?? NONE, { cls: 'nowroutines' });
 
 const loadRegion = (): Markup =>
-  region(t('labels.todaysLoad'), loadHTML(), { cls: 'loadregion', aside: String(cognitiveLoad().load) });
+  region(t('labels.todaysLoad'), loadHTML(!!modeNote()), {
+    cls: 'loadregion',
+    aside: String(cognitiveLoad().load),
+  });
 
 /** There are no hours to lay while nothing is waiting, nor on a day off. */
 const rescueHTML = (): Markup | undefined =>

@@ -74,13 +74,14 @@ export const cognitiveLoad = oncePerPaint((): LoadReading => {
   return { load, band: held ? 'full' : band, mins, cap, contexts, tasks: tasks.length };
 });
 
-export function loadHTML(): Markup {
+/** `said`: how the day is stands beside it already. */
+export function loadHTML(said = false): Markup {
   const { load, band, mins, contexts, tasks } = cognitiveLoad();
   if (!tasks) return NONE;
   const across = plural('v2.load.across', tasks + othersAhead(), { time: fmtHm(plannedToday()) });
   const line = contexts > 1 ? `${across}, ${t('v2.load.areas', { count: contexts })}` : across;
   // A sum over the whole day can't know that the day is nearly over.
   const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;
-  const standing = spare && !clashToday() && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
+  const standing = !said && spare && !clashToday() && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
   return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span>${standing}<p class="fnote">${esc(line)}</p></div>`;
 }
