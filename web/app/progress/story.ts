@@ -43,7 +43,9 @@ function skillProgress(minutes: number): { lv: number; pct: number } {
 }
 
 function skillsHTML(): Markup {
-  const skills = Object.entries(S.memory.byCat).sort(([, a], [, b]) => b - a);
+  const skills = Object.entries(S.memory.byCat)
+    .filter(([, minutes]) => minutes > 0)
+    .sort(([, a], [, b]) => b - a);
   if (!skills.length) return NONE;
   const plain = rewardsHidden();
   const rows = skills.map(([name, minutes]) => {
