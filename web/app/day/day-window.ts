@@ -124,18 +124,27 @@ export function dailyCapacityFor(day: Day): number {
   return Math.max(30, Math.round(Math.max(cap - taken * CLASS_COST, least) * phaseFactor(day)));
 }
 
+const freeFocus = (day: Day, from: number): number => {
+  const { start, end } = windowFor(day);
+  const begins = Math.max(start, from);
+  const taken = classSpans(day).map((c) => ({ from: Math.max(begins, c.from), to: Math.min(end, c.to) }));
+  return Math.round(Math.max(0, end - begins - unionMinutes(taken)) * FOCUS_SHARE);
+};
+
 /**
- * Focus that a day's free hours still hold beyond its capacity. After eight hours at work that is next to none, and yet
- * an essay gets done in such evenings: nobody is told that time is missing while they are free.
+ * Focus that a day holds for what is due. After eight hours at work its capacity is next to none, and yet an essay gets
+ * done in such evenings.
  */
+export const focusFor = (day: Day): number =>
+  !workDay(day) || S.capMode === 'fixed'
+    ? dailyCapacityFor(day)
+    : Math.max(dailyCapacityFor(day), freeFocus(day, 0));
+
+/** What the free hours of a day still hold beyond its capacity: nobody is told that time is missing while they are free. */
 export function spareFor(day: Day): number {
   if (!workDay(day) || S.capMode === 'fixed') return 0;
-  const { start, end } = windowFor(day);
-  const from = day === todayStr() ? Math.max(start, nowMin()) : start;
-  const taken = classSpans(day).map((c) => ({ from: Math.max(from, c.from), to: Math.min(end, c.to) }));
-  const free = Math.max(0, end - from - unionMinutes(taken)) * FOCUS_SHARE;
-  const held = day === todayStr() ? roomToday() : dailyCapacityFor(day);
-  return Math.max(0, Math.round(free - held));
+  if (day !== todayStr()) return focusFor(day) - dailyCapacityFor(day);
+  return Math.max(0, freeFocus(day, nowMin()) - roomToday());
 }
 
 export const dailyCapacity = (): number => dailyCapacityFor(todayStr());

@@ -368,6 +368,16 @@ describe('days and hours without work', () => {
     expect(planFor('2026-11-19')).toMatchObject({ window: { start: 0, end: 0 }, blocks: [], unplaced: [] });
     Object.assign(find('essay'), { snoozeUntil: '2026-11-23', day: '2026-11-23' });
     expect(daysOf()).toEqual([23, 24, 25, 26, 27]);
+    // More than a day has hours is dealt over the days like any other.
+    S.tasks = [task('thesis', 50, { sessionsLeft: 40, deadline: '2026-11-27', created: 1 })];
+    expect(minutesOn(find('thesis'), '2026-11-17')).toBe(250);
+    // Beside a job the evenings take what they hold, and the weekend the rest.
+    S.timetable = [1, 2, 3, 4, 5].map((day) => {
+      return { id: `w${day}`, name: 'Work', day, start: '09:00', end: '17:00' };
+    });
+    S.tasks = [task('thesis', 50, { sessionsLeft: 40, deadline: '2026-11-23', created: 1 })];
+    const beside = [17, 18, 19, 20, 21, 22].map((d) => minutesOn(find('thesis'), `2026-11-${d}`));
+    expect(beside).toEqual([250, 250, 250, 250, 550, 450]);
   });
 
   test('a day off holds what was put there and what can’t wait, and nothing else is offered on it', () => {

@@ -13,7 +13,7 @@ import { commitmentsOn } from './edges.ts';
 import { dueHour, lastDay, movesFreely } from './measures.ts';
 import { workOn } from './queue.ts';
 import { spreadable } from './risks.ts';
-import { minutesOn } from './shares.ts';
+import { minutesOn, sharesOf } from './shares.ts';
 
 /** A fifth of the free time goes on breaks and on getting started. */
 const WORK_SHARE = 0.8;
@@ -78,7 +78,8 @@ let wasOver = false;
 
 /** What is meant for today, when it is clearly more than the rest of the day holds. */
 export const overfull = oncePerPaint((): Overfull | null => {
-  const work = flexibleToday().filter(todaysWork);
+  // What takes several days leaves to the next one by itself what today doesn't hold.
+  const work = flexibleToday().filter((task) => todaysWork(task) && sharesOf(task).size < 2);
   const free = work.length ? freeToday() : null;
   const minutes = (tasks: readonly TaskRecord[]) => tasks.reduce((sum, task) => sum + minutesOn(task), 0);
   const tooMuch = (planned: number) => free !== null && planned > free + OVER_MIN;

@@ -2,8 +2,8 @@
 import { addDayStr, todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacityFor, roomToday, workDay } from '../day/day-window.ts';
-import { lastDay } from './measures.ts';
+import { dailyCapacityFor, roomToday, spareFor, workDay } from '../day/day-window.ts';
+import { lastDay, taskMin } from './measures.ts';
 import { workOn } from './queue.ts';
 import { minutesOn, sharesFrom } from './shares.ts';
 
@@ -14,6 +14,17 @@ const DAYS_AHEAD = 6;
 export function roomOn(day: Day, without: readonly TaskRecord[] = []): number {
   const taken = workOn(day).reduce((sum, x) => sum + (without.includes(x) ? 0 : minutesOn(x, day)), 0);
   return (day === todayStr() ? roomToday() : dailyCapacityFor(day)) - taken;
+}
+
+/** Whether the days from one on, until it is due, still have room for all of it. */
+export function holdsFrom(task: TaskRecord, first: Day): boolean {
+  const last = task.deadlineSoft ? null : lastDay(task);
+  let left = taskMin(task);
+  for (let day = first; last && left > 0; day = addDayStr(day, 1)) {
+    if (day >= last) return false;
+    if (workDay(day)) left -= Math.max(0, roomOn(day, [task]) + spareFor(day));
+  }
+  return true;
 }
 
 /**
@@ -38,7 +49,9 @@ export function daysWithRoom(
     const shares = (day: Day) => [...sharesFrom(task, day)];
     const holds = (day: Day) => shares(day).every(([on, minutes]) => (room.get(on) ?? minutes) >= minutes);
     const most = () => [...open].sort((a, b) => (room.get(b) ?? 0) - (room.get(a) ?? 0))[0];
-    const day = open.find(holds) ?? most();
+    // What takes several days goes on with the next one: it doesn't wait for a day that holds a large part of it.
+    const goesOn = open[0] && sharesFrom(task, open[0]).size > 1 ? open[0] : undefined;
+    const day = goesOn ?? open.find(holds) ?? most();
     if (!day) continue;
     out.set(task, day);
     for (const [on, minutes] of shares(day)) room.set(on, (room.get(on) ?? 0) - minutes);

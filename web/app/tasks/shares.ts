@@ -6,14 +6,14 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { wbAsk } from '../core/wellbeing.ts';
-import { dailyCapacityFor, nextWorkDay, workDay } from '../day/day-window.ts';
+import { dailyCapacityFor, focusFor, nextWorkDay, workDay } from '../day/day-window.ts';
 import { doneToday } from './day-plan.ts';
 import { isLastChance } from './last-chance.ts';
 import { dueHour, howLong, isOpen, lastDay, movesFreely, planDay, timedMin } from './measures.ts';
 
 /** Nobody does more of one thing on a day that it doesn't have to be done on. */
 const LONG_MIN = 240;
-/** Of what is long, a day takes about so much, or what its deadline asks for. */
+/** Of what is long, a day takes about so much, or what its deadline asks for and the day holds. */
 const SHARE_MIN = 120;
 const MOST_DAYS = 60;
 const DAY_MIN = 1440;
@@ -35,11 +35,27 @@ function daysFrom(first: Day, last: Day | null): Day[] {
   return days.length ? days : [first];
 }
 
+/** So much of each day that all of it is done: evenly, but no day is given more than it holds while others still can. */
+function evenly(minutes: number, room: readonly number[]): number[] {
+  const all = room.reduce((sum, r) => sum + r, 0);
+  if (all <= minutes) return room.map((r) => (all ? (r * minutes) / all : minutes / room.length));
+  let [level, left, days] = [0, minutes, room.length];
+  for (const least of [...room].sort((a, b) => a - b)) {
+    level = left / days;
+    if (least >= level) break;
+    left -= least;
+    days--;
+  }
+  const share = Math.max(SHARE_MIN, level);
+  return room.map((r) => Math.min(r, share));
+}
+
 /** How a task's minutes fall on days when it begins on one. */
 function dealt(task: TaskRecord, first: Day): Map<Day, number> {
   const { left, sitting } = howLong(task);
-  // What goes on past midnight has its minutes on both days.
-  const past = (timedMin(task) ?? 0) + left - DAY_MIN;
+  // What goes on past midnight from its hour has its minutes on both days.
+  const at = timedMin(task);
+  const past = at === null ? 0 : at + left - DAY_MIN;
   if (past > 0 && past < left)
     return new Map([
       [first, left - past],
@@ -49,11 +65,11 @@ function dealt(task: TaskRecord, first: Day): Map<Day, number> {
   const days = daysFrom(first, lastDay(task));
   // What was done this morning was part of today's share.
   const done = first === todayStr() ? doneToday(task.id) : 0;
-  const even = Math.max(SHARE_MIN, (left + done) / days.length);
-  const share = Math.ceil(even / sitting) * sitting;
+  const parts = evenly(left + done, days.map(focusFor));
   const out = new Map<Day, number>();
   let rest = left;
-  for (const day of days) {
+  for (const [i, day] of days.entries()) {
+    const share = Math.ceil((parts[i] as number) / sitting) * sitting;
     const minutes = Math.min(rest, day === first ? Math.max(0, share - done) : share);
     if (minutes > 0) out.set(day, minutes);
     rest -= minutes;

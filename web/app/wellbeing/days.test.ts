@@ -97,6 +97,10 @@ test('what is too much for today says what stays and moves the rest to a working
   const moves = [...(over?.move ?? [])].map(([day, work]) => [day, ...work.map((x) => x.id)]);
   expect(over).toMatchObject({ planned: 300, free: 160 });
   expect([over?.keep.map((x) => x.id), moves]).toEqual([['big', 'small'], [['2026-07-13', 'mid']]]);
+  // What needs every day until it is due isn't put off.
+  task('thesis', 2400, { deadline: '2026-07-16' });
+  expect([...(overloadNow()?.move.values() ?? [])].flat().map((x) => x.id)).toEqual(['mid']);
+  S.tasks.pop();
   // An edit has it spread again, which takes back nothing that was said.
   S.flags.lastRebalance = null;
   expect(overloadNow()).not.toBeNull();

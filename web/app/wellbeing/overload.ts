@@ -17,7 +17,7 @@ import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { canWaitUntil, overfull } from '../tasks/overfull.ts';
-import { daysWithRoom } from '../tasks/room.ts';
+import { daysWithRoom, holdsFrom } from '../tasks/room.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { wbBtn, wbCard, wbDay, wbNames, wbNote } from './card.ts';
 import { noteHeavyDay } from './recovery.ts';
@@ -61,8 +61,9 @@ export const overloadNow = oncePerNews(
         (a.created ?? 0) - (b.created ?? 0),
     );
     const to = nextWorkDay(todayStr());
-    // Begun only on its last day, a large piece would come too late. How its hours fit is the rescue's to say.
-    const pressing = (task: TaskRecord) => !canWaitUntil(task, to);
+    // Begun only on its last day, a large piece would come too late, and so would one that needs today as well. How its
+    // hours fit is the rescue's to say.
+    const pressing = (task: TaskRecord) => !canWaitUntil(task, to) || !holdsFrom(task, to);
     const keep: TaskRecord[] = [];
     const move: TaskRecord[] = [];
     let held = 0;
