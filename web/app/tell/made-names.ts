@@ -85,10 +85,9 @@ export function madeNames(tasks: readonly TaskRecord[], intent: Intent): string[
     things.set(name, [...(things.get(name) ?? []), task]);
   }
   return [...things].map(([name, [first, ...more]]) => {
-    return withWhat(
-      name,
-      first,
-      intent.recurrence ? oftenOf(intent) : first ? whenOf(first, more.length + 1) : '',
-    );
+    // What is done before or after each class has no hours of its own to say.
+    const when =
+      !first || first.followOf ? '' : intent.recurrence ? oftenOf(intent) : whenOf(first, more.length + 1);
+    return withWhat(name, first, when);
   });
 }

@@ -198,7 +198,9 @@ async function add(
   if (first && !made.has(op.ref)) made.set(op.ref, first.id);
   const work = tasks.filter((task) => task.kind !== 'travel');
   const { goal, timetable } = planned;
-  const names = [...madeNames(work, intent), ...fixedNames(timetable)];
+  const follow = work.filter((task) => task.followOf);
+  const own = work.filter((task) => !task.followOf);
+  const names = [...madeNames(own, intent), ...fixedNames(timetable), ...madeNames(follow, intent)];
   // A limit lays out no work, and is kept all the same.
   if (!names.length && goal) names.push(withWhat(goal.name, undefined, oftenOf(intent)));
   // What comes again and again is one thing: how often it has been laid out so far says nothing.

@@ -1102,6 +1102,11 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
   ['', 'is it ok to do nothing tonight?', 'Yes, that is fine.'],
   ['', 'my sister is staying fri to sunday', 'I left this as it is'],
   ['', 'my shifts are Monday to Friday 9 to 17', 'It is in your week.'],
+  [
+    '',
+    'yoga class every Tuesday 19-20, and the day before each one pack my bag for 10 minutes',
+    'Added: Yoga class (Tue 19:00) and Pack my bag.',
+  ],
   ['', 'Day off from 21 to 25 October', 'No work from 21 Oct to 25 Oct.'],
 ])('%s: %s', async (first, said, answer) => {
   expect((await hear(said, first)).reply).toContain(answer);
