@@ -140,12 +140,13 @@ export const focusFor = (day: Day): number =>
     ? dailyCapacityFor(day)
     : Math.max(dailyCapacityFor(day), freeFocus(day, 0));
 
-/** What the free hours of a day still hold beyond its capacity: nobody is told that time is missing while they are free. */
-export function spareFor(day: Day): number {
-  if (!workDay(day) || S.capMode === 'fixed') return 0;
-  if (day !== todayStr()) return focusFor(day) - dailyCapacityFor(day);
-  return Math.max(0, freeFocus(day, nowMin()) - roomToday());
-}
+/** The same, of today only what is still to come. */
+export const focusLeft = (day: Day): number =>
+  day !== todayStr()
+    ? focusFor(day)
+    : !workDay(day) || S.capMode === 'fixed'
+      ? roomToday()
+      : Math.max(roomToday(), freeFocus(day, nowMin()));
 
 export const dailyCapacity = (): number => dailyCapacityFor(todayStr());
 

@@ -5,11 +5,11 @@ import { examDay } from '../core/exams.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
+import { focusFor, focusLeft } from '../day/day-window.ts';
 import { hourPassed, isAppointment, isOpen, owedMinutes, planDay, sittingMin } from './measures.ts';
 import { wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
-import { lacksStill, openRisks } from './risks.ts';
+import { openRisks } from './risks.ts';
 
 export interface Readiness {
   day: Day;
@@ -61,10 +61,9 @@ function shortName({ name }: TaskRecord): string {
 
 /** What the days before a deadline lack for so much work. On the day itself, today counts. */
 function lackBefore(day: Day, owed: number): number {
-  let left = owed - roomToday();
-  for (let d = addDayStr(todayStr(), 1); d < day && left > 0; d = addDayStr(d, 1))
-    left -= dailyCapacityFor(d);
-  return lacksStill(left, day);
+  let left = owed - focusLeft(todayStr());
+  for (let d = addDayStr(todayStr(), 1); d < day && left > 0; d = addDayStr(d, 1)) left -= focusFor(d);
+  return Math.max(0, left);
 }
 
 /** Minutes owed on all that is due within so many days. */

@@ -10,7 +10,7 @@ import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
+import { focusLeft } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { dueHour, findTask, lastDay, owedMinutes, planDay } from './measures.ts';
@@ -53,8 +53,7 @@ function capacities(today: Day, last: Day): Record<Day, number> {
   const caps: Record<Day, number> = {};
   let day = today;
   for (let n = 0; n < MOST_DAYS && day <= last; n++) {
-    // Of a day that has begun only the rest can be filled.
-    caps[day] = day === today ? roomToday() : dailyCapacityFor(day);
+    caps[day] = focusLeft(day);
     day = addDayStr(day, 1);
   }
   return caps;

@@ -1,29 +1,14 @@
 // Deadlines that ask for more than there is.
-import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { learningIsOver } from '../core/exams.ts';
-import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { spareFor } from '../day/day-window.ts';
 import { pastLearning } from './exam-eve.ts';
 import { isOpen, lastDay, movesFreely, owedMinutes } from './measures.ts';
 
 /** Work that can be done on any day before it is due. An exam has its day, also while its hour isn't known. */
 export const spreadable = (task: TaskRecord): boolean =>
   isOpen(task) && movesFreely(task) && lastDay(task) !== null && !learningIsOver(task);
-
-/** What is still missing of so much once the free hours before that day are counted. Today counts for what is due today. */
-export function lacksStill(minutes: number, before: Day): number {
-  let left = minutes;
-  let day = todayStr();
-  do {
-    if (left <= 0) return 0;
-    left -= spareFor(day);
-    day = addDayStr(day, 1);
-  } while (day < before);
-  return Math.max(0, left);
-}
 
 /** They are worked out once a day, and what is done since asks for nothing. */
 export const openRisks = oncePerPaint((): typeof S.risks => {
@@ -35,7 +20,7 @@ export const openRisks = oncePerPaint((): typeof S.risks => {
       tasks.reduce((all, x) => all + ((lastDay(x) ?? '') <= risk.deadline ? owedMinutes(x) : 0), 0);
     // What was let go of an exam's preparation isn't missing any more.
     const lacks = (Number(risk.shortfallMin) || 0) - sum([...past]);
-    const shortfallMin = lacksStill(Math.min(lacks, sum(due)), risk.deadline);
+    const shortfallMin = Math.min(lacks, sum(due));
     return shortfallMin > 0 ? { ...risk, shortfallMin } : [];
   });
 });

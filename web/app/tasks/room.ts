@@ -1,8 +1,8 @@
 // Where there is room for work that leaves its day.
-import { addDayStr, todayStr } from '../base/days.ts';
+import { addDayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacityFor, roomToday, spareFor, workDay } from '../day/day-window.ts';
+import { focusLeft, workDay } from '../day/day-window.ts';
 import { lastDay, taskMin } from './measures.ts';
 import { workOn } from './queue.ts';
 import { minutesOn, sharesFrom } from './shares.ts';
@@ -10,11 +10,12 @@ import { minutesOn, sharesFrom } from './shares.ts';
 /** A weekday then says which one is meant. */
 const DAYS_AHEAD = 6;
 
+const takenOn = (day: Day, without: readonly TaskRecord[]): number =>
+  workOn(day).reduce((sum, x) => sum + (without.includes(x) ? 0 : minutesOn(x, day)), 0);
+
 /** Minutes of focus that a day still has for more work. */
-export function roomOn(day: Day, without: readonly TaskRecord[] = []): number {
-  const taken = workOn(day).reduce((sum, x) => sum + (without.includes(x) ? 0 : minutesOn(x, day)), 0);
-  return (day === todayStr() ? roomToday() : dailyCapacityFor(day)) - taken;
-}
+export const roomOn = (day: Day, without: readonly TaskRecord[] = []): number =>
+  focusLeft(day) - takenOn(day, without);
 
 /** Whether the days from one on, until it is due, still have room for all of it. */
 export function holdsFrom(task: TaskRecord, first: Day): boolean {
@@ -22,7 +23,7 @@ export function holdsFrom(task: TaskRecord, first: Day): boolean {
   let left = taskMin(task);
   for (let day = first; last && left > 0; day = addDayStr(day, 1)) {
     if (day >= last) return false;
-    if (workDay(day)) left -= Math.max(0, roomOn(day, [task]) + spareFor(day));
+    left -= Math.max(0, roomOn(day, [task]));
   }
   return true;
 }

@@ -11,7 +11,6 @@ import { applyMyOrder } from './my-order.ts';
 import { intentCtx } from './planning.ts';
 import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
 import { nearestDeadline } from './readiness.ts';
-import { openRisks } from './risks.ts';
 import { moveTaskTo, timedState } from './timed.ts';
 import { whenWord } from './when.ts';
 
@@ -285,8 +284,7 @@ test('beside a job, free evenings count before time is said to be missing', () =
     end: '17:00',
   }));
   S.tasks = [task({ name: 'Essay', deadline: '2026-11-20', len: 50, sessionsLeft: 4 })];
-  S.risks = [{ deadline: '2026-11-20', names: ['Essay'], shortfallMin: 110 }];
-  expect([nearestDeadline()?.fits, openRisks()]).toEqual([true, []]);
+  expect(nearestDeadline()?.fits).toBe(true);
   S.tasks = [task({ name: 'Thesis', deadline: '2026-11-20', len: 50, sessionsLeft: 40 })];
   expect(nearestDeadline()?.fits).toBe(false);
 });

@@ -43,7 +43,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'essay soz psych due 29 oct',
     'Added: Essay soz psych (due 29 Oct).',
-    '+ Essay soz psych: Sun 18 Oct 50m, due Thu 29 Oct',
+    '+ Essay soz psych: Thu 15 Oct 50m, due Thu 29 Oct',
   ],
   [
     'slides for the pitch due friday',
@@ -479,7 +479,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'need a birthday present for mum by nov 2',
     'Added: Birthday present for mum (due 2 Nov).',
-    '+ Birthday present for mum: Sun 18 Oct 50m, due Mon 2 Nov',
+    '+ Birthday present for mum: Thu 15 Oct 50m, due Mon 2 Nov',
   ],
   [
     'add 30 min to the essay',
@@ -766,7 +766,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'essay for biology due 12 nov, 40 min',
     'Added: Essay for biology (due 12 Nov).',
-    '+ Essay for biology: Sun 18 Oct 40m, due Thu 12 Nov',
+    '+ Essay for biology: Thu 15 Oct 40m, due Thu 12 Nov',
   ],
   [
     'what have i got next week',
@@ -812,17 +812,17 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'cake for wednesdays bake sale',
     'Added: Cake for wednesdays bake sale (due 21 Oct).',
-    '+ Cake for wednesdays bake sale: Fri 16 Oct 50m, due Wed 21 Oct',
+    '+ Cake for wednesdays bake sale: Thu 15 Oct 50m, due Wed 21 Oct',
   ],
   [
     'chapters 5 to 8 by monday',
     'Added: Chapters 5 to 8 (due Monday).',
-    '+ Chapters 5 to 8: Fri 16 Oct 50m, due Mon 19 Oct',
+    '+ Chapters 5 to 8: Thu 15 Oct 50m, due Mon 19 Oct',
   ],
   [
     'slides wont take 4 hours more like 1',
     'Presentation slides is 1h of work now.',
-    '+ Presentation slides: Fri 16 Oct 1h, due Thu 22 Oct',
+    '+ Presentation slides: Thu 15 Oct 1h, due Thu 22 Oct',
   ],
   [
     'add oat milk, no normal milk',
