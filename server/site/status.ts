@@ -101,7 +101,11 @@ export function statusRoutes(routes: Routes, services: Services): void {
   routes.open('GET', '/api/status', () => {
     const state = maintenance.on || maintenance.down ? 'maintenance' : 'ok';
     // What isn't set up here is left out: photos are read by a model, and some servers send no mail.
-    const parts = ['app', 'sync', 'ai', ...(mails.posted ? ['mail'] : [])];
+    const parts = [
+      ...['app', 'sync', 'ai'],
+      ...(settings.model ? ['photos'] : []),
+      ...(mails.posted ? ['mail'] : []),
+    ];
     return {
       state,
       components: parts.map((id) => ({ id, state })),

@@ -2,7 +2,7 @@
 // something on this one are shown.
 import { board } from '../base/board.ts';
 import { ELEMENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
-import { type TextKey, t, tHtml } from '../base/words.ts';
+import { type TextKey, t, tHtml, uiLocale } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import { deviceKind, deviceName, installedApp, iosDevice, needsSetup } from '../core/device-kind.ts';
 import { ask, desktopApp, linuxDesktop, macDesktop, nativeApp } from '../core/host.ts';
@@ -262,7 +262,8 @@ export async function setupSoundTry(): Promise<void> {
     label(t('errors.cannotPlayHere'));
     return;
   }
-  label(t('buttons.stopSound', { name: envName(envById(id)) }));
+  const name = envName(envById(id));
+  label(t('buttons.stopSound', { name: uiLocale().startsWith('en') ? name.toLowerCase() : name }));
   sample = setTimeout(() => {
     if (sess) return;
     stopEnv();

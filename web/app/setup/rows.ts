@@ -7,6 +7,7 @@ import type { Markup } from '../base/markup.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { nameSomebody } from '../buddies/picker.ts';
+import { dev } from '../core/device.ts';
 import { iosDevice } from '../core/device-kind.ts';
 import { weeklyOn } from '../core/flags.ts';
 import { desktopApp } from '../core/host.ts';
@@ -25,6 +26,7 @@ import {
 } from '../day/day-pane.ts';
 import { WINDOW_MODES } from '../day/day-window.ts';
 import { holdsShut, setFocusPref } from '../devices/blocking.ts';
+import { canHave } from '../devices/offers.ts';
 import { focusAddHTML } from '../devices/shortcuts.ts';
 import type { Option } from '../frame/choice.ts';
 import { setSessPing } from '../notices/session-settings.ts';
@@ -100,6 +102,7 @@ export function msetup(): SetupRow[] {
   const { start = '', end = '' } = S.semester ?? {};
   const pace = S.sessPing;
   const linked = linkedBuddies().length;
+  const { extLinked } = dev();
   const onOff = [
     ['on', t('buttons.on')],
     ['off', t('buttons.off')],
@@ -302,7 +305,10 @@ export function msetup(): SetupRow[] {
       id: 'block',
       label: t('setup.rows.block.label'),
       t: t('setup.rows.block.t'),
-      b: t(desktopApp() ? 'setup.rows.block.b2' : 'setup.rows.block.b'),
+      // The extension is named where there is one.
+      b: t(
+        !desktopApp() && (extLinked || canHave('extension')) ? 'setup.rows.block.b' : 'setup.rows.block.b2',
+      ),
       show: () => S.blockSites.join(', ') || t('setup.rows.block.show.none'),
       sites: true,
       skipIf: !holdsShut(),

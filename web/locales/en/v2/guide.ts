@@ -185,5 +185,5 @@ export default {
     'Tolvek keeps the time of your device. What is fixed in your week stays at its own time in its own place, and is shown on the clock where you are.',
   fixdoneQ: 'Marking a class as done',
   fixdoneA:
-    'Press "I did it" beside a class or an appointment on Now. It then stands among what you did today.',
+    'Tap a class or a shift in Plan, and press "I did it". It then stands among what you did today.',
 } as const;
