@@ -1,5 +1,6 @@
 // How much somebody has in them: what they said of it lately, and a night that was too short.
 
+import { board } from '../base/board.ts';
 import { S } from '../core/state.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { shortNight } from './sleep-plan.ts';
@@ -14,8 +15,12 @@ const since = (): number => Date.now() - (S.energy?.at ?? 0);
 const said = (level: string, hours: number): boolean =>
   S.energy?.level === level && since() < hours * HOUR_MS;
 
+/** Who said at the beginning that energy is what lacks is offered short sessions when it is all too much. */
+const nothingLeft = (): boolean => !!S.profile?.struggle.includes('flat') && !!board.calmOn?.();
+
 /** Said so, or a short night that nobody contradicted. */
 export function energyLow(): boolean {
+  if (nothingLeft()) return true;
   if (!wbOn()) return false;
   if (S.energy && since() < LOW_H * HOUR_MS) return said('low', LOW_H);
   return shortNight();

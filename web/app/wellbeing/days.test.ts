@@ -2,6 +2,7 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -180,4 +181,16 @@ test('what was said of energy holds for a while, and contradicts a short night',
   expect([energyLow(), energyHigh()]).toEqual([true, true]);
   S.wellbeing = {};
   expect([energyLow(), energyHigh()]).toEqual([false, false]);
+});
+
+test('who lacks energy for things is offered little while it is all too much', () => {
+  S.wellbeing = {};
+  board.calmOn = () => true;
+  const low = (...struggle: string[]) => {
+    S.profile = { struggle, peak: [], domain: [], want: [], span: null, notes: {} };
+    return energyLow();
+  };
+  expect([low('many'), low('flat')]).toEqual([false, true]);
+  board.calmOn = () => false;
+  expect(low('flat')).toBe(false);
 });
