@@ -12,6 +12,14 @@ export type { AnchorId, TaskRecord } from './records/task.ts';
 export { CATS };
 export type Category = (typeof CATS)[number];
 
+/** The kinds of work, first those that somebody said they have on. New work is taken for the first. */
+export function ownCats(): readonly Category[] {
+  // Training and health are one thing to who is asked.
+  const own = texts(S.cats).map((cat) => (cat === 'Body' ? 'Fitness' : cat));
+  const place = (cat: Category) => (own.includes(cat) ? own.indexOf(cat) : own.length);
+  return [...CATS].sort((a, b) => place(a) - place(b));
+}
+
 const LABELLED = [...CATS, 'Nutrition', 'Life', 'Challenge'] as const;
 
 /** A category as the reader says it. One we don't know is shown as it is stored. */

@@ -50,3 +50,11 @@ test('what is added under another day stands on that day', () => {
   expect(added('Pack', '2026-11-20')).toMatchObject({ name: 'Pack', snoozeUntil: '2026-11-20' });
   expect(added('Now', '2026-11-17')?.snoozeUntil).toBeUndefined();
 });
+
+test('new work is of the kind that somebody said they have on', () => {
+  const kinds = [undefined, ['Making', 'Body', 'Work']].map((cats) => {
+    if (cats) S.cats = cats;
+    return added('Call back')?.cat;
+  });
+  expect(kinds).toEqual(['Study', 'Fitness']);
+});

@@ -23,6 +23,7 @@ import {
   bucketSub,
   CATS,
   catLabel,
+  ownCats,
   type TaskRecord,
 } from '../core/task.ts';
 import { helpInstead } from '../frame/help.ts';
@@ -60,7 +61,7 @@ interface Draft {
 
 const fresh = (cat: string, name: string, day: Day | '' = ''): Draft => ({
   name: name.slice(0, TASK_NAME_MAX),
-  cat: CATS.some((c) => c === cat) ? cat : 'Study',
+  cat: CATS.some((c) => c === cat) ? cat : (ownCats()[0] ?? 'Study'),
   priority: 2,
   deadline: '',
   deadlineSoft: false,
@@ -185,7 +186,7 @@ export function tellInstead(): void {
 }
 
 function sheetHTML(): Markup {
-  const cats = CATS.map(
+  const cats = ownCats().map(
     (c) =>
       html`<option value="${c as unknown as Markup}"${c === draft.cat && (' selected' as Markup)}>${esc(catLabel(c))}</option>`,
   );
