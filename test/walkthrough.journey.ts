@@ -52,7 +52,7 @@ journey(
       await until(`step ${n}`, async () => (await count.innerText()) === `${n} of ${total}`);
       await page.clock.fastForward(900);
       const at = await walk.locator('#tourbar').getAttribute('data-at');
-      if (at) await walk.locator(at).first().waitFor({ timeout: 5000 });
+      if (at) await walk.locator(at).filter({ visible: true }).first().waitFor({ timeout: 5000 });
       if (n === 9) equal(await barriers(page, '#toursheet'), []);
       await walk.locator('#tourbar .btn--primary').click();
     }

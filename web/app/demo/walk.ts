@@ -57,7 +57,9 @@ function walkClear(): void {
 }
 
 function walkAim(at?: string): void {
-  const target = at && document.querySelector(at);
+  const all = at ? [...document.querySelectorAll(at)] : [];
+  // Where something has a place for each size of text, the one that shows is meant.
+  const target = all.find((each) => each.checkVisibility()) ?? all[0];
   if (target) {
     target.closest('details')?.setAttribute('open', '');
     target.scrollIntoView({ block: 'center' });
