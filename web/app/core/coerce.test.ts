@@ -119,6 +119,11 @@ describe('repair', () => {
     ['a volume', { envVol: 'loud' }, { envVol: 0.45 }],
     ['coins paid under the old mark', { emailRewarded: true }, { rewardsGot: ['email_verified'] }],
     [
+      'coins from before what was earned was kept',
+      { coins: 300, owned: ['h_studio', 'h_flat'] },
+      { coins: 300, earned: 3800 },
+    ],
+    [
       'what is worn',
       { equipped: { theme: 'tide', boat: 'yacht', jetty: ['flag', 'flag', 'x', 'crates'], tex: '"><' } },
       {

@@ -37,6 +37,7 @@ import {
 } from './records/reward.ts';
 import { coerceRoutines } from './records/routine.ts';
 import { coerceSession } from './records/session.ts';
+import { spentTotal } from './records/shop.ts';
 import { SOUND_IDS } from './records/sound.ts';
 import { coerceTasks, trimFinished } from './records/task.ts';
 import { coerceTrips, shelveFinished } from './records/trip.ts';
@@ -332,6 +333,8 @@ export function coerce(copy: unknown): State {
   if (state.pays) state.pays = coercePays(state.pays);
   state.usage = coerceUsage(copy.usage, state.usageGone);
   state.cueSound = !state.cueSoundChosen || state.cueSound;
+  // From before the balance was worked out: what is there, and what was bought with the rest, was earned.
+  if (state.earned < state.coins) state.earned = state.coins + spentTotal(state.owned);
   // Coins paid under the old mark must not be claimed a second time.
   if (copy.emailRewarded && !state.rewardsGot.includes('email_verified'))
     state.rewardsGot.push('email_verified');

@@ -184,6 +184,5 @@ export default {
   zoneA:
     'Tolvek keeps the time of your device. What is fixed in your week stays at its own time in its own place, and is shown on the clock where you are.',
   fixdoneQ: 'Marking a class as done',
-  fixdoneA:
-    'Tap a class or a shift in Plan, and press "I did it". It then stands among what you did today.',
+  fixdoneA: 'Tap a class or a shift in Plan, and press "I did it". It then stands among what you did today.',
 } as const;
