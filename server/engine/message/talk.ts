@@ -102,7 +102,10 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
 export const isTalk = ({ op }: Item): boolean =>
   op?.action === 'tell' && /talk|glad|noted|thanks|hello/.test(op.about);
 /** One kind word is enough, and none is needed beside what was asked for. */
-export const withoutEcho = (items: Item[]): Item[] => {
+export const withoutEcho = (all: Item[]): Item[] => {
+  // "Essay first, then the rest": once is enough
+  const said = (item: Item): string => JSON.stringify(item.op);
+  const items = all.filter((item, i) => !i || !item.op || isTalk(item) || said(item) !== said(all[i - 1]!));
   const [first] = items.filter(isTalk);
   const keysOf = ({ op }: Item): string[] => (op && 'keys' in op ? op.keys : []);
   // "Did a bit of the kitchen, the rest on Friday": it doesn't stay as it is

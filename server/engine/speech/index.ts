@@ -114,6 +114,16 @@ const VAGUE = 0.3;
 /** "Nocka dziś 22-6": from when to when. What is moved is given one hour, and who is away says so. */
 const SPAN = /\d (?:to|until) \d/;
 
+/** "After" and "before", between two things. */
+const AFTER: Record<string, RegExp> = {
+  de: /^(?:nach|vor)$/,
+  es: /^(?:despues|antes|tras)$/,
+  fr: /^(?:apres|avant)$/,
+  it: /^(?:dopo|prima)$/,
+  nl: /^(?:na|voor)$/,
+  pl: /^(?:po|przed)$/,
+};
+
 type Read = (given: unknown, context: unknown) => Message;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
 const PLAIN = 0.7;
@@ -161,8 +171,8 @@ export function inPieces(read: Read): Read {
     const plain = (of: string): Message | undefined => {
       const meant = back
         ? { english: 'undo' }
-        : speech && known.length
-          ? plainlyIn(of, language, inWords)
+        : known.length
+          ? plainlyIn(of, language || 'en', inWords)
           : undefined;
       if (!meant || !('english' in meant)) return undefined;
       const things = known.map((one) => ({ ...one, name: inWords(one.name) }));
@@ -205,16 +215,22 @@ export function inPieces(read: Read): Read {
         things: known.map((one) => ({ ...one, name: nameOf(one.name) })),
       };
     });
-    const keysOf = ({ from, to }: Piece): string[][] =>
-      ways
+    const keysOf = ({ from, to: end }: Piece): string[][] => {
+      // "Wäsche nach dem Zahnarzt": what stands behind says when
+      const behind = words.findIndex((word, i) => i > from && i < end && AFTER[language]?.test(word));
+      const to = behind > 0 ? behind : end;
+      return ways
         .reduce<number[][]>(
           (found, { words, things }) => (found.length ? found : whichOf(words.slice(from, to), things, {})),
           [],
         )
         .map((of) => of.map((i) => known[i]!.key));
+    };
     /** "Usuń pranie", but not "quitar el polvo", which is to be done. */
     const wishOf = (of: string, piece: Piece): Message | undefined => {
-      const meant = plainlyIn(of, language, inWords);
+      const behind = words.findIndex((word, i) => i > 0 && AFTER[language]?.test(word));
+      const isBeside = behind > 0 && keysOf({ ...piece, from: behind + 1 }).length > 0;
+      const meant = plainlyIn(of, language, inWords) ?? (isBeside ? { wish: 'put' } : undefined);
       if (!meant || !('wish' in meant)) return undefined;
       const keys = keysOf(piece);
       const named = known.filter(({ key }) => keys.some((one) => one.includes(key)));

@@ -7,6 +7,10 @@ type Rule = readonly [said: RegExp, means: string];
 
 /** Wishes stand behind a colon. */
 const RULES: Record<string, readonly Rule[]> = {
+  en: [
+    [/^take (?:that|it) back$/, 'undo'],
+    [/^(?:it |that |today )?went (?:really |so |very )*well$/, 'that went really well today'],
+  ],
   de: [
     [/^(?:ich )?(?:hab(?:e)? |bin )?(?:im )?urlaub ((?:vom|von|bis|ab) .+)$/, 'on holiday $1'],
     [/^(?:mach(?:e)? (?:das|es) )?(?:rückgängig|rueckgängig|zurück)(?: machen)?$|^undo$/, 'undo'],
@@ -53,6 +57,28 @@ const RULES: Record<string, readonly Rule[]> = {
       /^(?:was für (?:ein|eine) (?:tag|woche|nacht)|(?:heute )?(?:null|keine|kaum) (?:motivation|energie|kraft|bock|lust)(?: mehr| heute)*|mir tut (?:der kopf|der rücken|alles) weh|(?:ich hab(?:e)? |hab )?(?:kaum|schlecht|nicht) geschlafen|(?:ich )?kann nicht schlafen)$/,
       'i am so exhausted',
     ],
+    [/^(?:nimm|zieh) das (?:wieder )?zurück$/, 'undo'],
+    [
+      /^(?:schieb|verschieb)e? (?:alles|alle sachen) auf (.+)$|^alles auf (.+?) (?:schieben|verschieben)$/,
+      'move everything to $1',
+    ],
+    [/^heute (?:mach|tu)e? ich (?:gar )?(?:nichts|nix)(?: mehr)?$/, "i'm not doing anything today"],
+    [
+      /^(.+) bin ich (?:weg|nicht da|unterwegs|verreist)$|^(?:ich )?bin (.+) (?:weg|nicht da|verreist)$/,
+      "i'm away $1",
+    ],
+    [
+      /^(?:heute |das )?ist (?:mir )?(?:heute )?(?:alles )?zu ?viel,? (?:mach|nimm|streich)\b/,
+      'make today easier',
+    ],
+    [/\bbleibt? (?:so|wie (?:es|sie|er) ist|stehen|drin)$/, ':keep'],
+    [
+      /\bkann (?:noch |ruhig )?warten$|\b(?:keine kraft|keine energie|keinen nerv|keine lust) (?:für|auf) /,
+      ':notnow',
+    ],
+    [/\b(?:verlängerung|aufschub|frist)\b.* bis /, ':due'],
+    [/^endlich .* (?:fertig|gemacht|erledigt|geschafft|geschrieben)$/, ':done'],
+    [/^(?:ich )?muss nicht mehr (?:zum|zur|zu|ins) |\bmuss nicht mehr \S+ werden$/, ':gone'],
   ],
   es: [
     [/^(?:estoy |estaré )?(?:de )?vacaciones ((?:del?|desde|hasta) .+)$/, 'on holiday $1'],
@@ -94,6 +120,17 @@ const RULES: Record<string, readonly Rule[]> = {
       /^(?:(?:vaya|qué|que) (?:día|semana|noche)|(?:hoy )?(?:cero|sin|no tengo) (?:ganas|energía|fuerzas)(?: hoy)?|me duele (?:la cabeza|la espalda|todo)|(?:casi no )?he dormido (?:mal|fatal|poco)|no puedo dormir)$/,
       'i am so exhausted',
     ],
+    [/^(?:quita (?:eso|lo) (?:último|ultimo)|vuelve atrás|da marcha atrás|eso no)$/, 'undo'],
+    [/^(?:pasa|mueve|cambia) todo (?:a|para|al) (.+)$/, 'move everything to $1'],
+    [/^hoy no (?:hago|voy a hacer) (?:nada|más)$/, "i'm not doing anything today"],
+    [/^(.+) (?:estoy|estaré) (?:fuera|de viaje)$|^(?:estoy|estaré) (?:fuera|de viaje) (.+)$/, "i'm away $1"],
+    [/\b(?:es demasiado|demasiado)\b.* (?:quita|saca|haz menos)\b/, 'make today easier'],
+    [/^dame algo (?:pequeño|fácil|corto|sencillo)$/, 'give me something small'],
+    [/\bse queda (?:como está|así|igual)$|^deja .* (?:como está|así)$/, ':keep'],
+    [/\bpuede esperar$|\bno tengo (?:fuerzas|energía|ganas) (?:para|de) /, ':notnow'],
+    [/^me han (?:dado|ampliado) .*\bhasta |\b(?:prórroga|prorroga)\b.* hasta /, ':due'],
+    [/\b(?:ya )?está (?:limpi|terminad|acabad|hech|list|enviad|pagad|recogid)[oa]$/, ':done'],
+    [/^(?:al final )?ya no tengo que /, ':gone'],
   ],
   fr: [
     [/^(?:je suis )?(?:en )?(?:vacances|congés?) ((?:du|de|jusqu'au|à partir) .+)$/, 'on holiday $1'],
@@ -141,6 +178,30 @@ const RULES: Record<string, readonly Rule[]> = {
       /^(?:quelle (?:journée|semaine|nuit)|(?:zéro|aucune|plus de?|plus d') ?(?:motivation|énergie|force)(?: aujourd'hui)?|j'ai mal (?:à la tête|au dos|partout|au ventre)|j'ai (?:mal|peu|presque pas) dormi|je n'arrive pas à dormir|j'arrive pas à dormir)$/,
       'i am so exhausted',
     ],
+    [/^(?:reviens en arrière|retour en arrière|retire ça|oublie ça)$/, 'undo'],
+    [/^(?:reporte|déplace|décale|mets) tout à (.+)$/, 'move everything to $1'],
+    [
+      /^aujourd'hui je (?:ne )?fais (?:plus )?rien$|^je (?:ne )?fais (?:plus )?rien aujourd'hui$/,
+      "i'm not doing anything today",
+    ],
+    [
+      /^(.+) je (?:ne )?(?:suis|serai) pas là$|^je (?:ne )?(?:suis|serai) pas là (.+)$|^je (?:suis|serai) absente? (.+)$/,
+      "i'm away $1",
+    ],
+    [/\btrop\b.* (?:enlève|retire|allège)\b/, 'make today easier'],
+    [
+      /^donne-moi (?:un truc|quelque chose) (?:de )?(?:facile|petit|simple|court)$/,
+      'give me something small',
+    ],
+    [/^laisse .* comme (?:ça|c'est)$|\breste comme ça$/, ':keep'],
+    [/\bpeut attendre$|\b(?:pas|plus) (?:l'énergie|la force|d'énergie) pour /, ':notnow'],
+    [/\b(?:délai|prolongation|report)\b.* jusqu'/, ':due'],
+    [/^j'ai (?:travaillé|bossé) .*\b(?:heures?|minutes|min) sur /, ':some'],
+    [
+      /^(?:aujourd'hui )?(?:c'était (?:dur|difficile|horrible)|journée difficile)(?: aujourd'hui)?$/,
+      'i am so exhausted',
+    ],
+    [/^(?:je n'ai )?plus besoin d/, ':gone'],
   ],
   it: [
     [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
@@ -184,6 +245,17 @@ const RULES: Record<string, readonly Rule[]> = {
       /^(?:che (?:giornata|settimana|nottata)|(?:oggi )?(?:zero|niente|senza) (?:voglia|energie|forze)(?: oggi)?|mi fa male (?:la testa|la schiena|tutto)|ho dormito (?:male|poco)|non riesco a dormire)$/,
       'i am so exhausted',
     ],
+    [/^(?:torna indietro|ripristina|annulla l'ultim[oa])$/, 'undo'],
+    [/^(?:sposta|rimanda) tutto a (.+)$/, 'move everything to $1'],
+    [/^oggi non faccio (?:più )?(?:niente|nulla)$/, "i'm not doing anything today"],
+    [/^(.+) (?:sono|sarò) (?:via|fuori)$|^(?:sono|sarò) (?:via|fuori) (.+)$/, "i'm away $1"],
+    [/\btroppo\b.* (?:togli|leva|alleggerisci)\b/, 'make today easier'],
+    [/^dammi qualcosa di (?:piccolo|facile|breve|semplice)$/, 'give me something small'],
+    [/^non so da dove (?:iniziare|cominciare|partire)$/, "i don't know where to start"],
+    [/^lascia .* (?:così|com'è)$|\bresta (?:così|com'è)$/, ':keep'],
+    [/\bpuò aspettare$|\bnon ho (?:le )?(?:forze|energie|la forza|voglia) (?:per|di) /, ':notnow'],
+    [/\b(?:proroga|rinvio)\b.* fino /, ':due'],
+    [/\bè (?:stat[oa] )?annullat[oa]$|^non (?:devo|serve) più /, ':gone'],
   ],
   nl: [
     [/^(?:ik heb |ik ben )?(?:op )?vakantie ((?:van|vanaf|tot) .+)$/, 'on holiday $1'],
@@ -221,6 +293,23 @@ const RULES: Record<string, readonly Rule[]> = {
       /^(?:wat een (?:dag|week|nacht)|(?:vandaag )?(?:geen|nul) (?:puf|energie|zin|motivatie)(?: meer| vandaag)*|(?:ik heb )?(?:hoofdpijn|rugpijn|buikpijn)|(?:heb )?(?:slecht|nauwelijks|niet) geslapen|ik kan niet slapen|ik kan me niet concentreren)$/,
       'i am so exhausted',
     ],
+    [/^(?:draai dat terug|neem dat terug|zet dat terug)$/, 'undo'],
+    [
+      /^(?:verplaats|verzet|schuif) alles naar (.+)$|^alles naar (.+?) (?:verplaatsen|verzetten)$/,
+      'move everything to $1',
+    ],
+    [/^vandaag doe ik (?:niks|niets)(?: meer)?$/, "i'm not doing anything today"],
+    [/^(.+) ben ik (?:weg|er niet|op reis)$|^ik ben (.+) (?:weg|er niet|op reis)$/, "i'm away $1"],
+    [/\bte veel\b.* (?:haal|schrap|maak)\b/, 'make today easier'],
+    [/^laat .* zo$|\bblijft (?:zo|staan)$/, ':keep'],
+    [/\bkan (?:nog |wel )?wachten$|\bgeen (?:energie|puf|zin|kracht) (?:voor|in) /, ':notnow'],
+    [/\b(?:uitstel|verlenging)\b.* tot /, ':due'],
+    [
+      /\b(?:doe|schrijf|maak|bel|was|regel) ik (?:pas |wel |dan )*(?:op )?(?:morgen|overmorgen|\w+dag|om )/,
+      ':put',
+    ],
+    [/^(?:dat )?ging (?:super |heel |echt )?goed$/, 'that went really well today'],
+    [/^(?:ik )?hoef niet meer |\bhoeft niet meer$/, ':gone'],
   ],
   pl: [
     [/^(?:mam )?(?:na )?(?:urlop(?:ie)?|wakacje) ((?:od|do) .+)$/, 'on holiday $1'],
@@ -262,6 +351,16 @@ const RULES: Record<string, readonly Rule[]> = {
       /^(?:co za (?:dzień|tydzień|noc)|(?:dziś |dzisiaj )?(?:zero|brak|nie mam) (?:motywacji|energii|siły|sił)(?: dziś| dzisiaj)?|boli mnie (?:głowa|brzuch|wszystko|kręgosłup)|(?:źle|prawie nie|mało) spał[ae]m|nie mogę spać)$/,
       'i am so exhausted',
     ],
+    [/^(?:przenieś|przesuń|przełóż) wszystko na (.+)$/, 'move everything to $1'],
+    [/^(?:dziś|dzisiaj) (?:już )?nic nie (?:robię|zrobię)$/, "i'm not doing anything today"],
+    [/^(.+) (?:mnie nie ma|mnie nie będzie|wyjeżdżam|jestem poza domem)$|^nie ma mnie (.+)$/, "i'm away $1"],
+    [/za dużo.* (?:odejmij|usuń|zdejmij|zabierz)(?= |$)/, 'make today easier'],
+    [/^daj mi coś (?:małego|łatwego|krótkiego|prostego)$/, 'give me something small'],
+    [/(?:^|\s)(?:zostaje|zostaw).* (?:jak jest|tak)$/, ':keep'],
+    [/(?:^|\s)może (?:poczekać|zaczekać)$|^nie mam (?:dziś |dzisiaj )?(?:siły|sił|energii) na /, ':notnow'],
+    [/(?:przedłużenie|odroczenie).* do /, ':due'],
+    [/^(?:poszło|wyszło) (?:świetnie|super|dobrze)$/, 'that went really well today'],
+    [/^(?:już )?nie muszę (?:już )?iść |nie trzeba już /, ':gone'],
   ],
 };
 
@@ -275,9 +374,13 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
     .replace(/’/g, "'")
     .replace(/^[\s¿¡]+|(?:(?<!\d)\.|[\s!?])+$/g, '')
     .replace(/,/g, '');
-  for (const [pattern, means] of RULES[language] ?? []) {
+  const asks = said.includes('?');
+  const rules = RULES[language] ?? [];
+  const isWish = ([, means]: Rule): boolean => means.startsWith(':');
+  for (const [pattern, means] of [...rules.filter((rule) => !isWish(rule)), ...rules.filter(isWish)]) {
     const found = pattern.exec(text);
-    if (!found) continue;
+    // "Hab ich morgen frei?"
+    if (!found || (asks && /^(?:day off|i don't)/.test(means))) continue;
     if (means.startsWith(':')) return { wish: means.slice(1) };
     if (!means.includes('$1')) return { english: means };
     const day = found.slice(1).find(Boolean);
