@@ -6,6 +6,7 @@ import { TOLD_KEY } from '../core/keys.ts';
 import type { Instant } from '../core/plain.ts';
 import { cut, records } from '../core/records/hold.ts';
 import { uncount } from '../progress/bank.ts';
+import { followFixed } from '../tasks/around-fixed.ts';
 import { offerUndo, runUndo } from '../tasks/undo.ts';
 import { undoPlan, type WayBack } from './snapshot.ts';
 
@@ -57,6 +58,8 @@ function goBack({ at, ways, counted }: Change): void {
   also.get(at)?.();
   also.delete(at);
   for (const way of ways) undoPlan(way);
+  // What the engine had laid around a new day only after the change.
+  followFixed();
   uncount(counted);
 }
 
