@@ -107,7 +107,10 @@ export function cardData(headline: string): ShareCardData {
         ? [
             {
               label: t('v2.week.label'),
-              value: plural('v2.share.weekLine', target, { days: numberText(days) }),
+              value:
+                days > target
+                  ? plural('v2.insights.daysN', days)
+                  : plural('v2.share.weekLine', target, { days: numberText(days) }),
             },
           ]
         : []),
