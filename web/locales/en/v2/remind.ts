@@ -17,7 +17,7 @@ export default {
   count: counted('{count} reminder for each.', '{count} reminders for each.'),
   in: 'At {time}, in {wait}.',
   none: 'No reminders.',
-  now: 'Set for {time}.',
+  now: 'It is time: {time}.',
   onNow: '{name} is on now',
   routineIn: 'In {wait}.',
   routineLabel: 'Remind me before a routine',
