@@ -198,6 +198,7 @@ journey(
       await route.fulfill({ response: answer, json: { ...(await answer.json()), lease } });
     });
     await page.goto('/app');
+    await open(page, ['go', 'tasks']);
     await page.locator('.mode-lock').waitFor();
     const found = await through(page, 'in charge elsewhere', () => open(page, ['openSheet']));
     await page.unrouteAll({ behavior: 'wait' });

@@ -70,15 +70,18 @@ journey(
   async ({ page, another }) => {
     const phone = await another({ as: 'ada', at: '2026-07-06T10:00' });
     await Promise.all([page.goto('/app'), phone.goto('/app')]);
+    // Either of the two may be in charge.
+    const here = page.getByRole('button', { name: 'Work here instead' });
+    const comes = async (what: string) => {
+      await page.locator(what).or(here).first().waitFor();
+      if (await here.count()) await here.click();
+    };
     await page.getByRole('button', { name: 'Start', exact: true }).first().click();
-    await page.locator('#timer').waitFor();
+    await comes('#timer');
     await page.getByRole('button', { name: /^Minimise/ }).click();
     await page.getByRole('button', { name: 'Add something' }).click();
     await page.getByRole('button', { name: /^A task/ }).click();
-    // Either of the two may be in charge.
-    const here = page.getByRole('button', { name: 'Work here instead' });
-    await page.locator('#tname').or(here).first().waitFor();
-    if (await here.count()) await here.click();
+    await comes('#tname');
     await page.locator('#tname').fill('Half a name');
 
     await press(phone, 'Language');

@@ -12,7 +12,6 @@ import { dayButton } from '../day/day-button.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { helpMark } from '../frame/help-mark.ts';
-import { modeBanner } from '../frame/lock.ts';
 import { page, region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -132,7 +131,6 @@ const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] 
   ['corner', unlessHeavy(harbourCornerHTML)],
   ['offline', () => board.offlineBanner?.()],
   ['together', () => board.togetherAlerts?.()],
-  ['lock', modeBanner],
   ['twin', () => board.twinBanner?.()],
   ['live', () => board.liveBanner?.()],
   ['rescue', () => board.rescueBannerHTML?.()],
@@ -186,12 +184,12 @@ function cardsHTML(now: Moment, only?: readonly string[]): Markup {
 
 /** What is still there at night. */
 const NIGHT = [
-  ...['hero', 'corner', 'offline', 'together', 'lock', 'twin', 'live', 'wellbeing', 'line', 'edge'],
+  ...['hero', 'corner', 'offline', 'together', 'twin', 'live', 'wellbeing', 'line', 'edge'],
   ...['words', 'fixed', 'meeting', 'suggest', 'sail'],
 ];
 
 /** What the older Now has in common with this one. */
-const STRIPS = ['offline', 'together', 'lock', 'twin', 'live', 'rescue', 'setup', 'later'];
+const STRIPS = ['offline', 'together', 'twin', 'live', 'rescue', 'setup', 'later'];
 
 /** The first painting is the first screen alone; what lies below it follows a frame later. */
 const FIRST = CARDS.map(([id]) => id).slice(
