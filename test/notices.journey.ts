@@ -36,7 +36,11 @@ journey(
     // Four hours under a closed lid: no timer runs, then one does.
     await page.context().clock.fastForward('04:00:00');
     await later(2);
-    await says('one of three is said, as it is by now', 'Dentist. At 09:30, in 15m.', 'Call. It is time: 13:20.');
+    await says(
+      'one of three is said, as it is by now',
+      'Dentist. At 09:30, in 15m.',
+      'Call. It is time: 13:20.',
+    );
 
     await pane.getByRole('button', { name: 'Off' }).first().click();
     await until('the rest has gone', async () => !(await pane.getByText('Remind me before').count()));

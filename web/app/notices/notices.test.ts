@@ -102,7 +102,11 @@ test.each<[string, string, Partial<typeof S>, number, string[]]>([
       remind: { timed: { leads: [0, 7, '30', 5, 5] as number[] } },
     },
     60,
-    ['14:00 Dentist. At 14:30, in 30m.', '14:25 Dentist. At 14:30, in 5m.', '14:30 Dentist. It is time: 14:30.'],
+    [
+      '14:00 Dentist. At 14:30, in 30m.',
+      '14:25 Dentist. At 14:30, in 5m.',
+      '14:30 Dentist. It is time: 14:30.',
+    ],
   ],
   [
     'never of what has none chosen',
