@@ -149,6 +149,7 @@ export const SHEETS: Record<string, Call[]> = {
     ['raiseGoalHours', 'g'],
     ['openRoutineSheet'],
     ['openRoutine', 'r'],
+    ['openRoutineSteps', 'r'],
     ['openWeekSheet'],
     ['openCalendarSheet'],
     ['openSemesterSheet'],

@@ -2,11 +2,13 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
 import { coerce } from '../core/coerce.ts';
 import { mergeState } from '../core/merge.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { openAgain } from '../session/not-done.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { logLimitUse } from './counting.ts';
 import { goalBehind } from './pace.ts';
@@ -73,6 +75,22 @@ describe('steps follow their work', () => {
     expect(syncMilestones()).toBe(false);
     vi.advanceTimersByTime(1500);
     expect(S.earned).toBe(earned);
+  });
+
+  test('a goal goes on when its last work is open again, and ends with it once more, unpaid', () => {
+    finish('a', 'b', 'c', 'd');
+    const { earned } = S;
+    const showReward = vi.fn();
+    Object.assign(board, { showReward });
+    openAgain(S.tasks[3]!);
+    syncMilestones();
+    expect([S.goals[0]?.status, S.goals[0]?.milestones[1]?.done]).toEqual(['active', false]);
+    vi.advanceTimersByTime(1500);
+    showReward.mockClear();
+    finish('d');
+    vi.advanceTimersByTime(1500);
+    expect([S.goals[0]?.status, S.earned, showReward.mock.calls]).toEqual(['done', earned, []]);
+    delete board.showReward;
   });
 
   test('work that was removed under a step pays nothing', () => {

@@ -1,4 +1,5 @@
 // What the routines room offers by name.
+export { openRoutineSteps, saveRoutineSteps } from './edit.ts';
 export { dedupeCoreRoutines, restoreMeals, seedMeals } from './meals.ts';
 export {
   delRoutine,

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
+import { openRoutineSteps, saveRoutineSteps } from './edit.ts';
 import { dedupeCoreRoutines, mealsMissing, restoreMeals, seedMeals } from './meals.ts';
 import { delRoutine, setRoutineTime } from './records.ts';
 import { nextRoutineStep, openRoutine } from './run.ts';
@@ -218,4 +219,28 @@ test('a ready-made routine is added once', () => {
   addTemplateRoutine('rt_shower');
   addTemplateRoutine('rt_nothing');
   expect([S.routines.map((r) => r.name), offered()]).toEqual([['Shower'], 7]);
+});
+
+test('the steps of a routine can be put right, and nobody is done by that', () => {
+  const r = routine('Desk', {
+    steps: ['Clear', 'Wipe', 'Put it away'],
+    stepAt: 2,
+    stepDay: '2026-07-06',
+    coins: 5,
+  });
+  const say = (text: string) => {
+    openRoutineSteps('Desk');
+    document.querySelector<HTMLTextAreaElement>('#rtsteps')!.value = text;
+    saveRoutineSteps('Desk');
+    vi.advanceTimersByTime(500);
+  };
+  say(' \n');
+  expect(r.steps).toHaveLength(3);
+  say('Clear it all\n\n Bin ');
+  expect([r.steps, routineSteps(r), routineAt(r), r.coins]).toEqual([
+    ['Clear it all', 'Bin'],
+    ['Clear it all', 'Bin', 'Put it away'],
+    1,
+    5,
+  ]);
 });

@@ -10,7 +10,7 @@ import { routineLabel } from '../day/meals.ts';
 import { region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { routineDone } from './records.ts';
-import { routineSteps } from './steps.ts';
+import { guided, routineSteps } from './steps.ts';
 import { routinesToday } from './today.ts';
 
 /** One routine to press: ticked in one go, or opened at its next step. */
@@ -42,7 +42,11 @@ function bellHTML(r: RoutineRecord, cue: string): Markup | false {
 function routineRowHTML(r: RoutineRecord): Markup {
   const name = routineLabel(r);
   const cue = anchorLabel(r.anchor) || t('v2.cue.anytime');
-  return html`<div class="rt-row"><span class="row-main"><span class="row-name">${esc(name)}</span><span class="row-meta">${esc(`${r.at || cue} · ${plural('v2.cue.logged', r.count ?? 0)}`)}</span></span>
+  const text = html`<span class="row-name">${esc(name)}</span><span class="row-meta">${esc(`${r.at || cue} · ${plural('v2.cue.logged', r.count ?? 0)}`)}</span>`;
+  const main = guided(r)
+    ? html`<button type="button" class="row-main" aria-haspopup="dialog" ${press('openRoutineSteps', r.id)}>${text}</button>`
+    : html`<span class="row-main">${text}</span>`;
+  return html`<div class="rt-row">${main}
     <span class="rt-acts"><input class="input input--time" type="time" value="${esc(r.at ?? '')}" aria-label="${esc(t('v2.cue.timeFor', { name }))}" ${on('change', 'routineTimeTyped', r.id, ELEMENT)} ${on('focusout', 'routineTimeDone', r.id, ELEMENT)}>${bellHTML(r, cue)}<button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${name}`)}" ${press('delRoutine', r.id)}>${icon('x', { size: 18 })}</button></span></div>`;
 }
 

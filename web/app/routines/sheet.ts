@@ -27,7 +27,7 @@ import { putAway, routineSteps, routineTemplates } from './steps.ts';
 
 const NAME_MAX = 60;
 const TEXT_MAX = 600;
-const STEP_MAX = 80;
+export const STEP_MAX = 80;
 const COUNTS = ['Nutrition', 'Fitness', 'Admin', 'Reading', 'Other'] as const;
 
 type When = AnchorId | 'at';
@@ -174,7 +174,7 @@ async function askForSteps(text: string): Promise<Written | null> {
 let asking = false;
 
 /** Paid once, when all of it is done: paying by the step would pay for writing longer lists. */
-const worth = (steps: number): number => Math.min(COINS_MAX, Math.max(4, 3 + steps));
+export const worth = (steps: number): number => Math.min(COINS_MAX, Math.max(4, 3 + steps));
 
 export async function makeStepRoutine(): Promise<void> {
   if (asking || !guard()) return;
