@@ -57,6 +57,16 @@ test('a lighter week', () => {
     edits: [],
     reply: 'This stays: Essay. Nothing else can wait, so your plan stays as it is.',
   });
+  // One sitting a day of what goes on then, in their order.
+  const essay = [18, 19, 23, 24, 27].map((day, i) =>
+    open(`${i + 1}`, { name: `Essay (${i + 1} of 5)`, deadline: '2026-12-10', day: `2026-11-${day}` }),
+  );
+  expect(lighter(essay).edits.map(({ id, day }) => `${id} ${day}`)).toEqual([
+    '1 2026-11-23',
+    '2 2026-11-24',
+    '3 2026-11-25',
+    '4 2026-11-26',
+  ]);
   // On a Saturday the week that comes is meant.
   expect(lighter([open('a', { day: '2026-11-24' }), open('b')], '2026-11-21').edits[0]).toMatchObject({
     id: 'a',

@@ -82,6 +82,35 @@ const weekdaysFrom = (from: number, count: number): number[] =>
   );
 
 /**
+ * Work onto the weekdays from a Monday on, beside what those hold: three a day, and one sitting of one piece of work, whose
+ * later sittings make room so that their order holds.
+ */
+function later(goes: readonly Open[], there: readonly Open[], monday: number): { id: string; to: number }[] {
+  const work = ({ name, deadline }: Open): string => `${deadline} ${wholeName(name)}`;
+  const held = new Map<number, string[]>();
+  const put = (day: number, task: Open) => held.set(day, [...(held.get(day) ?? []), work(task)]);
+  for (const task of there) put(task.day, task);
+  const days = weekdaysFrom(monday, Math.ceil((goes.length + there.length) / A_DAY));
+  const moved = goes.map((task) => {
+    const free = days.filter(
+      (day) => (held.get(day)?.length ?? 0) < A_DAY && (task.deadline === null || day < task.deadline),
+    );
+    const day = free.find((one) => !held.get(one)?.includes(work(task))) ?? free[0] ?? monday;
+    put(day, task);
+    return { ...task, day };
+  });
+  const sittings = new Map<string, Open[]>();
+  for (const task of [...moved, ...there.filter(({ timed, recurring }) => !timed && !recurring)])
+    sittings.set(work(task), [...(sittings.get(work(task)) ?? []), task]);
+  return [...sittings.values()].flatMap((all) => {
+    const order = all.map(({ day }) => day).sort((a, b) => a - b);
+    return all
+      .map((task, i) => ({ id: task.id, from: task.day, to: order[i] ?? task.day }))
+      .filter(({ from, to }, i) => moved.includes(all[i]!) || from !== to);
+  });
+}
+
+/**
  * What must be done stays; the rest of the week waits until the Monday after it, and doesn't fall on that one day. What has
  * an hour of its own isn't touched.
  */
@@ -96,19 +125,22 @@ function less(queue: readonly Open[], today: number, { say, language }: Sayings)
     task.recurring ||
     (task.deadline !== null && task.deadline < monday + 7);
   const [stays, goes] = [near.filter(must), near.filter((task) => !must(task))];
-  const days = weekdaysFrom(monday, Math.ceil(goes.length / A_DAY));
+  const waits = later(
+    goes,
+    queue.filter(({ day }) => day >= monday),
+    monday,
+  );
   const said = [
     stays.length ? say('planStays', { names: namesOf(stays, language) }) : say('planStaysNone'),
     goes.length
-      ? say('planWaits', { day: dayWords(monday, language), names: namesOf(goes, language) })
+      ? say('planWaits', {
+          day: dayWords(Math.min(...waits.map(({ to }) => to)), language),
+          names: namesOf(goes, language),
+        })
       : say('planSame'),
   ];
   return {
-    edits: goes.map(({ id }, i) => ({
-      id,
-      action: 'move',
-      day: dayText(days[Math.floor(i / A_DAY)] ?? monday),
-    })),
+    edits: waits.map(({ id, to }) => ({ id, action: 'move', day: dayText(to) })),
     reply: said.join(' '),
   };
 }
