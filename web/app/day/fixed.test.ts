@@ -13,7 +13,7 @@ import {
 } from './fixed.ts';
 import { editKey } from './fixed-edits.ts';
 import { shownFrom, toEntryZone } from './shown.ts';
-import { classesInWeek, classesOnDay } from './timetable.ts';
+import { classesInWeek, classesOnDay, fixedCat } from './timetable.ts';
 import '../../lib/ics.ts';
 
 // A Tuesday.
@@ -141,4 +141,16 @@ test('how something reminds goes along when a day of it is moved, or when it is 
   const moved = moveFixed(at('cal@uni-1', TODAY), TODAY, THURSDAY);
   renameFixed(S.timetable[1]!, 'Early shift');
   expect([moved, S.timetable[1]].map((e) => S.fixedAlert![editKey(e!)])).toEqual(['alarm', 'both']);
+});
+
+test('the hours of a shift are work, and those of a long practical are not', () => {
+  const night = { id: 'n', name: 'Nights', start: '21:00', end: '24:00', past: 420 };
+  const lab = { id: 'l', name: 'Praktikum Chemie', start: '09:00', end: '15:00' };
+  S.timetable = [weekly(), weekly(night), weekly(lab), synced()];
+  expect(classesOnDay(TODAY).map((e) => `${e.id} ${fixedCat(e)}`)).toEqual([
+    'l Study',
+    'lab Study',
+    'cal@uni-1 Life',
+    'n Work',
+  ]);
 });

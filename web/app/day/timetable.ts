@@ -4,7 +4,7 @@ import { addDayStr, nextWeekday, todayStr, validDay, weekdayOf } from '../base/d
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
-import type { AttendanceEntry, TimetableEntry } from '../core/records/calendar.ts';
+import { type AttendanceEntry, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { calendarFarOn, farPast } from './far.ts';
 import { fixedEdited } from './fixed-edits.ts';
@@ -105,6 +105,10 @@ export const isShift = (e: ShownEntry): boolean => !keptFree(e) && wholeMin(e) >
 
 const LECTURE =
   /(?<!\p{L})(?:lecture|seminar|tutorial|vorlesung|übung|tutorium|praktikum|séminaire|travaux dirigés|td|tp|seminario|hoorcollege|werkcollege|college|werkgroep|wykład|ćwiczenia|seminarium)s?(?!\p{L})/iu;
+
+/** What the hours of it count as. Nobody studies at a shift. */
+export const fixedCat = (e: ShownEntry): 'Life' | 'Study' | 'Work' =>
+  serverKept(e) ? 'Life' : isShift(e) && !LECTURE.test(e.name) ? 'Work' : 'Study';
 
 /** Somebody took that day off, all of it. */
 const tookOff = ({ dated }: LaidOut, day: Day): boolean =>

@@ -6,12 +6,11 @@ import { icon } from '../base/icons.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
-import { serverKept } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { FIXED_MAX_MIN, fixedIsDone, fixedLen, noteAttendance } from '../day/attended.ts';
 import { fixedWhole } from '../day/fixed.ts';
-import { attKey, fixedLabel } from '../day/timetable.ts';
+import { attKey, fixedCat, fixedLabel } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { bankMinutes } from '../progress/bank.ts';
@@ -53,8 +52,7 @@ export function doFixedDone(id: string, day: Day | ''): void {
     mins,
   });
   // What "Sail now" on it would have been: one sitting, whatever its length.
-  const cat = serverKept(e) ? 'Life' : 'Study';
-  bankMinutes(e.name.slice(0, NAME_MAX), cat, mins, null, { len: Math.max(mins, len) });
+  bankMinutes(e.name.slice(0, NAME_MAX), fixedCat(e), mins, null, { len: Math.max(mins, len) });
   board.haptic?.(14);
 }
 

@@ -6,14 +6,13 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
-import { serverKept } from '../core/records/calendar.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { FIXED_MAX_MIN, fixedIsDone } from '../day/attended.ts';
 import { fixedFind } from '../day/fixed.ts';
 import { endClock, type ShownEntry } from '../day/shown.ts';
-import { attKey } from '../day/timetable.ts';
+import { attKey, fixedCat } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
@@ -67,7 +66,7 @@ function startFixed(e: ShownEntry, minutes: number, day: Day | ''): void {
     name: e.name.slice(0, NAME_MAX),
     fixedKey: attKey(e, day || todayStr()),
     fixedStart: e.start,
-    cat: serverKept(e) ? 'Life' : 'Study',
+    cat: fixedCat(e),
   };
   S.tasks.push(task);
   save();

@@ -14,7 +14,7 @@ import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
-import { attKey, classesOnDay } from '../day/timetable.ts';
+import { attKey, classesOnDay, fixedCat } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
 import { nextPiece, planOfToday } from '../tasks/day-plan.ts';
@@ -116,7 +116,7 @@ function tick(
     const mins = fixedLen(there);
     const { id: classId, start } = there;
     noteAttendance({ key: attKey(there, today), classId, name, start, status: 'attended', mins });
-    now.settled.push(() => bankMinutes(name, 'Study', mins, null, { len: mins }));
+    now.settled.push(() => bankMinutes(name, fixedCat(there), mins, null, { len: mins }));
   } else if (goal) {
     // One of many: the goal goes on.
     const [first] = tasks;
