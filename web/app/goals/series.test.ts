@@ -5,9 +5,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { install } from '../../../server/engine/install.fixture.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { save } from '../core/store.ts';
 import { fixedFind, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { followFixed } from '../tasks/around-fixed.ts';
-import { delTask, restoreTasks } from '../tasks/remove.ts';
+import { delTask } from '../tasks/remove.ts';
 import { rollCommitments } from './roll.ts';
 import { rollSeries } from './series.ts';
 
@@ -151,11 +152,12 @@ test('on a day off nobody is told to leave for work, and with the day back they 
   const before = trips();
   const off = { id: 'off', name: 'Day off', day: 4, date: '2026-10-22', start: '00:00', end: '24:00' };
   S.timetable.push({ ...off, kind: 'protected' });
-  const gone = followFixed();
+  followFixed();
+  save();
   rollSeries();
   expect(trips()).toEqual(before.filter((trip) => !trip.startsWith('2026-10-22')));
+  expect(rollSeries()).toBe(0);
   S.timetable.pop();
-  restoreTasks(gone);
   rollSeries();
   expect(trips()).toEqual(before);
 });

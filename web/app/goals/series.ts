@@ -9,7 +9,7 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dropStale } from '../tasks/around-fixed.ts';
+import { dropStale, stale } from '../tasks/around-fixed.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import { travelName } from '../tell/commit.ts';
@@ -67,9 +67,10 @@ function around(today: Day): TaskRecord[] {
   ] as unknown as TaskRecord[];
 }
 
-/** Those that neither stand nor were removed. */
+/** Those that neither stand nor were removed by somebody. */
 function missing(asked: readonly TaskRecord[]): TaskRecord[] {
-  const known = new Set([...S.tasks, ...S.tasksGone].map((each) => String(each.id)));
+  const removed = S.tasksGone.filter(({ cleared }) => cleared === undefined);
+  const known = new Set([...S.tasks, ...removed].map((each) => String(each.id)));
   return asked
     .filter((task) => !known.has(String(task.id)))
     .map((task) => (task.kind === 'travel' ? { ...task, name: task.name || travelName(task) } : task));
@@ -98,7 +99,9 @@ function rollSeriesNow(): number {
   let changes = 0;
   for (const entries of series.values()) changes += extend(entries);
   const asked = around(today);
-  const added = missing(asked);
+  // The planner knows no days off.
+  const isStale = stale();
+  const added = missing(asked).filter((task) => !isStale(task));
   S.tasks.push(...added);
   changes += added.length + retime(asked) + dropStale().length;
   if (changes) save({ edit: false });

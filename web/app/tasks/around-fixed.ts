@@ -19,7 +19,7 @@ const takesPlace = (entry: TimetableEntry, day: Day): boolean =>
   classOnDate(entry, day) && (!!entry.zone || beginningOn(day).some(({ id }) => id === entry.id));
 
 /** What was for something that is gone, for a day that it no longer has, or for one that has passed. */
-function stale(): (task: TaskRecord) => boolean {
+export function stale(): (task: TaskRecord) => boolean {
   const today = todayStr();
   const fixed = new Map(S.timetable.map((e) => [String(e.id), e]));
   const others = new Set(
@@ -42,7 +42,16 @@ function stale(): (task: TaskRecord) => boolean {
   };
 }
 
-export const dropStale = (): Removed[] => removeTasks(stale());
+/** Nobody removed them: when their day is back, so are they. */
+export function dropStale(): Removed[] {
+  const gone = removeTasks(stale());
+  const edited = new Map(gone.map(({ t: task }) => [task.id, task.editedAt ?? 0]));
+  for (const mark of gone.length ? S.tasksGone : []) {
+    const cleared = edited.get(mark.id);
+    if (cleared !== undefined) mark.cleared = cleared;
+  }
+  return gone;
+}
 
 /** Something fixed was moved or taken out: what hangs on it follows. The caller saves. */
 export function followFixed(): Removed[] {
