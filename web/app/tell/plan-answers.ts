@@ -13,6 +13,7 @@ import { nothingFits } from '../now/pick.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
 import { isTimed, planDay, taskMin } from '../tasks/measures.ts';
 import { aheadLine, blockingEdge, nextTask, queued, rankedQueue } from '../tasks/queue.ts';
+import { dueThatDay } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { type Dose, medDoses, medStatus } from '../wellbeing/doses.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
@@ -39,6 +40,9 @@ export function dosesLine(): string {
   return said.join(' ');
 }
 
+/** It is on its day at its hour. Work that only has an hour before its deadline is due like other work. */
+const atItsHour = (task: TaskRecord): boolean => isTimed(task) && dueThatDay(task);
+
 function thingLine(thing: Thing, ends?: boolean): string {
   const { name, day, at, tasks, routine, goal, entry, doses } = thing;
   if (doses) return dosesLine();
@@ -55,7 +59,7 @@ function thingLine(thing: Thing, ends?: boolean): string {
       t(routine.lastDone === todayStr() ? 'v2.answer.ticked' : 'v2.answer.notTicked'),
     ].join(' ');
   const due = first?.deadline;
-  if (first && due && !isTimed(first)) {
+  if (first && due && !atItsHour(first)) {
     const hour = hhmmToMin(first.dueAt?.slice(11));
     const left = tasks.reduce((sum, task) => sum + taskMin(task), 0);
     return [
@@ -117,7 +121,7 @@ function daysLine(days: readonly Day[]): string {
 /** What has to be done within these days. */
 function dueLine(last: Day): string {
   const due = thingsOfPlan().filter(
-    ({ tasks: [first] }) => first?.deadline && !isTimed(first) && first.deadline <= last,
+    ({ tasks: [first] }) => first?.deadline && !atItsHour(first) && first.deadline <= last,
   );
   return due.map((thing) => thingLine(thing)).join(' ') || t('v2.answer.nothing');
 }

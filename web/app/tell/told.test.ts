@@ -1136,3 +1136,10 @@ test.skipIf(file)('medication that is kept as such is asked about and noted by t
   await say('undo');
   expect([S.medLog ?? {}, S.meds?.[0]?.count]).toEqual([{}, 10]);
 });
+
+test.skipIf(file)('work that was put at an hour is due like other work', async () => {
+  await openFullPlan();
+  for (const task of S.tasks)
+    if (task.name.startsWith('Pay rent')) Object.assign(task, { at: '16:00', dueAt: null });
+  expect((await say('whats due this week')).reply).toContain('Pay rent is still open. It is due ');
+});
