@@ -67,6 +67,7 @@ function tasks(now: number, book: string): TaskRecord[] {
   });
   const done = { status: 'done', sessionsLeft: 0, sessionsDone: 1 } as const;
   const step = (id: string, key: TextKey, ticked = false) => ({ id, text: t(key), done: ticked });
+  // Some of it has an hour. The rest goes where there is room, and can wait when the week is to be lighter.
   return [
     task('d1', t('v2.demo.t1'), 'Study', {
       priority: 3,
@@ -79,9 +80,9 @@ function tasks(now: number, book: string): TaskRecord[] {
       stepsOn: true,
       steps: [step('ds1', 'v2.demo.step1', true), step('ds2', 'v2.demo.step2'), step('ds3', 'v2.demo.step3')],
     }),
-    task('d2', t('v2.demo.t2'), 'Study', { len: 25, at: '10:00' }),
+    task('d2', t('v2.demo.t2'), 'Study', { len: 25 }),
     task('d3', t('v2.demo.t3'), 'Study', { bucket: 'later' }),
-    task('d4', t('v2.demo.t4'), 'Work', { len: 25, at: '08:30' }),
+    task('d4', t('v2.demo.t4'), 'Work', { len: 25 }),
     task('d5', t('v2.demo.t5'), 'Work', { ...done, doneAt: lastDone(now), spentMin: 25 }),
     task('db0read', t('v2.books.taskName', { name: book, from: 1, to: 40 }), 'Study', {
       ...done,
@@ -94,6 +95,7 @@ function tasks(now: number, book: string): TaskRecord[] {
     task('rev-book-db0-1-t0', t('v2.revision.taskName', { n: 1, name: book }), 'Study', {
       goalId: 'rev-book-db0-1',
       milestoneId: 'rev-book-db0-1-m0',
+      at: '16:00',
       origMin: 50,
       estMode: 'sessions',
       estMin: 50,
