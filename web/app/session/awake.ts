@@ -113,11 +113,15 @@ export function awayMin(): number {
   return Math.round(Math.max((sess.awayMs ?? 0) / 1000, over * 1000 > LONG_MS ? over : 0) / 60);
 }
 
+const FIVE_MIN = 5;
+
 /** The answer that is ready: the planned end, or where there is none, what the device was awake for. */
 export function likelyMin(): number {
   if (!sess) return 0;
   const awake = elapsedSec() - (sess.asleepMs ?? 0) / 1000;
-  return Math.max(1, Math.round((sess.openEnded ? awake : sess.plannedSec) / 60));
+  const minutes = Math.max(1, Math.round((sess.openEnded ? awake : sess.plannedSec) / 60));
+  // Begun for five minutes, it was to go on for as long as it carried somebody.
+  return sess.five ? Math.min(minutes, Math.max(FIVE_MIN, awakeMin())) : minutes;
 }
 
 /** It was over after so many minutes. The rest of its time counts as a pause; one that nobody came back from ended it. */

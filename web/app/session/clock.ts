@@ -31,6 +31,7 @@ export function sessClockOf(seconds: unknown): string {
 
 /** Seconds left of the five minutes that it was begun for. */
 export function fiveLeft(): number {
+  if (sess?.overtime) return 0;
   const now = (sess?.paused && sess.pauseStart) || Date.now();
   return Math.max(0, Math.ceil(((sess?.five ?? 0) - now) / 1000));
 }

@@ -450,6 +450,17 @@ describe('a device that slept', () => {
     expect([S.log, S.memory.focusMin, only().status, only().len]).toEqual([[], 0, 'queued', 50]);
   });
 
+  it('that was begun for five minutes is not taken for the whole', () => {
+    startSession(given(), 50);
+    sess!.five = Date.now() + 5 * MIN;
+    pass(1);
+    tick();
+    pass(9 * 60);
+    tick();
+    finishConfirm();
+    expect(document.querySelector<HTMLInputElement>('#howlongmin')?.value).toBe('5');
+  });
+
   it('is asked first of all, and what was worked belongs to its day', () => {
     board.askAfterSleep = askAfterSleep;
     startSession(given({ sessionsLeft: 2, blockMin: 0 }), 50);
