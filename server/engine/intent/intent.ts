@@ -70,6 +70,16 @@ const handedIn = (f: Facts, title: Title): void => {
   f.at = undefined;
 };
 
+/** "Taxi at 3 tonight" is in the small hours, which are tomorrow's. */
+const setNight = (intent: Intent, f: Facts): void => {
+  if (!f.at || f.end || !f.said.includes('tonight')) return;
+  const hour = floor(f.at.min / 60);
+  if (!(f.at.sure ? hour < 5 : hour === 12 || (hour > 0 && hour < 4))) return;
+  const minute = f.at.min % 720;
+  const day = dayText(f.today + (f.now !== null && f.now < minute ? 0 : 1));
+  Object.assign(intent, { at: clockText(minute), startDate: day, ...(intent.deadline && { deadline: day }) });
+};
+
 /** "Essay on genes, 2000 words" is called what it is about: how much of it there is stands beside it. */
 const AMOUNT_BEHIND =
   /^(\S+ .*?(?<!about|around|least|most|of|the|than|to)),?(?: about| around| like)? [\d.,]+ words$/i;
@@ -106,6 +116,7 @@ export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   setTimes(intent, f);
   if (repeats && kind !== 'total_quantity') setRun(intent, f);
   else setDays(intent, f);
+  if (!repeats) setNight(intent, f);
   setAmounts(intent, f, repeats);
   const minutes = minutesOf(intent, f, title, usual);
   if (minutes) intent.estimateMin = minutes;

@@ -100,7 +100,7 @@ midi et quart: at 12:15
 [ce|cet] [am|après-midi]: this afternoon
 ce matin: this morning
 [|de |d']ce soir, cette nuit: tonight
-[en |]fin de journée, [le|en|dans la] [soir|soirée], au coucher: in the evening
+[en |]fin de journée, [le|en|dans la] [soir|soirée]: in the evening
 soir, soirée: evening
 matin, matinée: morning
 am, après-midi: afternoon
@@ -120,7 +120,7 @@ entre midi et deux: from 12:00 to 14:00
 [tous les |chaque ]matin[|s]: every morning
 [tous les |chaque |par ]soir[|s]: every evening
 [tous les après-midi|tous les après-midis|chaque après-midi]: every afternoon
-[tous les|ts les|chaque] jour[|s], quotidiennement, tlj, au quotidien: every day
+[tous les|ts les|chaque] jour[|s], tlj: every day
 en semaine, [|tous ]les jours de semaine, du lundi au vendredi, lun [-|au] ven: on weekdays
 [toutes les|ttes les|chaque] semaine[|s]: every week
 [tous les|chaque] mois: every month
@@ -221,6 +221,9 @@ après {n}h: after {n}
 [à|vers] {n}h et demi[|e], {h}h et demi[|e]: at {q}:30
 [à|vers] {n}h et quart, {h}h et quart: at {q}:15
 [|à |vers ]{n}h moins [le |un |]quart: at quarter to {q}
+[à |]{n}h moins 5: at five to {q}
+[à |]{n}h moins 10: at ten to {q}
+[à |]{n}h moins 20: at twenty to {q}
 [|à ]midi [et demi|et demie|30]: at 12:30
 [vers midi|le midi|à midi]: at noon
 midi: noon
@@ -237,32 +240,32 @@ une [petite |bonne |grosse |]heure: 1 hour
 {n} jours: {n} days
 {n} semaines: {n} weeks
 pendant, durant: for
-[environ|à peu près|grosso modo|autour de|genre|à vue de nez]: about
+[environ|à peu près|autour de|genre]: about
 matin[|,] midi et soir, à chaque repas: 3 times a day
 une fois par jour: once a day
 une fois [par |]semaine: once a week
-une fois par an: every year
 une fois: once
 {n} [fois|x]: {n} times
 [par |/ ]jour, / j: a day
 [par |/ ][semaine|sem]: a week
 [par |/ ]mois: a month
-au moins, minimum, quelque part: -
-au max[|imum], maxi, pas plus de: at most
+au moins, minimum: -
+au max[|imum], pas plus de: at most
 à [rendre|remettre] [pour |avant |d'ici |au plus tard |], échéance, date limite, deadline: due
 [ça |ils |elle |il |]ferme[|nt]: closes
 si possible: -
-un jour[| ou l'autre], un de ces [jours|soirs|4], à l'occasion, quand [j'aurai|j'ai] le temps: someday
+un jour[| ou l'autre], à l'occasion, quand [j'aurai|j'ai] le temps: someday
 toute la [journée|matinée|soirée]: -
 lun: monday
 ven: friday
-ensuite, [et |]puis [|après ], et après, après ça, après quoi: then
+ensuite, [et |]puis [|après ], et après, après ça: then
 [là |]maintenant, tout de suite: now
 plus tard, [tout|tous] à l'heure: later
 [sous|d'ici] {n} jours: within {n} days
 ça fait {n} [jours|semaines|mois|ans] [que je repousse|que ça traîne|]: -
 [rien de|pas] plus: at most
 [|à ]noël: christmas
+[le |]soir de noël: on christmas eve
 de noël: of christmas
 [le |]réveillon: christmas eve
 [la |]toussaint: 1 november

@@ -83,6 +83,9 @@ dalle {n} e mezz[a|o]: from {n}:30
 dalle {n} e {i}: from {n}:{i}
 alle {n} e [un |]quarto: at {n}:15
 alle {n} meno [un |]quarto: at quarter to {n}
+alle {n} meno 5: at {n-1}:55
+alle {n} meno 10: at {n-1}:50
+alle {n} meno 20: at {n-1}:40
 [di |]oggi: today
 [di |]domani: tomorrow
 [dopo domani|dopodomani|domani l'altro]: the day after tomorrow
@@ -127,6 +130,7 @@ entro {n} settimane: within {n} weeks
 entro una settimana: within a week
 prima dei santi: before 1 november
 [a |]natale: christmas
+[la |]vigilia di natale: on christmas eve
 di natale: of christmas
 {r}: from {r}h
 ${lines('10|15|20|30|40|45|50', ([m]) => `{h} e ${m}: at {h}:${m}`)}
@@ -195,10 +199,8 @@ da {n} min: for {n} minutes
 [un |]quarto d'ora: 15 minutes
 tre quarti d'ora: 45 minutes
 mezza giornata: half a day
-una mattinata: 4 hours
-una ventina di: 20
 un paio [d'|di ]ore: 2 hours
-circa, piu o meno, durata: about
+circa, durata: about
 [mi |]ci [vuole|vogliono|vorra|vorranno], ci metto, dura, richiede: takes
 {n} ore in piu, altre {n} ore: {n} more hours
 {n} minuti in piu, altri {n} minuti: {n} more minutes
@@ -226,7 +228,7 @@ appena [sveglio|sveglia]: in the morning
 un giorno si e uno no, a giorni alterni, ogni 2 giorni: every other day
 ogni 2 settimane: every two weeks
 ogni {n} giorni: every {n} days
-[dal lunedi al|da lunedi a] venerdi, lun - ven, nei giorni [feriali|lavorativi]: on weekdays
+[dal lunedi al|da lunedi a] venerdi, lun - ven, [nei giorni|ogni giorno] [feriali|feriale|lavorativi]: on weekdays
 una volta: once
 {n} volte, {n}x: {n} times
 [a|alla|la|per] settimana: a week
@@ -234,14 +236,14 @@ una volta: once
 al mese: a month
 [al |]massimo, non piu di: at most
 un giorno, prima o poi: someday
-[e |]poi, dopodiche: then
+[e |]poi: then
 di nuovo: -
 il giorno prima: the day before
-adesso, ora, subito, proprio ora: now
+adesso, ora, subito: now
 piu tardi, piu avanti, dopo: later`,
   lead: `
-[mi sono |ho ][dimenticat|scordat][o|a] di, devo, [devo|dobbiamo] solo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ci sono da, ho da: i have to
-voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di, ho intenzione di, pensavo di: i want to
+[mi sono |ho ][dimenticat|scordat][o|a] di, devo, [devo|dobbiamo] solo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ho da: i have to
+voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di: i want to
 ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
 [ho|abbiamo] [un |una |]: i have
 c'è, ci sono: there is
@@ -251,7 +253,7 @@ promemoria [per |]: reminder
 non [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 [aiutami|mi aiuti|puoi aiutarmi] [a |con |]: help me
-ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe, io, sempre, e basta, [sono|resto] a casa, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
+ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, ah, tipo, io, sempre, [sono|resto] a casa, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
   verbs: `
 fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
 [ho |abbiamo ]fatto: did

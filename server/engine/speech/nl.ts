@@ -304,6 +304,7 @@ daarna[| meteen], dan, en dan[| nog]: then
 nu, nu meteen, meteen: now
 later: later
 binnenkort: soon
+[op |]kerstavond: on christmas eve
 [|de ]kerst: christmas
 oudjaar: 31 december
 sint maarten: 11 november

@@ -287,6 +287,7 @@ zanim zamkną sklep: before the shop closes
 najpóźniej[ do|], nie później niż: by
 przed: before
 pół [godzin*|godz|h]: 30 minutes
+trzy kwadranse: 45 minutes
 kwadrans: 15 minutes
 [przez |]cały dzień: 8 hours
 {n} [o|godz*|godz .] [{o}|{t}]: on the {n}th at {n}
@@ -345,7 +346,7 @@ potrzebuję, potrzebujemy, potrzebne: i need
 przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|], [mi |]przypomnieć[ mi|][ o|], przypominaj[ mi|][ o|]: remind me to
 [pamiętać|pamiętaj][ żeby| o|], nie [zapomnieć|zapomnij][ o|]: don't forget to
 proszę, poproszę, [czy |]możesz: please
-przełożon[y|a|e][ na|], przesunięt[y|a|e][ na|], przesunęli[ na|], przełożyli[ mi|], uff, haha, - wszystko, no, najlepiej, dobra, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, by, kiedyś, tak, gdzieś, zejdzie, pewnie, może, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+przełożon[y|a|e][ na|], przesunięt[y|a|e][ na|], przesunęli[ na|], przełożyli[ mi|], uff, - wszystko, no, najlepiej, więc, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, by, kiedyś, tak, zejdzie, pewnie, może, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
 odwołan[y|a|e]: is cancelled
