@@ -3,7 +3,7 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { isNight, showNight } from './night.ts';
+import { isNight, nightHTML, showNight } from './night.ts';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -31,6 +31,13 @@ test('at night nothing is on offer, but for those who are up by choice', () => {
   ];
   expect(up.map((state) => at('02:00', state))).toEqual([false, false, false, false]);
   expect(at('02:00', { workDays: [1] })).toBe(true);
+  // Home at seven from a night shift, the morning is the night, unless somebody has to be somewhere or is up.
+  const shift = { id: 'n', name: 'Nights', day: 1, start: '21:00', end: '24:00', past: 420 };
+  const home = (time: string, more: object[] = []) => at(time, { timetable: [shift, ...more] });
+  expect([home('07:30'), String(nightHTML())]).toEqual([true, expect.stringContaining('before 15:00')]);
+  const dentist = { id: 'd', name: 'Dentist', day: 2, start: '10:00', end: '11:00' };
+  expect([home('15:10'), home('07:30', [dentist])]).toEqual([false, false]);
+  at('02:00', { workDays: [1] });
   showNight();
   expect([isNight(), S.tasks.length]).toEqual([false, 1]);
 });

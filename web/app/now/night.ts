@@ -1,5 +1,6 @@
-// In the small hours nothing is on offer: whoever looks at Tolvek then can't sleep, or is on the way to bed.
-import { nowMin } from '../base/clock.ts';
+// In the small hours nothing is on offer: whoever looks at Tolvek then can't sleep, or is on the way to bed. For those who
+// have worked through the night, that is the morning.
+import { nowMin, zhm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
@@ -10,6 +11,7 @@ import { S } from '../core/state.ts';
 import { wb } from '../core/wellbeing.ts';
 import { isAwake, windowFor } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
+import { sleepsUntil } from '../tasks/after-night.ts';
 import { isTimed } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
 
@@ -22,16 +24,23 @@ let upOn: Day | undefined;
 /** Not for those whose hours reach into the night or are never the same, nor before what has its hour. */
 export const isNight = oncePerPaint((): boolean => {
   const now = nowMin();
-  if (now >= MORNING_MIN || demoOn() || upOn === todayStr() || wb().irregular) return false;
+  // Who has just come has everything before them.
+  if (demoOn() || upOn === todayStr() || !S.tasks.length) return false;
+  if (sleepsUntil() !== null) return true;
+  if (now >= MORNING_MIN || wb().irregular) return false;
   if (S.window === 'free' || (S.window === 'awake' && isAwake())) return false;
   const { start, end } = windowFor(todayStr());
   const next = nextTask();
-  // Who has just come has everything before them.
-  return S.tasks.length > 0 && (!end || (now < start && start < end)) && !(next && isTimed(next));
+  return (!end || (now < start && start < end)) && !(next && isTimed(next));
 });
 
+const said = (): string => {
+  const until = sleepsUntil();
+  return until === null ? t('v2.now.night') : t('v2.now.afterNight', { time: zhm(until) });
+};
+
 export const nightHTML = (): Markup =>
-  html`<section class="nowsug stack" data-alone><p>${esc(t('v2.now.night'))}</p><button type="button" class="btn btn--tertiary btn--full" ${press('showNight')}>${esc(t('v2.comeback.rest'))}</button></section>`;
+  html`<section class="nowsug stack" data-alone><p>${esc(said())}</p><button type="button" class="btn btn--tertiary btn--full" ${press('showNight')}>${esc(t('v2.comeback.rest'))}</button></section>`;
 
 export function showNight(): void {
   upOn = todayStr();

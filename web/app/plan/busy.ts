@@ -3,20 +3,18 @@
 import type { Span } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
 import { nowMin } from '../base/clock.ts';
-import { addDayStr, dayDiffStr, dayStr, todayStr } from '../base/days.ts';
+import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { agreedPlansOn } from '../buddies/agreed.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { standsAside, type TaskRecord } from '../core/task.ts';
-import { wb } from '../core/wellbeing.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { fixedIsOver } from '../day/attended.ts';
-import { wokeMin } from '../day/day-window.ts';
-import { type ShownEntry, wholeMin } from '../day/shown.ts';
-import { attendanceFor, classesOnDay, classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
+import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
+import { sleepOn } from '../tasks/after-night.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
-import { isAppointment, planDay, sittingMin, taskMin, timedMin } from '../tasks/measures.ts';
+import { isAppointment, planDay, taskMin, timedMin } from '../tasks/measures.ts';
 import { workOn } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 
@@ -85,37 +83,6 @@ export function liveBlock(): Span | null {
   // Past its end it takes a quarter of an hour more at a time, so that the rest of the day isn't moved every minute.
   const to = from + (runs > planned ? Math.ceil(runs / SHORTEST) * SHORTEST : planned);
   return to > 0 ? { from: Math.max(0, from), to } : null;
-}
-
-/** Whoever is on until then has worked through the night. */
-const NIGHT_MIN = 180;
-const NIGHT_MOST = 960;
-
-/** Appointments that go on through the night, ticked off or not, with the minute of the next day at which they end. */
-const nightTasks = oncePerPaint(() =>
-  S.tasks.flatMap((task) => {
-    const from = standsAside(task) ? null : timedMin(task);
-    const to = (from ?? 0) + sittingMin(task) - DAY_MIN;
-    return from !== null && to >= NIGHT_MIN ? [{ from, to, day: planDay(task) }] : [];
-  }),
-);
-
-/** After a night of work comes sleep, as long as somebody wants to sleep, or until they said that they were up. */
-function sleepOn(day: Day): Span[] {
-  const before = addDayStr(day, -1);
-  const went = (e: ShownEntry) => (attendanceFor(e, day)?.status ?? 'attended') === 'attended';
-  const shifts = classesOnDay(day).filter((e) => e.since === before && !keptFree(e) && went(e));
-  const nights = [
-    ...shifts.map((e) => ({ to: e.to, length: wholeMin(e) })),
-    ...nightTasks().flatMap(({ from, to, day: on }) =>
-      on === before ? [{ to, length: to + DAY_MIN - from }] : [],
-    ),
-  ].filter(({ to, length }) => to >= NIGHT_MIN && length <= NIGHT_MOST);
-  const up = day === todayStr() ? wokeMin() : null;
-  return nights.map(({ to }) => {
-    const rested = Math.min(DAY_MIN, to + wb().sleepH * 60);
-    return { from: to, to: up !== null && up > to ? Math.min(up, rested) : rested };
-  });
 }
 
 /** What work is placed around. */

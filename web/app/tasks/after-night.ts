@@ -1,0 +1,54 @@
+// After a night of work: the hours in which somebody sleeps.
+import { nowMin } from '../base/clock.ts';
+import { addDayStr, todayStr } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
+import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import { standsAside } from '../core/task.ts';
+import { wb } from '../core/wellbeing.ts';
+import { wokeMin } from '../day/day-window.ts';
+import { type ShownEntry, wholeMin } from '../day/shown.ts';
+import { attendanceFor, classesOnDay, keptFree, type Span } from '../day/timetable.ts';
+import { commitmentsOn } from './edges.ts';
+import { planDay, sittingMin, timedMin } from './measures.ts';
+
+const DAY_MIN = 1440;
+/** Whoever is on until then has worked through the night. */
+const NIGHT_MIN = 180;
+const NIGHT_MOST = 960;
+
+/** Appointments that go on through the night, ticked off or not, with the minute of the next day at which they end. */
+const nightTasks = oncePerPaint(() =>
+  S.tasks.flatMap((task) => {
+    const from = standsAside(task) ? null : timedMin(task);
+    const to = (from ?? 0) + sittingMin(task) - DAY_MIN;
+    return from !== null && to >= NIGHT_MIN ? [{ from, to, day: planDay(task) }] : [];
+  }),
+);
+
+/** After a night of work comes sleep, as long as somebody wants to sleep, or until they said that they were up. */
+export function sleepOn(day: Day): Span[] {
+  const before = addDayStr(day, -1);
+  const went = (e: ShownEntry) => (attendanceFor(e, day)?.status ?? 'attended') === 'attended';
+  const shifts = classesOnDay(day).filter((e) => e.since === before && !keptFree(e) && went(e));
+  const nights = [
+    ...shifts.map((e) => ({ to: e.to, length: wholeMin(e) })),
+    ...nightTasks().flatMap(({ from, to, day: on }) =>
+      on === before ? [{ to, length: to + DAY_MIN - from }] : [],
+    ),
+  ].filter(({ to, length }) => to >= NIGHT_MIN && length <= NIGHT_MOST);
+  const up = day === todayStr() ? wokeMin() : null;
+  return nights.map(({ to }) => {
+    const rested = Math.min(DAY_MIN, to + wb().sleepH * 60);
+    return { from: to, to: up !== null && up > to ? Math.min(up, rested) : rested };
+  });
+}
+
+/** Until when nothing is planned because somebody sleeps now; null when they don't, or have to be somewhere before. */
+export const sleepsUntil = oncePerPaint((): number | null => {
+  const now = nowMin();
+  const rest = sleepOn(todayStr()).find(({ from, to }) => from <= now && now < to);
+  const goes = (to: number) =>
+    commitmentsOn().some((c) => c.kind === 'commitment' && !c.over && c.to > now && c.from < to);
+  return rest && !goes(rest.to) ? rest.to : null;
+});
