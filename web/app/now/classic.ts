@@ -16,27 +16,14 @@ import { blockProgress, howLong, isTimed } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
 import { fmtDue, whyNow } from '../tasks/when.ts';
 import { nowContext } from './context.ts';
+import { greeting } from './greet.ts';
 import { uiMode } from './mode.ts';
 import { nothingFitsHTML } from './pick.ts';
 import { cutoffHTML, facts } from './rows.ts';
 
-const GREETINGS = [
-  [5, 'v2.classic.greet.stillUp'],
-  [12, 'v2.classic.greet.morning'],
-  [18, 'v2.classic.greet.afternoon'],
-  [22, 'v2.classic.greet.evening'],
-] as const;
-
-/** By the application's clock. */
-function greetWord(): string {
-  const hour = new Date().getHours();
-  return t(GREETINGS.find(([until]) => hour < until)?.[1] ?? 'v2.classic.greet.late');
-}
-
 function nowHead(actions?: Markup): Markup {
-  const name = S.name.trim();
   const day = new Date().toLocaleDateString(uiLocale(), { weekday: 'long', day: 'numeric', month: 'long' });
-  return html`${screenHead(name ? `${greetWord()}, ${name}` : greetWord())}<p class="region-aside">${esc(day)}</p>${dayButton(true)}${actions}`;
+  return html`${screenHead(greeting())}<p class="region-aside">${esc(day)}</p>${dayButton(true)}${actions}`;
 }
 
 const LENGTHS = [25, 50, 90] as const;

@@ -51,6 +51,8 @@ test('nobody who was here yesterday is told that days have passed', () => {
     true,
   ]);
   expect(comebackHTML()).toContain('4 days');
+  S.name = 'Mira';
+  expect(comebackHTML()).toContain('Good morning, Mira');
 });
 
 test('ten easy minutes: one voyage that counts down, and this week asks the least', () => {

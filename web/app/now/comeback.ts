@@ -12,6 +12,7 @@ import { render } from '../frame/render.ts';
 import { momentumLine, nowHeadline } from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { daysSinceStart } from '../rewards/start-days.ts';
+import { greeting } from './greet.ts';
 import { voice } from './voice.ts';
 
 export const COMEBACK_DAYS = 3;
@@ -41,7 +42,7 @@ export function comebackHTML(): Markup {
   if (!comebackDue()) return NONE;
   const picture = !rewardsHidden() && harbourScene({ crop: 'hero', force: true });
   return html`${picture}${board.offlineBanner?.()}
-    <section class="comeback" data-alone><h1 class="screen-title">${esc(plural('v2.comeback.away', comebackAway() ?? 0))}</h1><p>${esc(voice('returnLine'))}</p>
+    <section class="comeback" data-alone>${S.name.trim() && html`<p>${esc(greeting())}</p>`}<h1 class="screen-title">${esc(plural('v2.comeback.away', comebackAway() ?? 0))}</h1><p>${esc(voice('returnLine'))}</p>
     <p class="vh">${nowHeadline()}</p>${momentumOn() && html`<p class="vh">${momentumLine()}</p>`}</section>
     ${board.nowEdgeHTML?.()}${board.wbDueHTML?.()}
     <section class="nowacts"><button type="button" class="btn btn--primary btn--full" ${press('comebackStart')}>${icon('play', { fill: true })}${esc(t('v2.comeback.ten'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('comebackStep')}>${esc(t('v2.comeback.rest'))}</button></section>`;

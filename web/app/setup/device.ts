@@ -145,7 +145,7 @@ function setupList(): Step[] {
     !named && {
       id: 'name',
       title: t('setup.device.name.t'),
-      line: t('setup.device.name.b'),
+      line: t('setup.acct.name.b'),
       body: () =>
         html`<input class="input" id="setupname" autocomplete="given-name" maxlength="40" aria-labelledby="setuptitle" placeholder="${esc(t('forms.yourFirstName'))}" value="${esc(S.name)}" ${on('input', 'acctName', VALUE)}>`,
     },

@@ -29,7 +29,6 @@ export default {
       t: 'What iPhone cannot do yet',
     },
     name: {
-      b: 'Just a first name. It shows on your story and nowhere else.',
       t: 'What should Tolvek call you?',
     },
     notifOn: 'On.',
