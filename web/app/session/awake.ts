@@ -46,9 +46,13 @@ export const sleptLong = (): boolean =>
   !!sess && (sess.asleepMs ?? 0) > LONG_MS && (elapsedSec() - sess.plannedSec) * 1000 > LONG_MS;
 
 const FORGOTTEN_MS = 3 * LONG_MS;
+/** Where there is no planned end. */
+const OPEN_MS = 2 * LONG_MS;
 /** Whoever fell asleep beside it, or went out, presses nothing for hours after the planned end. */
 export const ranOn = (): boolean =>
-  !!sess && !sess.openEnded && !sess.said && (elapsedSec() - sess.plannedSec) * 1000 > FORGOTTEN_MS;
+  !!sess &&
+  !sess.said &&
+  elapsedSec() * 1000 - (sess.openEnded ? OPEN_MS : sess.plannedSec * 1000) > FORGOTTEN_MS;
 
 let told: Instant = 0;
 
@@ -119,7 +123,10 @@ const FIVE_MIN = 5;
 export function likelyMin(): number {
   if (!sess) return 0;
   const awake = elapsedSec() - (sess.asleepMs ?? 0) / 1000;
-  const minutes = Math.max(1, Math.round((sess.openEnded ? awake : sess.plannedSec) / 60));
+  const minutes = Math.max(
+    1,
+    Math.min(MAX_SESSION_MIN, Math.round((sess.openEnded ? awake : sess.plannedSec) / 60)),
+  );
   // Begun for five minutes, it was to go on for as long as it carried somebody.
   return sess.five ? Math.min(minutes, Math.max(FIVE_MIN, awakeMin())) : minutes;
 }

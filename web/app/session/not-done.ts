@@ -1,6 +1,7 @@
 // The way back from "done": work that was ticked off too early, or by mistake, is open again. What was only told of it
 // counts no more; minutes that a session timed were worked all the same.
 import { board } from '../base/board.ts';
+import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -52,6 +53,7 @@ export function openAgain(task: TaskRecord, told?: Instant, was?: TaskRecord): v
     Object.assign(task, { status: 'queued', sessionsLeft: Math.max(1, rest), snoozeUntil: null });
     task.bucket = 'now';
     delete task.remindOn;
+    if (task.day && task.day < todayStr()) task.day = null;
     task.spentMin = Math.max(0, (task.spentMin ?? 0) - (entry?.mins ?? 0));
     delete task.doneAt;
     // A voyage with a name is work like any other by now.

@@ -450,6 +450,19 @@ describe('a device that slept', () => {
     expect([S.log, S.memory.focusMin, only().status, only().len]).toEqual([[], 0, 'queued', 50]);
   });
 
+  it.each([
+    [4, false],
+    [6, true],
+  ])('without a planned end is asked after %i hours: %s', (hours, asks) => {
+    startSession(given({ openEnded: true }), 25);
+    for (let i = 0; i < hours * 60; i++) {
+      pass(1);
+      tick();
+    }
+    finishConfirm();
+    expect([!!document.querySelector('#howlongmin'), S.log.length]).toEqual([asks, asks ? 0 : 1]);
+  });
+
   it('that was begun for five minutes is not taken for the whole', () => {
     startSession(given(), 50);
     sess!.five = Date.now() + 5 * MIN;
