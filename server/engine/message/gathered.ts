@@ -103,7 +103,12 @@ export function gathered(items: readonly Item[]): Item[] {
       !ONE.test(work.title);
     const along =
       (thing?.kind === 'event' && ALONG.test(work.title)) ||
-      (POINTS.test(work.title) && isDoing(said) && !phraseIn(CHORES, said) && !!thing && !tells(thing.title));
+      (POINTS.test(work.title) &&
+        thing?.kind !== 'waiting' &&
+        isDoing(said) &&
+        !phraseIn(CHORES, said) &&
+        !!thing &&
+        !tells(thing.title));
     const { text } = item.evidence;
     const also = /^\W*(and|also|plus|then|&)\b/i.test(text);
     // "... and chase payroll", "need a card for it"

@@ -110,6 +110,10 @@ const HOURS_OF_WORK = new RegExp(
   `^i (?:usually |normally |always )?(work) (\\d[^,]*?) (${DAY} (?:to|till?|until|-) ${DAY}|weekdays|every day)$`,
   'i',
 );
+/** "Guitar tues n thurs" */
+const N_DAYS = new RegExp(`(\\b${DAY}) n (?=${DAY}\\b)`, 'gi');
+/** "Guitar Thursday half an hour" is no half past. */
+const HALF = new RegExp(`(\\b${DAY}) (?=half an? hour\\b(?! (?:later?|earl)))`, 'gi');
 /** "Laundry i have to do today" */
 const OWED = new RegExp(
   `(?<=\\w)(?: that)? i (?:have to|need to|must|should|gotta) do(?= (?:${DAY}|by|before|until)\\b)`,
@@ -159,7 +163,14 @@ const plain = (said: string): string => {
       '$1 every weekday',
     )
     .replace(/^i (?=work (?:\w+ (?:to|-) \w+|every weekday(?: from)?) \d)/i, '')
-    .replace(OWED, '');
+    .replace(OWED, '')
+    .replace(N_DAYS, '$1 and ')
+    .replace(HALF, '$1 for ')
+    .replace(/^((?:i|we) )?still need (?!to\b)/i, '$1need ')
+    .replace(
+      /^(\w+(?: \w+){0,3}) (?:has|have|needs) to be \w+(?:ed|nt|id|ne|en|in) (?=(?:by|before) )/i,
+      '$1 ',
+    );
   const days = [...text.matchAll(HOURS)];
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.
   const others = text.split(HOURS).filter((_, i) => i % 3 < 1);
@@ -209,8 +220,10 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
         // "The letter has come, file it"
         const said = clause.clean.replace(/^(my|the|our|an?) /i, '').split(' ');
         const to = said.findIndex((word, i) => i > 0 && (isPast(word) || TELLING.has(word)));
-        if (to > 0 && to < 4 && !WHO.has(said[0]!))
-          work.title = work.title.replace(IT, said.slice(0, to).join(' '));
+        if (to > 0 && to < 4 && !WHO.has(said[0]!)) {
+          const thing = said.slice(0, to).join(' ');
+          work.title = work.title.replace(IT, thing).replace(/(?<=\b(?:new|another)) one$/i, ` ${thing}`);
+        }
         work.note = `${work.note ? `${work.note} ` : ''}${clause.text}`.slice(0, 400);
       } else {
         const made = newWork(clause, m, items.at(-1));

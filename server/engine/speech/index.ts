@@ -114,6 +114,7 @@ const VAGUE = 0.3;
 /** "Nocka dziś 22-6": from when to when. What is moved is given one hour, and who is away says so. */
 const SPAN = /\d (?:to|until) \d/;
 
+const NO_WORK = "i don't have to work";
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
   de: /^(?:nach|vor)$/,
@@ -171,12 +172,16 @@ export function inPieces(read: Read): Read {
     const plain = (of: string): Message | undefined => {
       const meant = back
         ? { english: 'undo' }
-        : known.length
+        : (context as Partial<Context> | null)?.known
           ? plainlyIn(of, language || 'en', inWords)
           : undefined;
       if (!meant || !('english' in meant)) return undefined;
       const things = known.map((one) => ({ ...one, name: inWords(one.name) }));
-      const message = read(meant.english, { ...(context as Context), locale: 'en', known: things });
+      const asked = { ...(context as Context), locale: 'en', known: things };
+      const first = read(meant.english, asked);
+      // Without a shift there it is a free day all the same
+      const isFree = meant.english.includes(NO_WORK) && first.items.every(({ op }) => op?.action === 'tell');
+      const message = isFree ? read(meant.english.replace(NO_WORK, "i'm off"), asked) : first;
       return {
         ...message,
         text: of,

@@ -9,6 +9,8 @@ type Rule = readonly [said: RegExp, means: string];
 const RULES: Record<string, readonly Rule[]> = {
   en: [
     [/^take (?:that|it) back$/, 'undo'],
+    [/^(?:i(?: have|'ve got|'ve| got)? )?(?!day)(\S+(?: \S+)?) off(?: work)?$/, "i'm off $1"],
+    [/^(?:i'?m )?not working (.+)$/, "i don't have to work $1"],
     [/^(?:it |that |today )?went (?:really |so |very )*well$/, 'that went really well today'],
   ],
   de: [
@@ -365,7 +367,7 @@ const RULES: Record<string, readonly Rule[]> = {
 };
 
 const ON_DAY =
-  /\b(?:today|tonight|tomorrow|week|day|\w+day|morning|afternoon|evening|\d+(?:st|nd|rd|th)?|it)\b/;
+  /\b(?:today|tonight|tomorrow|tmrw|week|weekend|day|\w+day|morning|afternoon|evening|\d+(?:st|nd|rd|th)?|it)\b/;
 
 /** What such a sentence means; nothing for all else. `hear`: a day in English. */
 export function plainlyIn(said: string, language: string, hear: (day: string) => string): Plain | undefined {
