@@ -404,6 +404,15 @@ test('a day that drifts gets one nudge in three hours, and none while somebody i
   expect(said).toHaveLength(1);
 });
 
+test('nobody is woken after a night shift', () => {
+  const shift = { id: 'n', name: 'Nights', day: 0, start: '21:00', end: '24:00', past: 420 };
+  open('2026-07-06T07:30', { idleNudge: true, tasks: [task('Essay')], timetable: [shift] });
+  minutes(400);
+  expect(said).toEqual([]);
+  minutes(200);
+  expect(said).toHaveLength(1);
+});
+
 test.each<[NotificationPermission, boolean, string, string]>([
   ['granted', true, 'on', 'Notifications on.'],
   ['denied', false, 'blocked', 'Your browser is refusing notifications for Tolvek.'],

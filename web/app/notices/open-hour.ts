@@ -7,6 +7,7 @@ import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { windowFor } from '../day/day-window.ts';
+import { sleepsUntil } from '../tasks/after-night.ts';
 import { edgeList } from '../tasks/edges.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { routineItems } from './items.ts';
@@ -40,7 +41,7 @@ export function openHour(now: Instant): void {
   if (inView()) seenAt = now;
   const active = Math.max(seenAt, S.lastSessionEnd, S.lastTaskDone);
   if (S.idleNudge === false || now - active < IDLE_MS || now - (S.lastFreeNudge ?? 0) < AGAIN_MS) return;
-  if (!canNotify() || quietAt(now) || heldBack()) return;
+  if (!canNotify() || quietAt(now) || heldBack() || sleepsUntil() !== null) return;
   const { start, end } = windowFor(todayStr());
   if (nowMin() < start || nowMin() > end - LAST_MIN) return;
   const clear = clearMin(now);
