@@ -125,7 +125,10 @@ export function completeSession(whole = false, rested = false): void {
   saveBooked();
   quietly(() => board.paintWidgets?.());
 
-  setTimeout(() => quietly(() => board.scheduleRoutineNudges?.()), 3000);
+  setTimeout(() => {
+    quietly(() => board.scheduleRoutineNudges?.());
+    quietly(() => board.maybeEmailOffer?.());
+  }, 3000);
   const after = () => {
     const banked = t('v2.reward.banked', { time: minutesWord(mins) });
     if (again) toast(banked);
