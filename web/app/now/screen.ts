@@ -185,7 +185,7 @@ function cardsHTML(now: Moment, only?: readonly string[]): Markup {
 /** What is still there at night. */
 const NIGHT = [
   ...['hero', 'corner', 'offline', 'together', 'twin', 'live', 'wellbeing', 'line', 'edge'],
-  ...['words', 'fixed', 'meeting', 'suggest', 'sail'],
+  ...['words', 'fixed', 'meeting', 'suggest', 'calm', 'sail'],
 ];
 
 /** What the older Now has in common with this one. */

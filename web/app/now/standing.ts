@@ -39,8 +39,8 @@ export function nowChipsHTML(): Markup {
   if (late.length)
     return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.planDay.late', { names: nameList(late) }))}</button>`;
   const short = openRisks().length ? shortInAll() : 0;
-  // One line says that there is too much: what is said of today, or of what is due next.
-  if (short && (overfull() || board.rescueBannerHTML?.())) return NONE;
+  // One line says how it stands: what is said of today, or of what is due next.
+  if (board.rescueBannerHTML?.() || (short && overfull())) return NONE;
   if (!short)
     return holds()
       ? html`<p class="standing">${icon('check-circle', { size: 18 })}${esc(t('v2.now.onTrack'))}</p>`

@@ -5,7 +5,7 @@ export default {
   dueToday: '{name} is due today.',
   dueTomorrow: '{name} is due tomorrow.',
   left: '{amount} of work is left, and it fits.',
-  leftAll: 'With all that is due by then, {amount} of work is left, and it fits.',
+  leftAll: 'In all {amount} of work by then, and it fits.',
   line: 'If today has run away from you, Tolvek can lay the hours that are left.',
   open: 'Plan the hours left',
   seed: 'Plan the hours I have left today.',
