@@ -16,8 +16,22 @@ const BETTER = new RegExp(
 const MORE = /^(?:oh |and |ah )*(?:we|i)(?:'ll)? (?:also |still )?(?:need|want) (?!to\b)([\w ',-]+?)[.! ]*$/i;
 const ALSO = /,? ?\b(too|also|as well|still|some|more)\b/gi;
 
+const HOUR = '(\\d{1,2}(?:[.:]\\d\\d)? ?(?:am|pm)?)';
+/** "I start at 6 tomorrow, not at 4": what began at four is at six. */
+const BEGINS = new RegExp(
+  `^(?:no |actually )?(?=.*(?:start|begin|fange|zaczynam))(?:(?:i|we|it|they|starts?|begins?|fange|zaczynam|work|only|(${DAY})) )+at ${HOUR}(?: (${DAY}))?,? not (?:at )?${HOUR}$`,
+  'i',
+);
+const minuteOf = (hour: string): number => {
+  const [h = 0, m = 0] = (hour.match(/\d+/g) ?? []).map(Number);
+  return (h % 12) * 60 + m;
+};
+
 /** The change as it would be told by itself, and the only thing it can be about. */
 export function corrected(said: string, known: readonly Known[]): [text: string, about: Known] | undefined {
+  const [begins, on = '', at = '', day = on, was = ''] = BEGINS.exec(said) ?? [];
+  const then = begins ? known.filter((one) => one.at && minuteOf(one.at) === minuteOf(was)) : [];
+  if (then[0] && !then[1]) return [`move ${then[0].name} to ${day} ${at}`, then[0]];
   const [last, other] = known.filter(({ lately }) => lately);
   if (!last || other) return undefined;
   const when = BETTER.exec(said)?.[1]?.trim();

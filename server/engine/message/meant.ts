@@ -284,7 +284,7 @@ function changesIn(
       // "Laundry's on"
       if (/ (?:on|running)$/.test(s) && !c.says.has('done')) return each('stay');
       // "Mum called": she did
-      if (/(?<! the) (called|rang|phoned|texted)$/.test(s)) return null;
+      if (/(?<! (?:the|is|was)) (called|rang|phoned|texted)$/.test(s)) return null;
       // "Just got in, work done": what begins tonight isn't over yet
       if (first?.sort === 'event' && first.at && stands === m.today && stood! > (m.now ?? 1440) + 360)
         return [{ action: 'tell', about: 'glad', keys: [] }];

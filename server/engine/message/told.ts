@@ -302,24 +302,27 @@ export function toldIn(
       const plain = sounds && sure < UNHEARD && things.length && !clause.odd.length ? plainly[0] : null;
       const wants = plain?.[0] ?? ((guess && about.length) || (heads && wish === 'next') ? 'notnow' : wish);
       const made: Made[] | null =
-        // What was hardly heard changes nothing
-        sure < (wants === 'done' ? FAINTLY_DONE : FAINT) &&
-        !plain &&
-        !plainly.some(([one]) => one === wants) &&
-        CHANGES.test(wants) &&
-        (wants !== 'put' || when.day || when.time)
-          ? null
-          : guess && !about.length
-            ? [{ op: wholeDay(clause, [], m) ?? LOW }]
-            : meant(
-                heads && wants === 'notnow' ? 'put' : wants,
-                clause,
-                about,
-                known,
-                m,
-                line,
-                beside && known[beside[0]!],
-              );
+        // "Nonna chiamata": heard for sure in another language
+        given?.sure === 1 && wish === 'done' && about.length
+          ? about.map((of) => ({ op: { action: 'done', keys: of.map((i) => known[i]!.key) } }))
+          : // What was hardly heard changes nothing
+            sure < (wants === 'done' ? FAINTLY_DONE : FAINT) &&
+              !plain &&
+              !plainly.some(([one]) => one === wants) &&
+              CHANGES.test(wants) &&
+              (wants !== 'put' || when.day || when.time)
+            ? null
+            : guess && !about.length
+              ? [{ op: wholeDay(clause, [], m) ?? LOW }]
+              : meant(
+                  heads && wants === 'notnow' ? 'put' : wants,
+                  clause,
+                  about,
+                  known,
+                  m,
+                  line,
+                  beside && known[beside[0]!],
+                );
       // "School at 4.15, then tea, bath": hardly heard beside something else, it is no remark to be passed over
       const faint =
         sounds &&

@@ -247,6 +247,10 @@ export function inPieces(read: Read): Read {
         ? inEnglish(of, { ...(context as Context), heard: { wish: meant.wish, sure: 1, keys } })
         : undefined;
     };
+    // "Passaporto": one word alone is a thing, unless it says how somebody is
+    const [lone] = pieces;
+    if (t.length === 1 && lone && /^(?:talk|low|other)$/.test(lone.wish) && lone.sure < GUESS)
+      return inEnglish(given, { ...(context as Context), heard: { wish: 'new', sure: 1, keys: [] } });
     const ordered = wishOf(said, { from: 0, to: t.length, wish: 'new', sure: 1 });
     if (ordered && t.length < 12) return ordered;
     const parts: Piece[] = [];

@@ -12,6 +12,11 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?:i(?: have|'ve got|'ve| got)? )?(?!day)(\S+(?: \S+)?) off(?: work)?$/, "i'm off $1"],
     [/^(?:i'?m )?not working (.+)$/, "i don't have to work $1"],
     [/^(?:it |that |today )?went (?:really |so |very )*well$/, 'that went really well today'],
+    [
+      /^(?:ugh+|meh|(?:i )?can'?t do (?:this|it)(?: any ?more)?|(?:i'?m |i am )?(?:so |really |very )*(?:nervous|scared|afraid|worried|anxious|stressed) (?:about|of) .+)$/,
+      'i am so exhausted',
+    ],
+    [/\btoo (?:much|many)\b.*\b(?:get rid|take|drop|cut|remove)\b/, 'make today easier'],
   ],
   de: [
     [/^(?:ich )?(?:hab(?:e)? |bin )?(?:im )?urlaub ((?:vom|von|bis|ab) .+)$/, 'on holiday $1'],
@@ -81,6 +86,18 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\b(?:verlängerung|aufschub|frist)\b.* bis /, ':due'],
     [/^endlich .* (?:fertig|gemacht|erledigt|geschafft|geschrieben)$/, ':done'],
     [/^(?:ich )?muss nicht mehr (?:zum|zur|zu|ins) |\bmuss nicht mehr \S+ werden$/, ':gone'],
+    [
+      /^(?:puh+|uff+|hmpf|(?:ich )?kann nicht mehr|(?:ich )?hab(?:e)? (?:so )?angst vor(?:m|s|r)?\b.*)$/,
+      'i am so exhausted',
+    ],
+    [/^was ist (?:jetzt )?(?:das )?wichtigste?$/, 'what should i do now'],
+    [/\bist (?:\S*ge\S+(?:t|en)|durch)$/, ':done'],
+    [
+      /^(?:meine )?(?:schicht|dienst) (?:abgegeben|getauscht|verschenkt)$|^(?:hab(?:e)? )?(?:meine |den )?(?:schicht|dienst) abgegeben$/,
+      ':gone',
+    ],
+    [/ (?:zuerst|als erstes)$/, ':next'],
+    [/\b(?:lass|lasse) ich (?:heute|für heute|sein)(?: sein)?$|\bheute nicht$/, ':notnow'],
   ],
   es: [
     [/^(?:estoy |estaré )?(?:de )?vacaciones ((?:del?|desde|hasta) .+)$/, 'on holiday $1'],
@@ -133,6 +150,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^me han (?:dado|ampliado) .*\bhasta |\b(?:prórroga|prorroga)\b.* hasta /, ':due'],
     [/\b(?:ya )?está (?:limpi|terminad|acabad|hech|list|enviad|pagad|recogid)[oa]$/, ':done'],
     [/^(?:al final )?ya no tengo que /, ':gone'],
+    [/^(?:uf+|buf+|puf+|no puedo más|(?:me da|tengo) (?:mucho )?miedo\b.*)$/, 'i am so exhausted'],
+    [/\bdemasiad[oa]s?\b.* (?:quítame|quitame|saca|quita)(?= |$)/, 'make today easier'],
+    [/^(?:qué|que|cuál|cual) es lo más (?:importante|urgente)$/, 'what should i do now'],
+    [/\bhoy no$|\b(?:la|lo) dejo para (?:otro día|mañana|luego)$/, ':notnow'],
   ],
   fr: [
     [/^(?:je suis )?(?:en )?(?:vacances|congés?) ((?:du|de|jusqu'au|à partir) .+)$/, 'on holiday $1'],
@@ -204,6 +225,13 @@ const RULES: Record<string, readonly Rule[]> = {
       'i am so exhausted',
     ],
     [/^(?:je n'ai )?plus besoin d/, ':gone'],
+    [/^(?:pff+|pfiou|j'en peux plus|je n'en peux plus|j'ai (?:trop )?peur d.*)$/, 'i am so exhausted'],
+    [
+      /^c'est quoi le plus (?:important|urgent)$|^quel est le plus (?:important|urgent)$/,
+      'what should i do now',
+    ],
+    [/\bpas aujourd'hui$|\bje (?:la |le )?laisse (?:pour aujourd'hui|tomber aujourd'hui)$/, ':notnow'],
+    [/^(?:c'est )?plus la peine d/, ':gone'],
   ],
   it: [
     [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
@@ -234,7 +262,10 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
     [/\bnon (?:è|ho|l'ho) ancora\b|\bancora non\b/, ':keep'],
     [/(?:or[ae]|minuti|min) (?:dopo|prima|più tardi|più presto)$/, ':put'],
-    [/^(?:sposta|rimanda|posticipa|anticipa)(?:re)? |\b(?:adesso|ora) è |\sè (?:adesso|ora)\b/, ':put'],
+    [
+      /^(?:sposta|rimanda|posticipa|anticipa)(?:re)? |\b(?:adesso|(?<!che )ora) è |\sè (?:adesso|ora)\b/,
+      ':put',
+    ],
     [/^(?:cancella|elimina|togli|rimuovi|annulla) |^(?:lascia perdere|lascia stare) /, ':gone'],
     [
       /(?:^|\s)(?:ho|l'ho) (?:già )?(?:fatt|chiamat|finit|mandat|pagat|pulit|scritt|sentit)[oaie]\b(?!.*\b(?:metà|parte)\b)/,
@@ -258,6 +289,14 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bpuò aspettare$|\bnon ho (?:le )?(?:forze|energie|la forza|voglia) (?:per|di) /, ':notnow'],
     [/\b(?:proroga|rinvio)\b.* fino /, ':due'],
     [/\bè (?:stat[oa] )?annullat[oa]$|^non (?:devo|serve) più /, ':gone'],
+    [/^(?:uffa|uff+|non ce la faccio più|ho (?:tanta )?paura d.*)$/, 'i am so exhausted'],
+    [/\btropp[oeai]\b.* (?:togli|leva|alleggerisci)\w*/, 'make today easier'],
+    [/^(?:qual è|cos'è|cosa è) la cosa più (?:importante|urgente)$/, 'what should i do now'],
+    [/^a che ora\b/, ':ask'],
+    [/\boggi no$|\b(?:la|lo) lascio (?:per oggi|stare oggi)$/, ':notnow'],
+    [/^niente \S+ (?:oggi|domani|stasera|\S+dì|sabato|domenica)\b|^turno (?:ceduto|scambiato)$/, ':gone'],
+    [/\bmeglio (?:la |il |a |domani|\S+dì|sabato|domenica)/, ':put'],
+    [/^\S+(?: \S+)? (?!annull|spost|cancell|rimand)\S+(?:at|ut|it|fatt|chius|mess)[oa]$/, ':done'],
   ],
   nl: [
     [/^(?:ik heb |ik ben )?(?:op )?vakantie ((?:van|vanaf|tot) .+)$/, 'on holiday $1'],
@@ -312,6 +351,12 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
     [/^(?:dat )?ging (?:super |heel |echt )?goed$/, 'that went really well today'],
     [/^(?:ik )?hoef niet meer |\bhoeft niet meer$/, ':gone'],
+    [/^(?:pff+|poeh|ik kan niet meer|ik ben (?:zo )?bang voor\b.*)$/, 'i am so exhausted'],
+    [/^wat is (?:nu )?(?:het )?(?:belangrijkste?|dringendste?)$/, 'what should i do now'],
+    [/\bis (?:al )?(?!verzet|verplaatst)ge\S+[dtn]$/, ':done'],
+    [/ eerst$/, ':next'],
+    [/\bvandaag niet$|\blaat ik (?:vandaag )?(?:zitten|liggen)(?: vandaag)?$/, ':notnow'],
+    [/\bkan alleen\b/, ':put'],
   ],
   pl: [
     [/^(?:mam )?(?:na )?(?:urlop(?:ie)?|wakacje) ((?:od|do) .+)$/, 'on holiday $1'],
@@ -363,6 +408,12 @@ const RULES: Record<string, readonly Rule[]> = {
     [/(?:przedłużenie|odroczenie).* do /, ':due'],
     [/^(?:poszło|wyszło) (?:świetnie|super|dobrze)$/, 'that went really well today'],
     [/^(?:już )?nie muszę (?:już )?iść |nie trzeba już /, ':gone'],
+    [/^(?:uff+|ech+|nie daję rady|nie daje rady|już nie mogę|boję się .*)$/, 'i am so exhausted'],
+    [/^co jest najważniejsze$|^co najpilniejsze$/, 'what should i do now'],
+    [/^(?:jestem )?na (?:zwolnieniu|l4) do (.+)$/, 'off sick till $1'],
+    [/(?:^|\s)nie (?:dziś|dzisiaj)$|(?:dziś|dzisiaj) (?:nie|odpuszczam)$/, ':notnow'],
+    [/^odda(?:łam|łem) (?:swoją )?zmianę/, ':gone'],
+    [/(?:^|\s)(?:jednak|lepiej) (?:w|we|za|jutro|na) /, ':put'],
   ],
 };
 
@@ -377,6 +428,7 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
     .replace(/^[\s¿¡]+|(?:(?<!\d)\.|[\s!?])+$/g, '')
     .replace(/,/g, '');
   const asks = said.includes('?');
+  if (/^\p{L}.*[✓✔☑✅]/u.test(text)) return { wish: 'done' };
   const rules = RULES[language] ?? [];
   const isWish = ([, means]: Rule): boolean => means.startsWith(':');
   for (const [pattern, means] of [...rules.filter((rule) => !isWish(rule)), ...rules.filter(isWish)]) {
