@@ -1,6 +1,7 @@
 // The second script: every room there is, what is wired to what, and the boot, step by step.
 
 // All the words: the first screen came with its own alone.
+import './base/more-icons.ts';
 import '../locales/en/index.ts';
 import { wireAccount } from './account/cloud.ts';
 import { board } from './base/board.ts';

@@ -17,6 +17,10 @@ const RULES: Record<string, readonly Rule[]> = {
       'i am so exhausted',
     ],
     [/\btoo (?:much|many)\b.*\b(?:get rid|take|drop|cut|remove)\b/, 'make today easier'],
+    [
+      /^(?:i'?m|i am|i'll be|we'?re|we'll be) (?:in|at) (?!(?:work|home|school|uni|college|bed)\b)[^\d]+? (?:from )?(\S+ (?:to|till?|until) \S+)$/,
+      "i'm away $1",
+    ],
   ],
   de: [
     [/^(?:ich )?(?:hab(?:e)? |bin )?(?:im )?urlaub ((?:vom|von|bis|ab) .+)$/, 'on holiday $1'],
@@ -232,6 +236,10 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
     [/\bpas aujourd'hui$|\bje (?:la |le )?laisse (?:pour aujourd'hui|tomber aujourd'hui)$/, ':notnow'],
     [/^(?:c'est )?plus la peine d/, ':gone'],
+    [
+      /^je (?:suis|serai) (?:à|en|au|chez) (?!la maison|l'école).+? (?:de|du) (\S+ (?:à|au) \S+)$/,
+      "i'm away $1",
+    ],
   ],
   it: [
     [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
@@ -297,6 +305,7 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^niente \S+ (?:oggi|domani|stasera|\S+dì|sabato|domenica)\b|^turno (?:ceduto|scambiato)$/, ':gone'],
     [/\bmeglio (?:la |il |a |domani|\S+dì|sabato|domenica)/, ':put'],
     [/^\S+(?: \S+)? (?!annull|spost|cancell|rimand)\S+(?:at|ut|it|fatt|chius|mess)[oa]$/, ':done'],
+    [/^(?:sono|sarò) (?:a|in|da) (?!casa|scuola).+? da (\S+ a \S+)$/, "i'm away $1"],
   ],
   nl: [
     [/^(?:ik heb |ik ben )?(?:op )?vakantie ((?:van|vanaf|tot) .+)$/, 'on holiday $1'],

@@ -1,34 +1,19 @@
 // The icon set, drawn at build time from the files of its package: bold at rest, filled for what is on or earned.
-import anchorSimpleBold from '@phosphor-icons/core/bold/anchor-simple-bold.svg?raw';
-import arrowBendUpRightBold from '@phosphor-icons/core/bold/arrow-bend-up-right-bold.svg?raw';
-import arrowRightBold from '@phosphor-icons/core/bold/arrow-right-bold.svg?raw';
-import arrowUUpLeftBold from '@phosphor-icons/core/bold/arrow-u-up-left-bold.svg?raw';
-import bellBold from '@phosphor-icons/core/bold/bell-bold.svg?raw';
 import bookOpenBold from '@phosphor-icons/core/bold/book-open-bold.svg?raw';
-import buildingsBold from '@phosphor-icons/core/bold/buildings-bold.svg?raw';
 import calendarBlankBold from '@phosphor-icons/core/bold/calendar-blank-bold.svg?raw';
 import caretDownBold from '@phosphor-icons/core/bold/caret-down-bold.svg?raw';
 import chartLineUpBold from '@phosphor-icons/core/bold/chart-line-up-bold.svg?raw';
-import chatCircleBold from '@phosphor-icons/core/bold/chat-circle-bold.svg?raw';
 import checkBold from '@phosphor-icons/core/bold/check-bold.svg?raw';
 import checkCircleBold from '@phosphor-icons/core/bold/check-circle-bold.svg?raw';
 import circleBold from '@phosphor-icons/core/bold/circle-bold.svg?raw';
 import clockBold from '@phosphor-icons/core/bold/clock-bold.svg?raw';
 import clockClockwiseBold from '@phosphor-icons/core/bold/clock-clockwise-bold.svg?raw';
-import coffeeBold from '@phosphor-icons/core/bold/coffee-bold.svg?raw';
-import coinBold from '@phosphor-icons/core/bold/coin-bold.svg?raw';
 import dotsSixVerticalBold from '@phosphor-icons/core/bold/dots-six-vertical-bold.svg?raw';
 import flagBold from '@phosphor-icons/core/bold/flag-bold.svg?raw';
-import flameBold from '@phosphor-icons/core/bold/flame-bold.svg?raw';
-import gearBold from '@phosphor-icons/core/bold/gear-bold.svg?raw';
-import globeBold from '@phosphor-icons/core/bold/globe-bold.svg?raw';
-import handWavingBold from '@phosphor-icons/core/bold/hand-waving-bold.svg?raw';
 import hourglassMediumBold from '@phosphor-icons/core/bold/hourglass-medium-bold.svg?raw';
 import lightbulbBold from '@phosphor-icons/core/bold/lightbulb-bold.svg?raw';
 import listBulletsBold from '@phosphor-icons/core/bold/list-bullets-bold.svg?raw';
 import listChecksBold from '@phosphor-icons/core/bold/list-checks-bold.svg?raw';
-import lockSimpleBold from '@phosphor-icons/core/bold/lock-simple-bold.svg?raw';
-import microphoneBold from '@phosphor-icons/core/bold/microphone-bold.svg?raw';
 import monitorBold from '@phosphor-icons/core/bold/monitor-bold.svg?raw';
 import moonBold from '@phosphor-icons/core/bold/moon-bold.svg?raw';
 import pauseBold from '@phosphor-icons/core/bold/pause-bold.svg?raw';
@@ -37,17 +22,10 @@ import playBold from '@phosphor-icons/core/bold/play-bold.svg?raw';
 import plusBold from '@phosphor-icons/core/bold/plus-bold.svg?raw';
 import questionBold from '@phosphor-icons/core/bold/question-bold.svg?raw';
 import sailboatBold from '@phosphor-icons/core/bold/sailboat-bold.svg?raw';
-import shareNetworkBold from '@phosphor-icons/core/bold/share-network-bold.svg?raw';
-import skipForwardBold from '@phosphor-icons/core/bold/skip-forward-bold.svg?raw';
 import sparkleBold from '@phosphor-icons/core/bold/sparkle-bold.svg?raw';
-import speakerHighBold from '@phosphor-icons/core/bold/speaker-high-bold.svg?raw';
-import speakerLowBold from '@phosphor-icons/core/bold/speaker-low-bold.svg?raw';
-import speakerSimpleSlashBold from '@phosphor-icons/core/bold/speaker-simple-slash-bold.svg?raw';
 import sunBold from '@phosphor-icons/core/bold/sun-bold.svg?raw';
 import sunHorizonBold from '@phosphor-icons/core/bold/sun-horizon-bold.svg?raw';
-import timerBold from '@phosphor-icons/core/bold/timer-bold.svg?raw';
 import trophyBold from '@phosphor-icons/core/bold/trophy-bold.svg?raw';
-import usersBold from '@phosphor-icons/core/bold/users-bold.svg?raw';
 import xBold from '@phosphor-icons/core/bold/x-bold.svg?raw';
 import bellFill from '@phosphor-icons/core/fill/bell-fill.svg?raw';
 import bookOpenFill from '@phosphor-icons/core/fill/book-open-fill.svg?raw';
@@ -64,10 +42,9 @@ import sunFill from '@phosphor-icons/core/fill/sun-fill.svg?raw';
 import sunHorizonFill from '@phosphor-icons/core/fill/sun-horizon-fill.svg?raw';
 import trophyFill from '@phosphor-icons/core/fill/trophy-fill.svg?raw';
 import { esc, html, type Markup, NONE } from './markup.ts';
+import type { MoreIcon } from './more-icons.ts';
 
 const ICONS = {
-  'anchor-simple': anchorSimpleBold,
-  buildings: buildingsBold,
   'dots-six-vertical': dotsSixVerticalBold,
   sun: sunBold,
   'calendar-blank': calendarBlankBold,
@@ -78,43 +55,23 @@ const ICONS = {
   sailboat: sailboatBold,
   'clock-clockwise': clockClockwiseBold,
   lightbulb: lightbulbBold,
-  coin: coinBold,
   'piggy-bank': piggyBankBold,
-  timer: timerBold,
-  coffee: coffeeBold,
   'check-circle': checkCircleBold,
   'hourglass-medium': hourglassMediumBold,
-  'arrow-bend-up-right': arrowBendUpRightBold,
-  'hand-waving': handWavingBold,
-  'lock-simple': lockSimpleBold,
   sparkle: sparkleBold,
-  gear: gearBold,
-  globe: globeBold,
   plus: plusBold,
   'book-open': bookOpenBold,
-  users: usersBold,
   monitor: monitorBold,
   moon: moonBold,
   x: xBold,
   'caret-down': caretDownBold,
-  'share-network': shareNetworkBold,
-  'chat-circle': chatCircleBold,
-  bell: bellBold,
   check: checkBold,
-  'arrow-right': arrowRightBold,
-  microphone: microphoneBold,
   clock: clockBold,
   'list-bullets': listBulletsBold,
   'chart-line-up': chartLineUpBold,
   trophy: trophyBold,
-  'skip-forward': skipForwardBold,
-  'speaker-high': speakerHighBold,
-  'speaker-low': speakerLowBold,
-  'speaker-simple-slash': speakerSimpleSlashBold,
-  'arrow-u-up-left': arrowUUpLeftBold,
   circle: circleBold,
   flag: flagBold,
-  flame: flameBold,
   question: questionBold,
 } as const satisfies Record<string, string>;
 
@@ -134,9 +91,15 @@ const FILLED = {
   'chart-line-up': chartLineUpFill,
   'book-open': bookOpenFill,
   trophy: trophyFill,
-} as const satisfies Partial<Record<keyof typeof ICONS, string>>;
+} as const satisfies Partial<Record<IconName, string>>;
 
-export type IconName = keyof typeof ICONS;
+/** Those that no first screen shows. They come with the rooms that draw them. */
+let more: Partial<Record<string, string>> = {};
+export const moreIcons = (icons: Readonly<Record<string, string>>): void => {
+  more = icons;
+};
+
+export type IconName = keyof typeof ICONS | MoreIcon;
 export type FilledIcon = keyof typeof FILLED;
 
 interface Look {
@@ -151,7 +114,11 @@ const drawing = (svg: string) => svg.slice(svg.indexOf('>') + 1, svg.lastIndexOf
 export function icon(name: FilledIcon, look?: Look & { fill?: boolean }): Markup;
 export function icon(name: IconName, look?: Look): Markup;
 export function icon(name: IconName, look: Look & { fill?: boolean } = {}): Markup {
-  const from: Partial<Record<IconName, string>> = look.fill ? FILLED : ICONS;
+  const from: Partial<Record<string, string>> = look.fill
+    ? FILLED
+    : Object.hasOwn(ICONS, name)
+      ? ICONS
+      : more;
   const file = Object.hasOwn(from, name) ? from[name] : undefined;
   if (!file) return NONE;
   const size = look.size ?? 20;
