@@ -13,7 +13,7 @@ import { editOf } from '../day/fixed-edits.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { wholeDaysHTML } from '../day/whole-days-line.ts';
 import { takeInfo } from './load.ts';
-import { setCalendar } from './manage.ts';
+import { disconnectCalendar, setCalendar } from './manage.ts';
 
 // A Tuesday.
 const NOW = '2026-11-17T09:00:00Z';
@@ -168,4 +168,17 @@ test('what stands over whole days is a line above each, takes no hour, and is th
   expect(dev().wholeDays?.calendar?.['2026-11-21']).toEqual(['Release']);
   takeInfo(answer([], { whole, include: false }));
   expect(lines(['11-20'])).toEqual(['']);
+});
+
+test('what was moved by hand leaves with its calendar, and is back at its own time when that is', async () => {
+  const shift = [{ ...busy('11-18T08:00', '11-18T09:00', 'Shift'), same: 'x1' }];
+  takeInfo(answer(shift));
+  moveFixed(classesOnDay('2026-11-18')[0]!, '2026-11-18', '2026-11-19', '10:00');
+  expect(['11-18', '11-19'].map(on)).toEqual([[], ['Shift 10:00-11:00']]);
+  vi.stubGlobal('fetch', async () => Response.json({ providers: {}, accounts: [] }));
+  await disconnectCalendar('1');
+  vi.unstubAllGlobals();
+  expect(S.timetable).toEqual([]);
+  takeInfo(answer(shift));
+  expect(['11-18', '11-19'].map(on)).toEqual([['Shift 09:00-10:00'], []]);
 });
