@@ -18,7 +18,7 @@ const NEXT =
 const SMALL =
   /^(?:just |only )?(?:one|a) (?:\w+ )?(?:tiny|small|easy|little|short) (?:thing|task)\b|\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b|\bwhat.* (?:quick|easi|small|short)est (?:thing|one|task)\b/;
 const WAITS =
-  /^(?:and |so |ok )*what(?:'?s| is| else)?\b.*\b(?:wait|let go|drop|skip|leave(?: out| off| for)?|postpone|put off|not urgent|move)\b/;
+  /^(?!.*can'?t wait)(?:and |so |ok )*(?:is there )?(?:anything|what)(?:'?s| is| else)?\b.*\b(?:wait|let go|drop|skip|leave(?: out| off| for)?|postpone|put off|not urgent|move)\b/;
 const RESTS =
   /^(?:and |so |but )*(?:is it|would it be|am i|can i|may i|do i have to)\b.*\b(?:(?:ok|okay|fine|alright|all right|allowed|bad|just)\b.*\b(?:nothing|rest|stop|break|off|lie|sleep|bed|early night)|do anything)\b/;
 export const PARTS: Record<string, [string, string]> = {
@@ -62,7 +62,11 @@ export const askedOf = (
     return null;
   if (/\blist$|\b(get|buy|need)\b.* (shops?|store|supermarket|anything)\b|^what.* buy\b/.test(s))
     return tell('lists', keys);
-  if (holds(s, '(did|have) i (\\w+ )*(done|do|finish(ed)?|manage)') && !keys.length && !holds(s, 'to do'))
+  if (
+    holds(s, '(did|have) i (?!say)(\\w+ )*(done|do|finish(ed)?|manage)') &&
+    !keys.length &&
+    !holds(s, 'to do')
+  )
     return tell('done', [], holds(s, 'today') ? day : {});
   // "What can I let go?", "is it ok to do nothing tonight?"
   if (!keys.length && WAITS.test(s)) return tell('waits', [], day);

@@ -281,6 +281,13 @@ function changesIn(
       // "Took all my pills" and "ran out of meds" are ticked nowhere
       if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle|out'))
         return null;
+      // "Slides done apart from the last two"
+      if (
+        /\b(?:apart from|except(?: for)?|but not|all but) (?:the )?(?:last|first|\d|one|two|three|four|a few|some|that)\b/.test(
+          s,
+        )
+      )
+        return each('stay');
       // "Laundry's on"
       if (/ (?:on|running)$/.test(s) && !c.says.has('done')) return each('stay');
       // "Mum called": she did
@@ -339,7 +346,7 @@ function changesIn(
         attended &&
         !when.till &&
         at &&
-        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d|half|quarter|noon)');
+        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon)');
       const start = !at ? {} : over ? { till: at } : { start: at, ...(to && { till: clockText(to % 1440) }) };
       // "Gym only Monday and Friday now", "yoga is on Wednesdays now"
       const named = line.t.slice(c.from, c.to).filter(({ w }) => DAYS.has(w));

@@ -110,6 +110,13 @@ const HOURS_OF_WORK = new RegExp(
   `^i (?:usually |normally |always )?(work) (\\d[^,]*?) (${DAY} (?:to|till?|until|-) ${DAY}|weekdays|every day)$`,
   'i',
 );
+/** "Collect the suit fri they shut at 5.30" */
+const SHUTS = /,? (?:they|it|which) (?:shuts?|closes?) at (\d[\d:.]*(?: ?[ap]m)?)$/i;
+/** "Interview!!! tuesday 10am" is one thing. */
+const CRIED = new RegExp(
+  `!+ (?=(?:at |on )?(?!\\S+:)(?:${DAY}|\\d{1,2}(?:[.:]\\d\\d)? ?(?:[ap]m)?\\b))`,
+  'gi',
+);
 /** "Guitar tues n thurs" */
 const N_DAYS = new RegExp(`(\\b${DAY}) n (?=${DAY}\\b)`, 'gi');
 /** "Guitar Thursday half an hour" is no half past. */
@@ -166,6 +173,8 @@ const plain = (said: string): string => {
     .replace(/^i (?=work (?:\w+ (?:to|-) \w+|every weekday(?: from)?) \d)/i, '')
     .replace(OWED, '')
     .replace(N_DAYS, '$1 and ')
+    .replace(SHUTS, ' before $1')
+    .replace(CRIED, ' ')
     .replace(HALF, '$1 for ')
     .replace(/^((?:i|we) )?still need (?!to\b)/i, '$1need ')
     .replace(

@@ -37,7 +37,10 @@ const ROTA = new RegExp(
   'i',
 );
 const NO_STRENGTH =
-  /^(?:(?:i have |i've got |got |have )?(?:no|zero|0) (?:motivation|energy|spoons|strength)(?: left| at all| today)*|what an? (?:day|week|night|morning))$/;
+  /^(?:(?:i have |i've got |got |have )?(?:no|zero|0) (?:motivation|energy|spoons|strength)(?: left| at all| today)*|what an? (?:day|week|night|morning)|(?:i'?m |feeling |feel )?(?:a )?(?:bit|little|so|really|very|pretty) (?:lonely|sad|low|down|rough|rubbish|tired|anxious|homesick|flat|lost)(?: today| tonight| atm)?)$/;
+/** "Change the bed" is a chore, and moves nothing. */
+const CHANGE = /^change (?:the|my|his|her) \w+(?: \w+)?$/;
+const DID = /^\w+(?: \w+){0,3} (?:sent off|handed in|posted off|dropped off|picked up|sorted out)$/;
 const EVENING = 17 * 60;
 /** Somebody speaks of themselves: a kind word is never wrong. */
 const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
@@ -201,13 +204,19 @@ export function toldIn(
     }
     const clause = clauseAt(line, from, to, names, m);
     const { when } = clause;
+    // "Passport form sent off"
+    const did = likely === 'new' && known.length > 0 && !when.day && DID.test(clause.s);
     // "I work tomorrow from 9 to 5" says when, and not that nobody is there
-    const wish =
-      likely === 'away' && when.till && /^i(?:'m| am)? work/.test(clause.s)
-        ? known.length
-          ? 'put'
-          : 'new'
-        : likely;
+    const chore = CHANGE.test(clause.s) && !thingsIn(from, to, when, 'put').length;
+    const wish = chore
+      ? 'new'
+      : did
+        ? 'done'
+        : likely === 'away' && when.till && /^i(?:'m| am)? work/.test(clause.s)
+          ? known.length
+            ? 'put'
+            : 'new'
+          : likely;
     // "Wednesdays I'm at my gran's from 6": news that has an hour or several days isn't only told
     const guessed = /less|away/.test(wish) && sure < PLAIN && !thingsIn(from, to, when, wish).length;
     const happens =
@@ -257,7 +266,7 @@ export function toldIn(
       out.push({ ...piece, intent });
     } else if (STUCK.test(text) && !things.length && !read) {
       out.push({ ...piece, op: { action: 'tell', about: 'now', keys: [] } });
-    } else if (read || wish === 'new' || happens) {
+    } else if ((read && !did) || wish === 'new' || happens) {
       const made =
         read && !m.carry ? here : readNew(text).map((item, i) => ({ ...item, ref: `${ref}-${i}` }));
       if (happens && !made.some((item) => workOf(item)?.at)) {

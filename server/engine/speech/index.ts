@@ -114,6 +114,7 @@ const VAGUE = 0.3;
 /** "Nocka dziś 22-6": from when to when. What is moved is given one hour, and who is away says so. */
 const SPAN = /\d (?:to|until) \d/;
 
+const JOINT = / (?:und|y|e|et|en|i|oraz) (?!(?:fertig|listo|basta|hop)\b)/i;
 const NO_WORK = "i don't have to work";
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
@@ -181,6 +182,9 @@ export function inPieces(read: Read): Read {
       const first = read(meant.english, asked);
       // Without a shift there it is a free day all the same
       const isFree = meant.english.includes(NO_WORK) && first.items.every(({ op }) => op?.action === 'tell');
+      // Where there is none, whoever works from ten has something new to tell
+      if (/^my shift/.test(meant.english) && !first.items.every(({ op }) => op?.action === 'put'))
+        return undefined;
       const message = isFree ? read(meant.english.replace(NO_WORK, "i'm off"), asked) : first;
       return {
         ...message,
@@ -238,6 +242,8 @@ export function inPieces(read: Read): Read {
       const meant = plainlyIn(of, language, inWords) ?? (isBeside ? { wish: 'put' } : undefined);
       if (!meant || !('wish' in meant)) return undefined;
       const keys = keysOf(piece);
+      // "Cucina pulita e panni stesi": one name doesn't speak for both
+      if (keys.length < 2 && JOINT.test(of) && /done|gone|notnow|next|put/.test(meant.wish)) return undefined;
       const named = known.filter(({ key }) => keys.some((one) => one.includes(key)));
       const isName = named.some(({ name }) => {
         const its = plainlyIn(name, language, inWords);

@@ -102,6 +102,20 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
     [/ (?:zuerst|als erstes)$/, ':next'],
     [/\b(?:lass|lasse) ich (?:heute|für heute|sein)(?: sein)?$|\bheute nicht$/, ':notnow'],
+    [
+      /^(?:ich )?(?:muss |fang(?:e)? |beginne )?([^\d]+?) (?:doch )?(?:erst |schon )?(?:ab|um) (\d\S*)(?: uhr)? (?:arbeiten|an|anfangen)(?: nicht .*)?$/,
+      'my shift starts $2 $1',
+    ],
+    [
+      /^(?:ich )?(?:arbeite|muss) ([^\d]+?)(?<! von)(?<!montag) (?:doch )?(?:nur )?bis (\d\S*)(?: uhr)?(?: arbeiten)?$/,
+      'my shift ends $2 $1',
+    ],
+    [
+      /^(?:\S+ ){0,2}(?:prüfung|klausur|führerschein|test|examen) (?:ist |sind )?(?:bestanden|geschafft)$/,
+      'that went really well today',
+    ],
+    [/^(?!.*\b(?:muss|soll|noch)\b).* (?:schon|mal) wieder$/, 'it is raining again'],
+    [/\bverlängert$/, ':due'],
   ],
   es: [
     [/^(?:estoy |estaré )?(?:de )?vacaciones ((?:del?|desde|hasta) .+)$/, 'on holiday $1'],
@@ -158,6 +172,18 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bdemasiad[oa]s?\b.* (?:quítame|quitame|saca|quita)(?= |$)/, 'make today easier'],
     [/^(?:qué|que|cuál|cual) es lo más (?:importante|urgente)$/, 'what should i do now'],
     [/\bhoy no$|\b(?:la|lo) dejo para (?:otro día|mañana|luego)$/, ':notnow'],
+    [/^([^\d]+?) (?:entro|empiezo) a las (\d\S*)(?: no .*)?$/, 'my shift starts $2 $1'],
+    [
+      /^(?:el )?turno de ([^\d]+?) (?:acaba|termina) a las (\d\S*)$|^([^\d]+?) (?:salgo|acabo|termino) a las (\d\S*)$/,
+      'my shift ends $2 $1',
+    ],
+    [/^he aprobado|^aprobé|^aprobad[oa]$/, 'that went really well today'],
+    [/^otra vez (?:llueve|atasco|tarde)/, 'it is raining again'],
+    [/\bes para (?:el )?\S+(?: no .*)?$/, ':due'],
+    [/\bmejor (?:mañana|el|otro día|luego)/, ':put'],
+    [/^(?:por fin )?termin[eé] (?:de |el |la )|^(?:ya )?(?:he )?(?:terminado|acabado|entregado) /, ':done'],
+    [/^llevo la mitad d|^voy por la mitad d/, ':some'],
+    [/^(?:voy a ponerme|me pongo|empiezo) (?:ahora )?con /, ':next'],
   ],
   fr: [
     [/^(?:je suis )?(?:en )?(?:vacances|congés?) ((?:du|de|jusqu'au|à partir) .+)$/, 'on holiday $1'],
@@ -240,6 +266,18 @@ const RULES: Record<string, readonly Rule[]> = {
       /^je (?:suis|serai) (?:à|en|au|chez) (?!la maison|l'école).+? (?:de|du) (\S+ (?:à|au) \S+)$/,
       "i'm away $1",
     ],
+    [
+      /^([^\d]+?) je (?:commence|bosse à partir de|travaille à partir de) (?:à )?(\d\S*)(?: (?:au lieu|pas) .*)?$/,
+      'my shift starts $2 $1',
+    ],
+    [/^([^\d]+?) je (?:finis|termine) à (\d\S*)$/, 'my shift ends $2 $1'],
+    [
+      /^j'ai (?:eu|réussi|obtenu) (?:mon|mes|ma|l[ea']) ?(?:permis|exam\S*|bac|concours|diplôme|partiels?)/,
+      'that went really well today',
+    ],
+    [/\b(?:c'est|c) pour (?!quand)\S+(?: en fait| finalement)?$/, ':due'],
+    [/^(?:je m'y mets|je commence|je me mets) (?:à|maintenant) /, ':next'],
+    [/^(?:j'ai )?(?:bossé|travaillé) \d/, ':some'],
   ],
   it: [
     [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
@@ -306,6 +344,18 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bmeglio (?:la |il |a |domani|\S+dì|sabato|domenica)/, ':put'],
     [/^\S+(?: \S+)? (?!annull|spost|cancell|rimand)\S+(?:at|ut|it|fatt|chius|mess)[oa]$/, ':done'],
     [/^(?:sono|sarò) (?:a|in|da) (?!casa|scuola).+? da (\S+ a \S+)$/, "i'm away $1"],
+    [
+      /^([^\d]+?) (?:attacco|inizio|comincio|entro) alle (\d\S*)(?: (?:invece|non) .*)?$/,
+      'my shift starts $2 $1',
+    ],
+    [
+      /^([^\d]+?) (?:il )?turno fino alle (\d\S*)$|^([^\d]+?) (?:finisco|stacco|esco) alle (\d\S*)$/,
+      'my shift ends $2 $1',
+    ],
+    [/^(?:che|cosa|che cosa) devo fare (.+)$/, 'what do i have $1'],
+    [/^(?:troppe cose )?(?:non|nn) ce la faccio(?: più)?$/, 'i am so exhausted'],
+    [/^(?:ho )?passato l'esame|^esame (?:passato|superato)$/, 'that went really well today'],
+    [/\b(?:è|e) (?:per|x) \S+(?: non .*)?$|\bnn? è x \S+ ma x /, ':due'],
   ],
   nl: [
     [/^(?:ik heb |ik ben )?(?:op )?vakantie ((?:van|vanaf|tot) .+)$/, 'on holiday $1'],
@@ -366,6 +416,19 @@ const RULES: Record<string, readonly Rule[]> = {
     [/ eerst$/, ':next'],
     [/\bvandaag niet$|\blaat ik (?:vandaag )?(?:zitten|liggen)(?: vandaag)?$/, ':notnow'],
     [/\bkan alleen\b/, ':put'],
+    [/^(?:ik )?hoef (.+?) (?:toch )?niet te werken$/, "i don't have to work $1"],
+    [
+      /^(?:ik )?(?:begin|werk) ([^\d]+?) (?:pas |al )?(?:om|vanaf) (\d\S*)(?: uur)?(?: (?:niet|ipv) .*)?$/,
+      'my shift starts $2 $1',
+    ],
+    [/^(?:ik )?(?:werk )?([^\d]+?) (?:werken )?tot (\d\S*)(?: uur)?(?: werken)?$/, 'my shift ends $2 $1'],
+    [
+      /^(?:\S+ ){0,2}(?:tentamen|examen|rijbewijs) (?:gehaald|gelukt)$|^geslaagd/,
+      'that went really well today',
+    ],
+    [/\bmag ook (?:op )?\S+$/, ':due'],
+    [/^(?:ik )?(?:ga|begin) nu (?:aan|met) /, ':next'],
+    [/^nog \d.* (?:nodig )?voor /, ':size'],
   ],
   pl: [
     [/^(?:mam )?(?:na )?(?:urlop(?:ie)?|wakacje) ((?:od|do) .+)$/, 'on holiday $1'],
@@ -423,7 +486,35 @@ const RULES: Record<string, readonly Rule[]> = {
     [/(?:^|\s)nie (?:dziś|dzisiaj)$|(?:dziś|dzisiaj) (?:nie|odpuszczam)$/, ':notnow'],
     [/^odda(?:łam|łem) (?:swoją )?zmianę/, ':gone'],
     [/(?:^|\s)(?:jednak|lepiej) (?:w|we|za|jutro|na) /, ':put'],
+    [/^([^\d]+?) (?:zaczynam|zmiana od|pracuję od) (?:o )?(\d\S*)(?: a? ?nie .*)?$/, 'my shift starts $2 $1'],
+    [/^([^\d]+?) (?:kończę o|pracuję do|zmiana do) (\d\S*)$/, 'my shift ends $2 $1'],
+    [/^(?:zdałam|zdałem)(?= |$)/, 'that went really well today'],
+    [/^znowu (?!mus|trzeba)/, 'it is raining again'],
+    [/(?:^|\s)do \S+ jednak$|(?:^|\s)jednak do \S+$/, ':due'],
+    [/^(?:już )?(?:dzwonił|rozmawiał)[ae]m |(?:^|\s)już \S*(?:dzwonił|zrobił|napisał)[ae]m/, ':done'],
+    [/(?:przełożon|przesunięt)[yae] na /, ':put'],
+    [/^do \S+ (?:zadzwonię|pójdę|napiszę) /, ':put'],
+    [/ \d+ ?min(?:ut)? max$/, ':size'],
+    [/^\S+ (?:jutro|pojutrze|w \S+) bo /, ':put'],
   ],
+};
+
+/** Accents are left out as often as not. */
+const fold = (words: string): string =>
+  words.normalize('NFD').replace(/\p{M}/gu, '').replace(/ł/g, 'l').replace(/ß/g, 'ss');
+const folded = new Map<string, readonly Rule[]>();
+const rulesOf = (language: string): readonly Rule[] => {
+  let rules = folded.get(language);
+  if (!rules) {
+    const all = (RULES[language] ?? []).map(
+      ([said, means]): Rule => [new RegExp(fold(said.source), said.flags), means],
+    );
+    // What a whole sentence means comes before what is wished for things that it names.
+    const isWish = ([, means]: Rule): boolean => means.startsWith(':');
+    rules = [...all.filter((rule) => !isWish(rule)), ...all.filter(isWish)];
+    folded.set(language, rules);
+  }
+  return rules;
 };
 
 const ON_DAY =
@@ -431,26 +522,25 @@ const ON_DAY =
 
 /** What such a sentence means; nothing for all else. `hear`: a day in English. */
 export function plainlyIn(said: string, language: string, hear: (day: string) => string): Plain | undefined {
-  const text = said
-    .toLowerCase()
+  const text = fold(said.toLowerCase())
     .replace(/’/g, "'")
     .replace(/^[\s¿¡]+|(?:(?<!\d)\.|[\s!?])+$/g, '')
     .replace(/,/g, '');
-  const asks = said.includes('?');
   if (/^\p{L}.*[✓✔☑✅]/u.test(text)) return { wish: 'done' };
-  const rules = RULES[language] ?? [];
-  const isWish = ([, means]: Rule): boolean => means.startsWith(':');
-  for (const [pattern, means] of [...rules.filter((rule) => !isWish(rule)), ...rules.filter(isWish)]) {
+  const asks = said.includes('?');
+  for (const [pattern, means] of rulesOf(language)) {
     const found = pattern.exec(text);
     // "Hab ich morgen frei?"
-    if (!found || (asks && /^(?:day off|i don't)/.test(means))) continue;
+    if (!found || (asks && /^(?:day off|i don't|i'm off|my shift)/.test(means))) continue;
     if (means.startsWith(':')) return { wish: means.slice(1) };
     if (!means.includes('$1')) return { english: means };
-    const day = found.slice(1).find(Boolean);
+    const [day, hour] = found.slice(1).filter(Boolean) as string[];
     // "Od 20 do 25" are days here, and no hours
     const meant = (day ? hear(day) : 'today').replace(/(from|to|until) (\d{1,2})(?= to |$)/g, '$1 the $2th');
-    if (/\b(?:today|(?:the|my) day)\b/.test(meant)) return { english: means.replace('$1', 'today') };
-    if (ON_DAY.test(meant) && meant.split(' ').length < 9) return { english: means.replace('$1', meant) };
+    const at = hour?.replace(/^(\d{1,2})[hu](\d\d)?$/, (_, h, min = '00') => `${h}:${min}`);
+    const english = means.replace('$2', `at ${at}`);
+    if (/\b(?:today|(?:the|my) day)\b/.test(meant)) return { english: english.replace('$1', 'today') };
+    if (ON_DAY.test(meant) && meant.split(' ').length < 9) return { english: english.replace('$1', meant) };
   }
   return undefined;
 }
