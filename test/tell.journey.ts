@@ -95,7 +95,7 @@ journey('without a connection nothing that was written is lost', async ({ page }
   await reply(page).getByText('Nothing was added').waitFor();
   assert.equal(await page.locator('#planText').inputValue(), 'buy milk');
   await page.getByRole('button', { name: 'Close' }).click();
-  await page.getByText('Telling Tolvek needs a connection.').waitFor();
+  await page.getByText(/Telling Tolvek, .* wait until you are back/).waitFor();
   await page.context().setOffline(false);
   await page.getByRole('button', { name: 'Tell Tolvek' }).click();
   await page.getByRole('button', { name: 'Build my plan' }).click();

@@ -11,6 +11,7 @@ import { applyMyOrder } from './my-order.ts';
 import { intentCtx } from './planning.ts';
 import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
 import { nearestDeadline } from './readiness.ts';
+import { sharesOf } from './shares.ts';
 import { moveTaskTo, timedState } from './timed.ts';
 import { whenWord } from './when.ts';
 
@@ -285,6 +286,8 @@ test('beside a job, free evenings count before time is said to be missing', () =
   }));
   S.tasks = [task({ name: 'Essay', deadline: '2026-11-20', len: 50, sessionsLeft: 4 })];
   expect(nearestDeadline()?.fits).toBe(true);
+  // Nor does one evening hold all of it while the next ones are free.
+  expect([...sharesOf(S.tasks[0]!).values()]).toEqual([100, 100]);
   S.tasks = [task({ name: 'Thesis', deadline: '2026-11-20', len: 50, sessionsLeft: 40 })];
   expect(nearestDeadline()?.fits).toBe(false);
 });

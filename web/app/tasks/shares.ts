@@ -18,9 +18,12 @@ const SHARE_MIN = 120;
 const MOST_DAYS = 60;
 const DAY_MIN = 1440;
 
+/** Beside a day of work there is an evening: it holds less than a share of what is long. */
+const isTight = (day: Day): boolean => workDay(day) && dailyCapacityFor(day) < SHARE_MIN;
+
 /** What somebody gave a day stays on it whole, if any day can hold so much. Else it begins there. */
 const isLong = (task: TaskRecord, left: number, first: Day): boolean =>
-  left > LONG_MIN &&
+  (left > LONG_MIN || (left > SHARE_MIN && isTight(first) && !!lastDay(task))) &&
   movesFreely(task) &&
   !task.blockMin &&
   !task.whole &&
@@ -36,7 +39,7 @@ function daysFrom(first: Day, last: Day | null): Day[] {
 }
 
 /** So much of each day that all of it is done: evenly, but no day is given more than it holds while others still can. */
-function evenly(minutes: number, room: readonly number[]): number[] {
+function evenly(minutes: number, room: readonly number[], usual: number): number[] {
   const all = room.reduce((sum, r) => sum + r, 0);
   if (all <= minutes) return room.map((r) => (all ? (r * minutes) / all : minutes / room.length));
   let [level, left, days] = [0, minutes, room.length];
@@ -46,7 +49,7 @@ function evenly(minutes: number, room: readonly number[]): number[] {
     left -= least;
     days--;
   }
-  const share = Math.max(SHARE_MIN, level);
+  const share = Math.max(usual, level);
   return room.map((r) => Math.min(r, share));
 }
 
@@ -65,7 +68,8 @@ function dealt(task: TaskRecord, first: Day): Map<Day, number> {
   const days = daysFrom(first, lastDay(task));
   // What was done this morning was part of today's share.
   const done = first === todayStr() ? doneToday(task.id) : 0;
-  const parts = evenly(left + done, days.map(focusFor));
+  const evening = Math.max(1, Math.floor(dailyCapacityFor(first) / sitting)) * sitting;
+  const parts = evenly(left + done, days.map(focusFor), isTight(first) ? evening : SHARE_MIN);
   const out = new Map<Day, number>();
   let rest = left;
   for (const [i, day] of days.entries()) {
