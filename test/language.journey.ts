@@ -61,6 +61,10 @@ journey(
     await page.locator('#recGo').click();
     await page.waitForURL('**/app.html');
     await page.locator('html[lang=de]').waitFor();
+    // The first time no word of the language was there yet when the look was drawn.
+    await page.locator('#themebtn[title="Wie dein System"]').waitFor();
+    await page.goto('/de/about');
+    await page.locator('.siteacts .themebtn[title="Wie dein System"]').waitFor({ state: 'attached' });
   },
 );
 

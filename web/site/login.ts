@@ -6,7 +6,7 @@ import { type Answer, ask, Failure, refusal, type SignedIn } from './login/ask.t
 import { at, badField, clearMarks, field, make, say, show } from './login/card.ts';
 import { NAME, nameIsFree, nameTyped, watchName } from './login/name.ts';
 import { placeCheck, tsReset, tsToken } from './login/person.ts';
-import { paintTheme, startTheme } from './theme.ts';
+import { startTheme } from './theme.ts';
 
 const TOKEN_KEY = 'tolvek.token';
 const USER_KEY = 'tolvek.user';
@@ -329,7 +329,6 @@ function start(): void {
   globalThis.TOLVEK_SKY?.paint(document.documentElement, globalThis.TOLVEK_SKY.current());
   globalThis.I18N?.onChange(() => {
     if (at('go')) paint();
-    paintTheme();
   });
   // The page comes in a language, with its words. Until it is known which one is chosen, it stays in that.
   const { lang } = document.documentElement;

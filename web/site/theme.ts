@@ -21,7 +21,7 @@ const LABELS = {
   system: () => t('success.themeSystem'),
 };
 
-export function paintTheme(): void {
+function paintTheme(): void {
   const choice = chosen();
   const dark =
     choice === 'dark' || (choice === 'system' && matchMedia('(prefers-color-scheme: dark)').matches);
@@ -51,4 +51,6 @@ export function startTheme(): void {
   paintTheme();
   for (const button of document.querySelectorAll('.themebtn')) button.addEventListener('click', cycleTheme);
   matchMedia('(prefers-color-scheme: dark)').addEventListener('change', paintTheme);
+  // The page is in its language from the start, its scripts' words a moment later.
+  globalThis.I18N?.onChange(paintTheme);
 }

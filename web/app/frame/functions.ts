@@ -1,7 +1,6 @@
 // What the frame offers by name.
 export {
   cycleTheme,
-  paintThemeBtn,
   setContrastPref,
   setMotionPref,
   setRewardsHidden,

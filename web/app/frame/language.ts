@@ -7,6 +7,7 @@ import { isRecord } from '../base/records.ts';
 import { langName, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { paintThemeBtn } from './appearance.ts';
 import { quietly } from './quietly.ts';
 import { closeOverlay, mountSheet, redrawSheets } from './sheets.ts';
 import { toast } from './toast.ts';
@@ -27,7 +28,7 @@ export function paintLangBtn(): void {
 function relabel(): void {
   quietly(paintLangBtn);
   quietly(() => board.demoRelabel?.());
-  quietly(() => board.paintThemeBtn?.());
+  quietly(paintThemeBtn);
 }
 
 /** What a change of language touches: text only. No session stops, no timer starts again, and no sheet closes. */
