@@ -310,7 +310,8 @@ const WAYS: Way[] = [
     '(?<! the )(a )?week (on |from )?(?=({wd}|tomorrow|today))',
     (_, c, p) => {
       const day = dayAt(p, c);
-      return day && one(day.from + 7);
+      // Said on a Wednesday, a week on Wednesday is seven days away
+      return day && one(day.from === c.today + 7 ? day.from : day.from + 7);
     },
   ],
   [

@@ -60,7 +60,7 @@ export const askedOf = (
     !(isOf && names[0]?.from === from + isOf) // "is the rent paid"
   )
     return null;
-  if (/\blist$|\b(get|buy|need)\b.* (shops?|store|supermarket|anything)\b|^what.* buy\b/.test(s))
+  if (/\blist$|\b(get|buy|need(?:ed)?)\b.* (shops?|store|supermarket|anything)\b|^what.* buy\b/.test(s))
     return tell('lists', keys);
   if (
     holds(s, '(did|have) i (?!say)(\\w+ )*(done|do|finish(ed)?|manage)') &&

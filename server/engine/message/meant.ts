@@ -68,7 +68,8 @@ const ASKED =
 const EVER =
   'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|permanently|altogether|completely|quitting|rest of (the )?(term|semester|year)';
 /** It is to take place all the same. */
-const AGAIN = /\b(another|new|different) (day|date|time|slot)\b|\breschedule\b/;
+const AGAIN =
+  /\b(another|new|different) (day|date|time|slot)\b|\breschedule\b|\b(?:need|have|has|needs|must)(?: to)? (?:rebook|re-?arrange)\b/;
 
 const LATER =
   "later|wait|postpone|put off|delay|shelve|back|leave|push|some ?time|another|not|\\w+n't|(ca|do|wo|is|did|have)nt";
@@ -210,6 +211,11 @@ function changesIn(
       (wish === 'got' || !first
         ? (known.find(has) ?? known.find(({ items = [] }) => except && items.length))
         : undefined);
+    // "Groceries done, forgot the eggs though": not the eggs
+    const forgot =
+      first?.items?.length && holds(s, 'forgot|no|without|except') && boughtOf(s, first.items, true);
+    if (forgot && forgot.length < first.items!.length)
+      return [{ action: 'got', keys: [first.key], items: forgot }];
     if (list) {
       // "Oat milk, not milk. And coffee"
       const [, wanted, old, more = ''] =
@@ -265,6 +271,16 @@ function changesIn(
     /\boff (?:this (?:morning|afternoon|evening)|today|tonight|tomorrow)\b/.test(s)
   )
     return [{ action: 'away', keys: keysOf(things[0]!), ...on }];
+  // "Didn't get to the washing yesterday, doing it tonight"
+  if (
+    /notnow|gone/.test(wish) &&
+    first?.sort === 'task' &&
+    /\b(?:doing|do) (?:it|that|them) (?:today|tonight|this \w+)\b/.test(s)
+  )
+    return each('stay');
+  // "Not doing the slides till the weekend"
+  if (/notnow|gone/.test(wish) && first?.sort === 'task' && day! > m.today && /\b(?:un)?till?\b/.test(s))
+    return each('put', { date: dayText(day!) });
   // "Rent I'll do tonight", "can't do the kitchen today, Saturday", "drop the bike off Friday, not Saturday": that is when
   if (
     /notnow|gone/.test(wish) &&

@@ -114,8 +114,8 @@ const HOURS_OF_WORK = new RegExp(
 const SHUTS = /,? (?:they|it|which) (?:shuts?|closes?) at (\d[\d:.]*(?: ?[ap]m)?)$/i;
 /** "Interview!!! tuesday 10am" is one thing. */
 const CRIED = new RegExp(
-  `!+ (?=(?:at |on )?(?!\\S+:)(?:${DAY}|\\d{1,2}(?:[.:]\\d\\d)? ?(?:[ap]m)?\\b))`,
-  'gi',
+  `^(\\w+(?: \\w+)?)!+ (?=(?:at |on )?(?!\\S+:)(?:${DAY}|\\d{1,2}(?:[.:]\\d\\d)? ?(?:[ap]m)?\\b))`,
+  'i',
 );
 /** "Guitar tues n thurs" */
 const N_DAYS = new RegExp(`(\\b${DAY}) n (?=${DAY}\\b)`, 'gi');
@@ -173,8 +173,9 @@ const plain = (said: string): string => {
     .replace(/^i (?=work (?:\w+ (?:to|-) \w+|every weekday(?: from)?) \d)/i, '')
     .replace(OWED, '')
     .replace(N_DAYS, '$1 and ')
+    .replace(/\b(is|are) (?:actually|now) (?=due\b)/i, '$1 ')
     .replace(SHUTS, ' before $1')
-    .replace(CRIED, ' ')
+    .replace(CRIED, '$1 ')
     .replace(HALF, '$1 for ')
     .replace(/^((?:i|we) )?still need (?!to\b)/i, '$1need ')
     .replace(

@@ -40,6 +40,11 @@ const NO_STRENGTH =
   /^(?:(?:i have |i've got |got |have )?(?:no|zero|0) (?:motivation|energy|spoons|strength)(?: left| at all| today)*|what an? (?:day|week|night|morning)|(?:i'?m |feeling |feel )?(?:a )?(?:bit|little|so|really|very|pretty) (?:lonely|sad|low|down|rough|rubbish|tired|anxious|homesick|flat|lost)(?: today| tonight| atm)?)$/;
 /** "Change the bed" is a chore, and moves nothing. */
 const CHANGE = /^change (?:the|my|his|her) \w+(?: \w+)?$/;
+/** A contract is no appointment of the plan, and who is asked something is no planner. */
+const TO_DO =
+  /^(?:i )?(?:need to |must |have to |gotta )?(?:cancel .*\b(?:subscription|membership|contract|order|trial|policy|insurance|direct debit)\b|ask (?!if i\b|for\b)\w+ (?:how|if|whether|about|what|when|where)\b)/i;
+const GOOD =
+  /\b(?:yay+|woo+hoo+|yess+)\b|🎉|\b(?:so|such a|really|very) (?:nice|lovely|great|happy|proud|good|fun)\b/i;
 const DID = /^\w+(?: \w+){0,3} (?:sent off|handed in|posted off|dropped off|picked up|sorted out)$/;
 const EVENING = 17 * 60;
 /** Somebody speaks of themselves: a kind word is never wrong. */
@@ -47,6 +52,7 @@ const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
 /** Whoever has had enough of the day is offered no more of it. */
 const ENOUGH =
   /\b(?:nothing more|no more|that'?s (?:it|enough|all)|enough|done|stop|finish(?:ed)?|quit) (?:for )?(?:today|tonight|this evening|the (?:day|night|evening))\W*$|^(?:not tonight|clear (?:my|the) evening|(?:i'?m )?call(?:ing)? it a (?:day|night))\W*$/i;
+const GLAD: KnownOp = { action: 'tell', about: 'glad', keys: [] };
 const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
 /** A day is not given away on a guess. */
 const PLAIN = 0.6;
@@ -136,6 +142,24 @@ export function toldIn(
     const op = { action: 'dayEnd', day, end } as const;
     return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: 'Day' }, op }];
   }
+  if (
+    known.length &&
+    !given &&
+    t.length < 13 &&
+    TO_DO.test(whole) &&
+    !/[?,;]/.test(whole) &&
+    !whichOf(t, known, {}).length
+  )
+    return readNew(whole).map(titled);
+  // "Got a B in the quiz yay"
+  if (
+    known.length &&
+    /(?:\byay+|\bwoo+hoo+|\byess+|🎉)\W*$/i.test(whole) &&
+    !/\d/.test(whole) &&
+    !t.some(({ w }) => isDay(w))
+  )
+    if (!names.length && !/\b(?:done|sent|paid|did|wrote|\w{3,}ed)\b/i.test(whole))
+      return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: whole }, op: GLAD }];
   // "No motivation today", "what a day"
   if (NO_STRENGTH.test(line.s.trim()))
     return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: whole }, op: LOW }];
@@ -376,5 +400,9 @@ export function toldIn(
   // "Asdf"
   if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]) && !SPEAKS.test(whole))
     return [toldOf(answered(out[0]), 'left')];
+  // "Got a B in the quiz, yay": a good mood is no complaint
+  if (pieces.length === 1 && out.length === 1 && GOOD.test(whole) && !/\bnot?\b|n't/.test(whole))
+    if (out[0]?.op?.action === 'tell' && /talk|left|noted/.test(out[0].op.about))
+      return [{ ...out[0], op: { action: 'tell', about: 'glad', keys: [] } }];
   return out.every(isTalk) && out[0] ? [answered({ ...out[0], evidence: { text: whole } })] : out;
 }

@@ -115,6 +115,8 @@ const VAGUE = 0.3;
 const SPAN = /\d (?:to|until) \d/;
 
 const JOINT = / (?:und|y|e|et|en|i|oraz) (?!(?:fertig|listo|basta|hop)\b)/i;
+const WHY =
+  /^(?:è|ist|is|est|está|jest|er|sie|hij|ze|zij|elle|il|ella|él|ona|on|weil|perché|porque|parce|bo|want|omdat|denn) /i;
 const NO_WORK = "i don't have to work";
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
@@ -162,7 +164,7 @@ const isOver = (word: string): boolean => PAST.has(word) || /(?:ed|done)$/.test(
  */
 export function inPieces(read: Read): Read {
   const inEnglish = inAnyLanguage(read);
-  return (given, context) => {
+  const self: Read = (given, context) => {
     const { locale, known = [], gone: lately } = (record(context) ?? {}) as Partial<Context>;
     const language = text(locale, 20).slice(0, 2).toLowerCase();
     const said = text(given, 4000);
@@ -198,6 +200,31 @@ export function inPieces(read: Read): Read {
     };
     const whole = plain(said);
     if (whole) return whole;
+    // "Oma gebeld, ze was zo blij": what is said first is plain by itself, and the rest is heard alone
+    const [, head = '', tail = ''] = /^([^,;.!?\d]{6,40}?)[,;.!]+ +(\S.*)$/s.exec(said) ?? [];
+    const rule = speech && known.length && head && plainlyIn(head, language, inWords);
+    if (rule && 'wish' in rule && /done|notnow|gone|put|keep/.test(rule.wish)) {
+      const [first, rest] = [self(head, context), self(tail, context)];
+      // "Niente dentista domani, è malato" says why
+      if (
+        WHY.test(tail) &&
+        rest.items.every(({ op, intent }) => !op && !(intent as Intent | null)?.startDate)
+      )
+        rest.items = [];
+      if (first.items[0]?.op && first.items[0].op.action !== 'tell')
+        return {
+          ...rest,
+          text: said,
+          items: withoutEcho([
+            ...first.items,
+            ...rest.items.map((item) => ({
+              ...item,
+              ref: `r${item.ref}`,
+              ...(item.after && { after: `r${item.after}` }),
+            })),
+          ]),
+        };
+    }
     const better = speech && corrected(hear(said, speech)?.text ?? said, known);
     const t = speech && known.length && !better ? tokens(said) : [];
     const words = t.map(({ raw }) => plainly(raw));
@@ -335,7 +362,7 @@ export function inPieces(read: Read): Read {
         isList ||
         (wish === 'other' && /\bremind me to\b/.test(english)) ||
         (!keys.length &&
-          (wish === 'put' ||
+          (/put|size/.test(wish) ||
             (wish === 'other' && /\bremind me\b/.test(english)) ||
             (wish === 'done' && !speech.over?.test(of) && !tokens(english).some(({ w }) => isOver(w)))));
       // "Dentiste le 28 à 9h", beside one tomorrow: nothing says that it is moved
@@ -385,4 +412,5 @@ export function inPieces(read: Read): Read {
       coverage: { needsModel: answers.some(({ coverage }) => coverage.needsModel), reasons },
     };
   };
+  return self;
 }

@@ -23,6 +23,8 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
   ],
   de: [
+    [/^(?:bin|hab(?:e)?) ich (.+) frei$/, 'am i free $1'],
+    [/^(?:hab(?:e)?|find(?:e)?) ich (heute|morgen|übermorgen|\S+tag)\b.*\bzeit\b/, 'when am i free $1'],
     [/^(?:ich )?(?:hab(?:e)? |bin )?(?:im )?urlaub ((?:vom|von|bis|ab) .+)$/, 'on holiday $1'],
     [/^(?:mach(?:e)? (?:das|es) )?(?:rückgängig|rueckgängig|zurück)(?: machen)?$|^undo$/, 'undo'],
     [/^(?:bitte )?mach(?:e)?(?: mir)? (.+?) (?:leichter|einfacher|ruhiger|entspannter)$/, 'make $1 easier'],
@@ -116,8 +118,13 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
     [/^(?!.*\b(?:muss|soll|noch)\b).* (?:schon|mal) wieder$/, 'it is raining again'],
     [/\bverlängert$/, ':due'],
+    [/^(?:meine )?schicht (?:(heute|morgen) )?(?:geht )?bis (\d\S*)(?: uhr)?$/, 'my shift ends $2 $1'],
+    [/^\S+(?: \S+)? (?:fertig|sauber)$/, ':done'],
+    [/ läuft$/, ':keep'],
+    [/^\S+ (?:morgen|übermorgen)$/, ':put'],
   ],
   es: [
+    [/^(?:cuándo|cuando) tengo (?:un )?(?:hueco|rato libre) (.+)$/, 'when am i free $1'],
     [/^(?:estoy |estaré )?(?:de )?vacaciones ((?:del?|desde|hasta) .+)$/, 'on holiday $1'],
     [/^(?:deshaz(?:lo)?|deshacer|undo|deshaz eso)$/, 'undo'],
     [/^haz(?: que)? (.+?)(?: sea)? más (?:ligero|fácil|suave|llevadero|tranquilo)$/, 'make $1 easier'],
@@ -184,8 +191,12 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?:por fin )?termin[eé] (?:de |el |la )|^(?:ya )?(?:he )?(?:terminado|acabado|entregado) /, ':done'],
     [/^llevo la mitad d|^voy por la mitad d/, ':some'],
     [/^(?:voy a ponerme|me pongo|empiezo) (?:ahora )?con /, ':next'],
+    [/^hace (?:un |mucho )?(?:día|calor|frío|sol|viento)/, 'it is raining again'],
+    [/^ya \S+[ei] (?:el|la|los|las) /, ':done'],
+    [/^(?!cuándo|qué|cómo|.*(?:cancel|anul|libr))\S+(?: \S+){0,2} mañana$/, ':put'],
   ],
   fr: [
+    [/^(?:est-ce que )?j'ai le temps (?:de .+ )?(demain|aujourd'hui|ce soir)/, 'when am i free $1'],
     [/^(?:je suis )?(?:en )?(?:vacances|congés?) ((?:du|de|jusqu'au|à partir) .+)$/, 'on holiday $1'],
     [/^(?:annule(?:r)?(?: ça)?|défai(?:re|s ça)|undo)$/, 'undo'],
     [/^(?:allège|allege|alléger|alleger|simplifie) (.+)$/, 'make $1 easier'],
@@ -278,8 +289,18 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\b(?:c'est|c) pour (?!quand)\S+(?: en fait| finalement)?$/, ':due'],
     [/^(?:je m'y mets|je commence|je me mets) (?:à|maintenant) /, ':next'],
     [/^(?:j'ai )?(?:bossé|travaillé) \d/, ':some'],
+    [/^encore (?:une|un|des) (?:grève|retard|panne|bouchon)/, 'it is raining again'],
+    [/ nickel$/, ':done'],
+    [/ attendra /, ':put'],
+    [/^il me faut (?:encore )?\d.* pour /, ':size'],
+    [/^(?!quand|quoi|.*(?:annul|congé))\S+(?: \S+)? demain$/, ':put'],
+    [
+      /^([^\d]+?) je (?:finis|termine) (?:le boulot|le travail|mon service) à (\d\S*)$/,
+      'my shift ends $2 $1',
+    ],
   ],
   it: [
+    [/^(.+?) quando ho (?:un )?(?:buco|momento)(?: libero)?$/, 'when am i free $1'],
     [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
     [/^(?:annulla|undo|annulla tutto)$/, 'undo'],
     [/^(?:alleggerisci|rendi più leggera) (.+)$/, 'make $1 easier'],
@@ -356,8 +377,14 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?:troppe cose )?(?:non|nn) ce la faccio(?: più)?$/, 'i am so exhausted'],
     [/^(?:ho )?passato l'esame|^esame (?:passato|superato)$/, 'that went really well today'],
     [/\b(?:è|e) (?:per|x) \S+(?: non .*)?$|\bnn? è x \S+ ma x /, ':due'],
+    [/^ho un po' ?d'ansia|^ho un po d'ansia/, 'i am so exhausted'],
+    [/^([^\d]+?) (?:il )?turno (?:dalle|alle) (\d\S*)(?: non .*)?$/, 'my shift starts $2 $1'],
+    [/\bva consegnat[oa] /, ':due'],
+    [/^\S+o (?:il |la |lo )?\S+ (?:adesso|ora|subito)$/, ':next'],
+    [/^(?!quando|cosa|che|.*(?:annull|liber))\S+(?: \S+)? domani$/, ':put'],
   ],
   nl: [
+    [/^kan ik (vandaag|vanmiddag|vanavond|morgen|\S+dag) (?:nog )?(?:even )?/, 'when am i free $1'],
     [/^(?:ik heb |ik ben )?(?:op )?vakantie ((?:van|vanaf|tot) .+)$/, 'on holiday $1'],
     [/^(?:maak (?:dat|het) )?ongedaan(?: maken)?$|^undo$/, 'undo'],
     [/^maak (.+?) (?:lichter|makkelijker|rustiger)$/, 'make $1 easier'],
@@ -429,8 +456,15 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bmag ook (?:op )?\S+$/, ':due'],
     [/^(?:ik )?(?:ga|begin) nu (?:aan|met) /, ':next'],
     [/^nog \d.* (?:nodig )?voor /, ':size'],
+    [/^(?:ik )?moet ([^\d]+?) om (\d\S*)(?: uur)? beginnen(?: .*)?$/, 'my shift starts $2 $1'],
+    [/^([^\d]+?) werken tot (half \d\S*)$/, 'my shift ends $2 $1'],
+    [/^(?:ik ben )?begonnen (?:aan|met) |^(?:ik )?heb \d+ woorden /, ':some'],
+    [/^dienst (?:van \S+ )?geruild/, ':gone'],
+    [/^(?!wanneer|wat|.*(?:vrij|geen|niet))\S+(?: \S+)? morgen$/, ':put'],
   ],
   pl: [
+    [/^napisał[ae]m (?:wstęp|początek|połowę|kawałek) /, ':some'],
+    [/^(?:czy )?(?:znajdę|mam) (jutro|dziś|dzisiaj|w \S+) czas /, 'when am i free $1'],
     [/^(?:mam )?(?:na )?(?:urlop(?:ie)?|wakacje) ((?:od|do) .+)$/, 'on holiday $1'],
     [/^(?:cofnij|undo)(?: to| ostatnie)?$/, 'undo'],
     [/^odciąż mnie(?: (.+))?$/, 'make $1 easier'],
@@ -496,6 +530,8 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^do \S+ (?:zadzwonię|pójdę|napiszę) /, ':put'],
     [/ \d+ ?min(?:ut)? max$/, ':size'],
     [/^\S+ (?:jutro|pojutrze|w \S+) bo /, ':put'],
+    [/(?:trzeba|muszę) oddać (?:w|we|do) /, ':due'],
+    [/^\S+ (?:jutro|pojutrze)$/, ':put'],
   ],
 };
 
@@ -523,6 +559,8 @@ const ON_DAY =
 /** What such a sentence means; nothing for all else. `hear`: a day in English. */
 export function plainlyIn(said: string, language: string, hear: (day: string) => string): Plain | undefined {
   const text = fold(said.toLowerCase())
+    // "Jsuis crevée", "demain jfinis"
+    .replace(/\bj(?=(?:suis|bosse|finis|commence|travaille|termine|vais|dois|peux|fais|attaque)\b)/g, 'je ')
     .replace(/’/g, "'")
     .replace(/^[\s¿¡]+|(?:(?<!\d)\.|[\s!?])+$/g, '')
     .replace(/,/g, '');
@@ -537,7 +575,10 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
     const [day, hour] = found.slice(1).filter(Boolean) as string[];
     // "Od 20 do 25" are days here, and no hours
     const meant = (day ? hear(day) : 'today').replace(/(from|to|until) (\d{1,2})(?= to |$)/g, '$1 the $2th');
-    const at = hour?.replace(/^(\d{1,2})[hu](\d\d)?$/, (_, h, min = '00') => `${h}:${min}`);
+    const at = (/^half /.test(hour ?? '') ? hear(hour!).replace(/^at /, '') : hour)?.replace(
+      /^(\d{1,2})[hu](\d\d)?$/,
+      (_, h, min = '00') => `${h}:${min}`,
+    );
     const english = means.replace('$2', `at ${at}`);
     if (/\b(?:today|(?:the|my) day)\b/.test(meant)) return { english: english.replace('$1', 'today') };
     if (ON_DAY.test(meant) && meant.split(' ').length < 9) return { english: english.replace('$1', meant) };
