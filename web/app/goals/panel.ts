@@ -126,7 +126,7 @@ export function toggleMilestone(goalId: string, stepId: string): void {
   const coins =
     S.pays?.find(({ id }) => id === `step ${step.id}`)?.coins ?? (share && seasonCoins(share, 'deep'));
   const left = tasksOfStep(step).filter((task) => task.status !== 'done').length;
-  if (step.done) toast(t('success.milestonePaid', { coins }));
+  if (step.done) toast(plural('success.milestonePaid', coins));
   else if (!left) toast(t('errors.nothingPlannedForStep'));
   else toast(plural('info.sessionsRemaining', left, { coins }));
 }

@@ -1,7 +1,7 @@
 // Work that no session timed: entered, counted and paid afterwards as if one had.
 import { board } from '../base/board.ts';
 import { dayStr, todayStr } from '../base/days.ts';
-import { t } from '../base/words.ts';
+import { plural } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
 import { TOLD } from '../core/records/counted.ts';
 import { S } from '../core/state.ts';
@@ -66,7 +66,7 @@ export function bankMinutes(
   if (goalId) quietly(() => board.syncMilestones?.(goalId));
   paintCoins(true);
   render();
-  say(t('success.workCounted', { mins, coins: pay.coins }));
+  say(plural('success.workCounted', pay.coins, { mins }));
   return at;
 }
 

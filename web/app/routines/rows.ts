@@ -20,7 +20,7 @@ function routineChip(r: RoutineRecord): Markup {
     return html`<span class="chip on">${icon('check', { size: 16 })}${esc(name)}<span class="vh">${esc(t('buttons.done'))}</span></span>`;
   const steps = routineSteps(r).length;
   return steps
-    ? html`<button type="button" class="chip" aria-haspopup="dialog" aria-label="${esc(`${name}, ${t('routines.stepsCount', { count: steps })}`)}" ${press('openRoutine', r.id)}>${esc(name)}</button>`
+    ? html`<button type="button" class="chip" aria-haspopup="dialog" aria-label="${esc(`${name}, ${plural('routines.stepsCount', steps)}`)}" ${press('openRoutine', r.id)}>${esc(name)}</button>`
     : html`<button type="button" class="chip" role="checkbox" aria-checked="false" ${press('tickRoutine', r.id)}>${esc(name)}</button>`;
 }
 

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { isHhmm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { EVENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { plural, t } from '../base/words.ts';
 import { modelReachable, modelThere } from '../core/ai.ts';
 import { uid } from '../core/ids.ts';
 import { COINS_MAX } from '../core/records/routine.ts';
@@ -47,7 +47,7 @@ function readyMadeHTML(): Markup {
   if (!left.length) return NONE;
   const rows = left.map((tpl) => {
     const count = routineSteps({ steps: tpl.steps, tpl: tpl.id }).length;
-    return html`<button type="button" class="rt-tpl" ${press('addTemplateRoutine', tpl.id)}><span class="row-name">${esc(tpl.name)}</span><span class="row-meta">${esc(t('routines.stepsCount', { count }))}</span></button>`;
+    return html`<button type="button" class="rt-tpl" ${press('addTemplateRoutine', tpl.id)}><span class="row-name">${esc(tpl.name)}</span><span class="row-meta">${esc(plural('routines.stepsCount', count))}</span></button>`;
   });
   return html`<div class="field"><span class="label">${esc(t('routines.orStartFromThese'))}</span><div class="rt-tpls">${rows}</div><p class="fnote">${esc(t('help.routineTemplateNote'))}</p></div>`;
 }

@@ -79,7 +79,7 @@ export function loadHTML(said = false): Markup {
   const { load, band, mins, contexts, tasks } = cognitiveLoad();
   if (!tasks) return NONE;
   const across = plural('v2.load.across', tasks + othersAhead(), { time: fmtHm(plannedToday()) });
-  const line = contexts > 1 ? `${across}, ${t('v2.load.areas', { count: contexts })}` : across;
+  const line = contexts > 1 ? `${across}, ${plural('v2.load.areas', contexts)}` : across;
   // A sum over the whole day can't know that the day is nearly over.
   const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;
   const standing = !said && spare && !clashToday() && html`<p>${esc(t(`v2.load.${band}`))}</p>`;

@@ -3,7 +3,7 @@ import { counted } from '../../counted.ts';
 
 export default {
   across: counted('{time} across {count} thing', '{time} across {count} things'),
-  areas: '{count} different areas',
+  areas: counted('{count} area', '{count} different areas'),
   full: 'A full day. It fits, but nothing unexpected does.',
   light: 'Room to spare. A good day to start something you have been avoiding.',
   of: '{load} of 100',
