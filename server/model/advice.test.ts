@@ -57,6 +57,11 @@ test('a lighter week', () => {
     edits: [],
     reply: 'This stays: Essay. Nothing else can wait, so your plan stays as it is.',
   });
+  // What is late isn't all that stays.
+  const late = open('Post', { deadline: '2026-11-12' });
+  expect(lighter([open('Essay', { priority: 3 }), late, open('a')]).reply).toBe(
+    'This stays: Essay. This can wait until Monday 23 November: Post and a.',
+  );
   // One sitting a day of what goes on then, in their order.
   const essay = [18, 19, 23, 24, 27].map((day, i) =>
     open(`${i + 1}`, { name: `Essay (${i + 1} of 5)`, deadline: '2026-12-10', day: `2026-11-${day}` }),

@@ -48,11 +48,13 @@ function openIn(context: Fields, today: number): Open[] {
     .map((task) => {
       const hours = asNumber(task['hours']);
       const minutes = hours > 0 ? hours * 60 : Math.max(1, asNumber(task['sessionsLeft']) || 1) * SITTING;
+      const due = dayNumber(task['deadline']);
       return {
         id: asText(task['id']),
         name: asText(task['name']).slice(0, 120),
         priority: task['priority'] === 3 || task['priority'] === 1 ? task['priority'] : 2,
-        deadline: dayNumber(task['deadline']),
+        // What is late already is no later for waiting another day.
+        deadline: due !== null && due < today ? null : due,
         day: Math.max(today, dayNumber(task['day']) ?? today),
         minutes: Math.round(minutes),
         recurring: Boolean(task['recur']),

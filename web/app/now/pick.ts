@@ -67,5 +67,5 @@ export const nothingFitsHTML = (edge: Edge): Markup =>
 
 export const nothingQueuedHTML = (open: boolean): Markup =>
   open
-    ? NONE
+    ? html`<section class="nowsug"><p>${esc(t('v2.calm.nothing'))}</p></section>`
     : html`<section class="nowsug stack"><p>${esc(t('v2.now.emptyPlus'))}</p>${!offline() && html`<button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button>`}</section>`;

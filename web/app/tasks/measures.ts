@@ -62,6 +62,12 @@ export function lastDay(t: TaskRecord): Day | null {
   return due && (!day || due < day) ? due : day;
 }
 
+/** The last day on which it has to be done. What is late already is no later for waiting another day. */
+export function mustBy(t: TaskRecord): Day | null {
+  const last = t.deadlineSoft && !dueHour(t) ? null : lastDay(t);
+  return last && last >= today() ? last : null;
+}
+
 /** What it is set to: minutes of one sitting. */
 export const sittingMin = (t?: Pick<TaskRecord, 'len'> | null): number => t?.len || S.prefLen || 50;
 

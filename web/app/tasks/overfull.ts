@@ -10,7 +10,7 @@ import { wbOn } from '../core/wellbeing.ts';
 import { windowFor } from '../day/day-window.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { commitmentsOn } from './edges.ts';
-import { dueHour, lastDay, movesFreely } from './measures.ts';
+import { movesFreely, mustBy } from './measures.ts';
 import { workOn } from './queue.ts';
 import { spreadable } from './risks.ts';
 import { minutesOn, sharesOf } from './shares.ts';
@@ -31,7 +31,7 @@ export function flexibleToday(): TaskRecord[] {
 
 /** Whether work can be put on a day without reaching the one it is due on. */
 export function canWaitUntil(task: TaskRecord, day: Day): boolean {
-  const last = task.deadlineSoft && !dueHour(task) ? null : lastDay(task);
+  const last = mustBy(task);
   return movesFreely(task) && (!last || last > day);
 }
 

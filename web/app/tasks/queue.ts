@@ -12,7 +12,7 @@ import { checkpointsAll } from '../core/milestones.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { ANCHORS, bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
-import { wbOn } from '../core/wellbeing.ts';
+import { wbAsk, wbOn } from '../core/wellbeing.ts';
 import { anchorNow } from '../day/cues.ts';
 import { workDay } from '../day/day-window.ts';
 import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
@@ -251,10 +251,11 @@ function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
   return startable.filter((t) => String(t.id) === next || passed(t));
 }
 
-/** The one thing to do now. On a day off only what stands on it. */
+/** The one thing to do now. On a day off, or one that was made easier, only what stands on it. */
 export const nextTask = oncePerPaint((): TaskRecord | null => {
   const today = todayStr();
-  const queue = workDay(today) ? rankedQueue() : rankedQueue().filter((t) => sharesOf(t).has(today));
+  const rests = !workDay(today) || wbAsk().eased === today;
+  const queue = rests ? rankedQueue().filter((t) => sharesOf(t).has(today)) : rankedQueue();
   return offeredByPlan(queue)[0] ?? firstFitting(queue);
 });
 

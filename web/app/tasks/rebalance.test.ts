@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { rebalance, rebalanceIfNeeded } from './rebalance.ts';
+import { openRisks } from './risks.ts';
 
 const task = (more: Partial<TaskRecord>): TaskRecord => ({
   id: 'essay',
@@ -35,6 +36,7 @@ test('what is asked: open work with a deadline and no time of its own, and the r
   S.tasks = [
     task({ sessionsLeft: 2, len: 50 }),
     task({ id: 'late', deadline: '2026-11-01' }),
+    task({ id: 'late, and put on a later day', deadline: '2026-11-01', snoozeUntil: '2026-11-19' }),
     task({ id: 'far', deadline: '2028-05-01' }),
     task({ id: 'timed', at: '14:00' }),
     task({ id: 'exam', fixed: true }),
@@ -68,6 +70,12 @@ test('the answer puts work on its day, and names what there is no room for', () 
   expect(rebalance().moved).toBe(2);
   expect(S.tasks.map((x) => x.snoozeUntil ?? null)).toEqual(['2026-11-19', null]);
   expect(S.risks).toEqual([{ ...risk, names: ['Essay', ''] }]);
+});
+
+test('no deadline that has gone is short of days', () => {
+  S.tasks = [task({ id: 'late', name: 'Light bulbs', deadline: '2026-11-01' })];
+  S.risks = [{ deadline: '2026-11-17', shortfallMin: 150, names: ['Light bulbs'] }] as typeof S.risks;
+  expect(openRisks()).toEqual([]);
 });
 
 test('once a day, again when something slipped, and again when the engine has answered', () => {

@@ -14,7 +14,7 @@ import { focusLeft } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { dueHour, findTask, lastDay, owedMinutes, planDay } from './measures.ts';
-import { spreadable } from './risks.ts';
+import { isDue, spreadable } from './risks.ts';
 import { sharesOf } from './shares.ts';
 
 const MOST_DAYS = 400;
@@ -33,6 +33,8 @@ function question(today: Day): SpreadTask[] {
   const tomorrow = addDayStr(today, 1);
   return S.tasks.filter(spreadable).flatMap((task) => {
     const last = lastDay(task) as Day;
+    // What is late and was put on a later day waits for that.
+    if (last < today && planDay(task) > today) return [];
     const dl = last < today && scheduleOn() ? today : last;
     // What runs now stays, and so does what is due within hours: it has the day it is due on as well.
     if (dl < today || task.id === sess?.taskId || (dueHour(task) && dl <= tomorrow)) return [];
@@ -87,7 +89,10 @@ export function rebalance(only?: ReadonlySet<string>): Rebalance {
   }
   S.risks = answer.risks.map(({ ids, ...risk }) => ({
     ...risk,
-    names: ids.map((id) => findTask(id)?.name ?? ''),
+    names: ids
+      .map((id) => findTask(id))
+      .filter((task) => !task || isDue(task, today))
+      .map((task) => task?.name ?? ''),
   }));
   const moved = only ? assigned.length : answer.moved;
   if (moved) save({ edit: false });

@@ -1,6 +1,8 @@
 // Deadlines that ask for more than there is.
+import { todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { learningIsOver } from '../core/exams.ts';
+import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { pastLearning } from './exam-eve.ts';
@@ -10,10 +12,14 @@ import { isOpen, lastDay, movesFreely, owedMinutes } from './measures.ts';
 export const spreadable = (task: TaskRecord): boolean =>
   isOpen(task) && movesFreely(task) && lastDay(task) !== null && !learningIsOver(task);
 
+/** There are days before its deadline that can be short. For what is late there are none. */
+export const isDue = (task: TaskRecord, today: Day): boolean => (lastDay(task) ?? '') >= today;
+
 /** They are worked out once a day, and what is done since asks for nothing. */
 export const openRisks = oncePerPaint((): typeof S.risks => {
   if (!S.risks.length) return S.risks;
-  const due = S.tasks.filter(spreadable);
+  const today = todayStr();
+  const due = S.tasks.filter((task) => spreadable(task) && isDue(task, today));
   const past = pastLearning();
   return S.risks.flatMap((risk) => {
     const sum = (tasks: readonly TaskRecord[]) =>

@@ -3,7 +3,7 @@ import { addDayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { focusLeft, workDay } from '../day/day-window.ts';
-import { lastDay, taskMin } from './measures.ts';
+import { mustBy, taskMin } from './measures.ts';
 import { workOn } from './queue.ts';
 import { minutesOn, sharesFrom } from './shares.ts';
 
@@ -19,7 +19,7 @@ export const roomOn = (day: Day, without: readonly TaskRecord[] = []): number =>
 
 /** Whether the days from one on, until it is due, still have room for all of it. */
 export function holdsFrom(task: TaskRecord, first: Day): boolean {
-  const last = task.deadlineSoft ? null : lastDay(task);
+  const last = mustBy(task);
   let left = taskMin(task);
   for (let day = first; last && left > 0; day = addDayStr(day, 1)) {
     if (day >= last) return false;
@@ -44,7 +44,7 @@ export function daysWithRoom(
   for (const task of tasks) {
     const allowed = [...room.keys()].filter((day) => may(task, day));
     // The day it is due on is for what went wrong.
-    const last = lastDay(task);
+    const last = mustBy(task);
     const early = allowed.filter((day) => !last || day < last);
     const open = early.length ? early : allowed;
     const shares = (day: Day) => [...sharesFrom(task, day)];

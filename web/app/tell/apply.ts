@@ -17,7 +17,7 @@ import { noteBreakdown, notePlanShape, noteSuggestionEdit } from '../progress/re
 import { addRoutine } from '../routines/records.ts';
 import { laterOnAdd } from '../tasks/later.ts';
 import { addListItems, openListTask } from '../tasks/lists.ts';
-import { findTask } from '../tasks/measures.ts';
+import { findTask, mustBy } from '../tasks/measures.ts';
 import { queued } from '../tasks/queue.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { UNDO_MS } from '../tasks/undo.ts';
@@ -163,8 +163,8 @@ export function applyEdits(
     }
     if (edit['action'] === 'move' && validDay(edit['day'])) {
       // Whoever asks for a lighter week asks for no missed deadline.
-      const day =
-        task.deadline && !task.deadlineSoft && task.deadline < edit['day'] ? task.deadline : edit['day'];
+      const last = mustBy(task);
+      const day = last && last < edit['day'] ? last : edit['day'];
       task.snoozeUntil = day > todayStr() ? day : null;
       did.retimed++;
     } else if (edit['action'] === 'hours' && hours > 0 && hours <= HOURS_MAX) {

@@ -11,6 +11,7 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
+import { wbAnswer } from '../core/wellbeing.ts';
 import { fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
@@ -19,7 +20,7 @@ import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
 import { nextPiece, planOfToday } from '../tasks/day-plan.ts';
 import { addListItems } from '../tasks/lists.ts';
-import { isOpen, isTimed, planDay, sittingMin, taskMin } from '../tasks/measures.ts';
+import { isOpen, isTimed, mustBy, planDay, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
@@ -50,7 +51,7 @@ const sum = (tasks: readonly TaskRecord[]): number => tasks.reduce((all, task) =
 
 /** The day that has room for some work, at the latest on `last`. */
 function roomFor(task: TaskRecord, from: Day): Day {
-  const last = task.deadline && !task.deadlineSoft ? task.deadline : addDayStr(from, 7);
+  const last = mustBy(task) ?? addDayStr(from, 7);
   return daysWithRoom([task], addDayStr(from, 1), (_, day) => day <= last).get(task) ?? from;
 }
 
@@ -385,8 +386,7 @@ function lighten(
   { keys, day, date, also, from, most }: Extract<KnownOp, { action: 'lighten' }>,
 ): void {
   const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => stands(task, day)));
-  const can = (task: TaskRecord) =>
-    stands(task, day) && !isTimed(task) && !(task.deadline && !task.deadlineSoft && task.deadline <= day);
+  const can = (task: TaskRecord) => stands(task, day) && !isTimed(task) && !((mustBy(task) ?? '9') <= day);
   const movable = on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
   const order = most ? rankedQueue() : [];
   const rank = ({ tasks }: Thing) =>
@@ -396,6 +396,7 @@ function lighten(
   for (const { tasks } of goes) takeOff(tasks.filter(can), day, date);
   // What waits for a free hour isn't to fill the day again.
   if (goes.length && !date) S.lightDays = { ...S.lightDays, [day]: true };
+  if (goes.length && day === todayStr()) wbAnswer({ eased: day });
   const later = (at?: string) => !from || (!!at && at >= from);
   const weekly =
     also && also !== 'events'
@@ -419,7 +420,10 @@ function lighten(
   const stays = on
     .filter((thing) => !goes.includes(thing) && !events.includes(thing))
     .map(({ name }) => name);
-  const fixed = classesOnDay(day).map(({ name }) => name);
+  const past = day === todayStr() ? nowMin() : 0;
+  const fixed = classesOnDay(day)
+    .filter(({ end }) => (hhmmToMin(end) ?? 1440) > past)
+    .map(({ name }) => name);
   const left = [...new Set([...stays, ...fixed])];
   if (left.length && also !== 'events') now.lines.push(t('v2.message.stillThere', { names: nameList(left) }));
 }

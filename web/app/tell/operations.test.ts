@@ -11,6 +11,7 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
+import { sharesOf } from '../tasks/shares.ts';
 import { knownThings } from './known.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending, setPending } from './pending.ts';
@@ -371,4 +372,18 @@ test('an item joins the open list; without one a list is asked for', async () =>
   S.tasks = [task('Shopping', { items: [{ id: 'milk', name: 'Milk', done: true, at: 1 }] })];
   expect((await tell('add eggs to the shopping list')).text).toBe('One more on the list of Shopping.');
   expect(found('shopping').items?.map((item) => item.name)).toEqual(['Milk', 'eggs']);
+});
+
+test('what is late can wait as well when a day is made easier, or off', async () => {
+  const late = ['2026-11-01', '2026-11-16'].map((deadline, i) => task(`Late ${i}`, { deadline }));
+  S.tasks = [...late, task('Rent', { deadline: TODAY }), task('Garage')];
+  const before = snapshotPlan();
+  expect((await tell('make today easier')).text).toBe(
+    'Moved to days with more room: Late 0 and Late 1. Still there: Rent.',
+  );
+  expect(S.tasks.filter((one) => sharesOf(one).has(TODAY)).map(({ name }) => name)).toEqual(['Rent']);
+  undoPlan(planUndo(before));
+  expect(S.tasks.filter((one) => sharesOf(one).has(TODAY))).toHaveLength(4);
+  await tell('I am sick today');
+  expect(late.map((one) => found(one.id).snoozeUntil)).toEqual(['2026-11-18', '2026-11-18']);
 });

@@ -10,7 +10,7 @@ import { S, type State } from '../core/state.ts';
 import { removeTasks } from '../tasks/remove.ts';
 
 const LISTS = ['tasks', 'goals', 'timetable', 'routines'] as const;
-const WHOLE = ['fixedEdits', 'dayPlan', 'meds', 'medLog'] as const;
+const WHOLE = ['fixedEdits', 'dayPlan', 'meds', 'medLog', 'wbAsk'] as const;
 const DAYS = ['dayEnds', 'dayStarts', 'lightDays'] as const;
 type Part = (typeof LISTS)[number] | (typeof WHOLE)[number] | (typeof DAYS)[number];
 
@@ -18,9 +18,10 @@ export type PlanSnapshot = Pick<State, Part | 'attendance'>;
 
 /** Taken right before the change. */
 export function snapshotPlan(): PlanSnapshot {
-  const { tasks, goals, timetable, routines, attendance, fixedEdits, dayPlan, meds, medLog, ...days } = S;
+  const { tasks, goals, timetable, routines, attendance, fixedEdits, dayPlan, meds, medLog, wbAsk, ...days } =
+    S;
   const { dayEnds, dayStarts, lightDays } = days;
-  const whole = { fixedEdits, dayPlan, meds, medLog, dayEnds, dayStarts, lightDays };
+  const whole = { fixedEdits, dayPlan, meds, medLog, wbAsk, dayEnds, dayStarts, lightDays };
   return structuredClone({ tasks, goals, timetable, routines, attendance, ...whole });
 }
 
