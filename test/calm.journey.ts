@@ -4,7 +4,11 @@ import { barriers, journey, task, until } from './kit.ts';
 
 journey(
   'when it is too much, Now is one thing, until the time is up or everything is asked for',
-  { as: 'noor', at: '2026-07-06T21:30', state: { tasks: [task('a', 'Essay'), task('b', 'Laundry')] } },
+  {
+    as: 'noor',
+    at: '2026-07-06T21:30',
+    state: { tasks: [task('a', 'Essay', { deferrals: 9 }), task('b', 'Laundry')] },
+  },
   async ({ page, another, later }) => {
     await page.goto('/app');
     const start = page.getByRole('button', { name: 'Too much right now' });
@@ -27,6 +31,11 @@ journey(
     const phone = await another({ as: 'noor', at: '2026-07-06T21:30' });
     await phone.goto('/app');
     await phone.locator('.harbour--hero').waitFor();
+
+    await page.getByRole('button', { name: 'Not now' }).click();
+    await page.locator('#toast', { hasText: 'Next up: Laundry' }).waitFor();
+    await later(1);
+    assert.equal(await page.locator('#stucksheet, .coachline').count(), 0, 'nobody is asked why');
 
     await page.reload();
     await page.getByRole('button', { name: 'Show everything again' }).press('Enter');

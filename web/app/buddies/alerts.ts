@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { nameList, t } from '../base/words.ts';
 import { shownName } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
@@ -13,6 +13,10 @@ import { type PlanRecord, waitingPlans } from './plans.ts';
 import { prettyWhen } from './when.ts';
 
 const asks = (name: string): string => t('v2.buddy.wantsToLink', { name });
+
+/** However many ask, the next step stays on a phone. */
+const allAsk = (names: readonly string[]): string =>
+  names.length > 1 ? t('v2.buddy.wantToLink', { names: nameList(names) }) : asks(names[0] ?? '');
 
 function proposes({ rescheduledBy, owner, title: given }: PlanRecord): string {
   const title = shownName(given);
@@ -26,8 +30,9 @@ const row = (mark: Markup, line: string, sub: string): Markup =>
 
 export function togetherAlerts(): Markup {
   const tap = t('buddyPlan.tapToAnswer');
+  const asking = buddies.filter((b) => b.waitingOnMe).map((b) => b.name);
   const rows = [
-    ...buddies.filter((b) => b.waitingOnMe).map((b) => row(icon('users'), asks(b.name), tap)),
+    ...(asking.length ? [row(icon('users'), allAsk(asking), tap)] : []),
     ...waitingPlans().map((plan) =>
       row(
         icon(plan.sailNow ? 'sailboat' : 'calendar-blank'),
@@ -43,7 +48,7 @@ export function togetherAlerts(): Markup {
 export function seeTogether(): void {
   go('plan');
   const region = document.querySelector<HTMLElement>('.togregion');
-  if (region?.checkVisibility()) region.scrollIntoView({ block: 'center' });
+  if (region?.checkVisibility()) region.scrollIntoView({ block: 'start' });
   else openWaiting();
 }
 

@@ -139,7 +139,9 @@ export function keepStrip(
   const main = document.getElementById('main');
   if (!main) return last;
   const there = main.querySelector(`:scope > .${cls}`);
-  if (there && markup && markup === last) return last;
+  // It may have been there before the picture, which then follows it.
+  const above = there?.nextElementSibling?.classList.contains('harbour--hero');
+  if (there && markup && markup === last && !above) return last;
   for (const old of main.querySelectorAll(`.${cls}`)) old.remove();
   const el = markup && nodesOf(markup).firstElementChild;
   if (el) place(el);

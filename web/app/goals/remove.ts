@@ -120,7 +120,7 @@ export function pauseGoal(id: string): void {
   save();
   render();
   board.track?.('goal_paused', { tasks: work.length });
-  toast(plural('v2.pause.goalPaused', work.length, { name: goal.name }));
+  if (work.length) toast(plural('v2.pause.goalPaused', work.length, { name: goal.name }));
 }
 
 export function resumeGoal(id: string): void {

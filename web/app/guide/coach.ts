@@ -1,4 +1,5 @@
 // A screen says in one line what it is, the first time it is opened on this device. Never over a session.
+import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { walkOn } from '../core/demo.ts';
@@ -45,8 +46,10 @@ export function coachForTab(tab: string): void {
   if (tab === TAB && tab !== 'defer' && Object.hasOwn(HINTS, tab)) coach(tab as HintId);
 }
 
-/** After a task was moved away. */
-export const coachDefer = (): void => coach('defer');
+/** After a task was moved away. Not where one thing is all that is to be seen. */
+export function coachDefer(): void {
+  if (!board.calmOn?.()) coach('defer');
+}
 
 function lineHTML(): Markup {
   if (!coachOpen) return NONE;

@@ -14,7 +14,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { freeDayPlan, nextPiece, whole } from './day-plan.ts';
-import { blockProgress, findTask } from './measures.ts';
+import { blockProgress, findTask, taskMin } from './measures.ts';
 import { backMin } from './my-order.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
 import { removeTasks, removeWithUndo } from './remove.ts';
@@ -24,6 +24,7 @@ import { stepBack } from './step-back.ts';
 /** Put off this often, a task is too big, too vague or the wrong shape. */
 const STUCK_AT = 4;
 const SETTLE_MS = 500;
+const SHRUNK_MIN = 15;
 
 /** Minutes a task stays away. 0: it has no slack left, and stays. */
 function deferMinutes(task: TaskRecord): number {
@@ -50,6 +51,12 @@ function movedLine(task: TaskRecord, away: number): string {
   if (!next || next === task) return t('success.movedComesLater');
   const time = backTime(away);
   return time ? t('v2.now.backAt', { time, name: next.name }) : t('success.movedNextUp', { name: next.name });
+}
+
+/** What is next is the engine's to say, and then the screen's: both name the same. */
+async function sayMoved(task: TaskRecord, away: number): Promise<void> {
+  await globalThis.TOLVEK_ENGINE?.settled?.();
+  toast(movedLine(task, away));
 }
 
 /** Puts the task that Now offers out of the way for a while. Nothing counts against the person. */
@@ -90,8 +97,9 @@ export function moveIt(): void {
   learnRoll(task.anchor);
   save();
   render();
-  if (task.deferrals >= STUCK_AT) setTimeout(() => stuckTask(task.id), SETTLE_MS);
-  else toast(movedLine(task, task.deferMin));
+  // For whom it is too much, "not now" is all that is to be said.
+  if (task.deferrals >= STUCK_AT && !board.calmOn?.()) setTimeout(() => stuckTask(task.id), SETTLE_MS);
+  else void sayMoved(task, task.deferMin);
   setTimeout(() => board.coachDefer?.(), SETTLE_MS);
 }
 
@@ -109,7 +117,7 @@ export function stuckTask(id: string): void {
     () => html`<section class="sheet" id="stucksheet" aria-labelledby="stuckt"><span class="grab"></span>
     <h2 id="stuckt">${esc(t('stuck.keepsSliding'))}</h2><p>${esc(plural('v2.stuck.body', task.deferrals ?? 0, { name: task.name }))}</p>
     <div class="stack">${split && html`<button type="button" class="btn btn--secondary btn--full" ${split}>${esc(t('buttons.breakIntoSmallerPieces'))}</button>`}
-    <button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>
+    ${taskMin(task) > SHRUNK_MIN && html`<button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>`}
     <button type="button" class="btn btn--secondary btn--full" ${press('dropStuck', id)}>${esc(t('buttons.dropIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeStuck')}>${esc(t('buttons.leaveItForNow'))}</button></div></section>`,
     { unanswered: closeStuck },
@@ -143,7 +151,7 @@ export function shrinkStuck(id: string): void {
   const task = findTask(id);
   if (!task) return;
   task.sessionsLeft = 1;
-  resizeSitting(task, 15);
+  resizeSitting(task, SHRUNK_MIN);
   task.deferrals = 0;
   task.priority = 3;
   task.created = 0;

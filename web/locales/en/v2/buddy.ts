@@ -54,6 +54,7 @@ export default {
   waitingOn: 'waiting on {names}',
   waitingOnNobody: 'waiting on nobody',
   waitingShort: 'waiting',
+  wantToLink: '{names} want to link with you',
   wantsToLink: '{name} wants to link with you',
   wasCalledOff: 'This was called off.',
   whenAllFree: 'When are you all free?',
