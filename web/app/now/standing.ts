@@ -1,6 +1,7 @@
 // How the plan stands: whether the deadlines can be met, and how far today has come.
 import { board } from '../base/board.ts';
 import { zhm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
@@ -9,7 +10,7 @@ import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
 import { clashToday } from '../tasks/edges.ts';
 import { cognitiveLoad, plannedToday } from '../tasks/load.ts';
-import { isAppointment } from '../tasks/measures.ts';
+import { isAppointment, lastDay } from '../tasks/measures.ts';
 import { overfull } from '../tasks/overfull.ts';
 import { workOn } from '../tasks/queue.ts';
 import { nearestDeadline, shortInAll } from '../tasks/readiness.ts';
@@ -21,6 +22,7 @@ const holds = (): boolean =>
   board.leavesOver?.() !== true &&
   !overfull() &&
   cognitiveLoad().band !== 'over' &&
+  workOn().every((task) => (lastDay(task) ?? todayStr()) >= todayStr()) &&
   (nearestDeadline()?.fits ?? true);
 
 /** Two appointments at once are no matter of how much there is to do. */

@@ -292,6 +292,13 @@ test('beside a job, free evenings count before time is said to be missing', () =
   expect(nearestDeadline()?.fits).toBe(false);
 });
 
+test('long work that is late is shared among days, not laid on today', () => {
+  S.tasks = [task({ name: 'Essay', deadline: '2026-11-02', len: 50, sessionsLeft: 8 })];
+  const shares = [...sharesOf(S.tasks[0]!).values()];
+  expect(shares.reduce((sum, min) => sum + min)).toBe(400);
+  expect(Math.max(...shares)).toBeLessThan(200);
+});
+
 test('errands are read from their words, whole ones', () => {
   const kinds = [
     'Buy milk',

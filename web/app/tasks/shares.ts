@@ -65,7 +65,9 @@ function dealt(task: TaskRecord, first: Day): Map<Day, number> {
       [addDayStr(first, 1), past],
     ]);
   if (!isLong(task, left, first)) return new Map([[first, left]]);
-  const days = daysFrom(first, lastDay(task));
+  // What is late has no day left to be done by: one day isn't given all of it.
+  const last = lastDay(task);
+  const days = daysFrom(first, last && last < first ? null : last);
   // What was done this morning was part of today's share.
   const done = first === todayStr() ? doneToday(task.id) : 0;
   const evening = Math.max(1, Math.floor(dailyCapacityFor(first) / sitting)) * sitting;
