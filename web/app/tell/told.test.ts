@@ -1143,3 +1143,22 @@ test.skipIf(file)('work that was put at an hour is due like other work', async (
     if (task.name.startsWith('Pay rent')) Object.assign(task, { at: '16:00', dueAt: null });
   expect((await say('whats due this week')).reply).toContain('Pay rent is still open. It is due ');
 });
+
+test.skipIf(file).each([
+  ['make today easier', 'Pay the plumber'],
+  ['calling in sick today', 'No work today.'],
+])('%s: what is late already waits another day', async (said, answer) => {
+  await openFullPlan();
+  const late = {
+    id: 'late',
+    name: 'Pay the plumber',
+    status: 'queued',
+    len: 20,
+    created: 1,
+    deadline: '2026-10-09',
+  };
+  S.tasks = [late as never];
+  S.timetable = [];
+  expect((await say(said)).reply).toContain(answer);
+  expect(S.tasks[0]?.snoozeUntil ?? '').toMatch(/^2026-10-1[5-9]/);
+});
