@@ -151,11 +151,17 @@ function changesIn(
   const other = /put|next/.test(wish) && (!when.time || (isOld(when.time) && !when.till)) && bareIn(c, line);
   const hour = other && !isOld(other) ? other : (when.time ?? (other || undefined));
   const part = partOf(s);
+  // "From 12 to 8 instead", where it stood at nine: these are its hours
+  const isMoved = /\b(?:moved?|changed?|pushed?|put|brought) (?:\S+ )?from\b/.test(s);
+  const whole =
+    !isMoved && when.from && when.time && when.from !== when.time && !when.till && !isOld(when.from);
   const [from, to] = !hour
     ? []
-    : when.till
-      ? rangeOf(hour, when.till, facts, isToday)
-      : [minuteOf(hour, facts, isToday)];
+    : whole
+      ? rangeOf(when.from!, when.time!, facts, isToday)
+      : when.till
+        ? rangeOf(hour, when.till, facts, isToday)
+        : [minuteOf(hour, facts, isToday)];
   // Dinner at seven is moved to eight in the evening
   const far = from !== undefined && stood !== null && Math.abs(from - stood) >= 600;
   const half = HALVES.find(([said]) => part && said.test(part))?.[1];

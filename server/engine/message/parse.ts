@@ -117,6 +117,9 @@ const CRIED = new RegExp(
   `^(\\w+(?: \\w+)?)!+ (?=(?:at |on )?(?!\\S+:)(?:${DAY}|\\d{1,2}(?:[.:]\\d\\d)? ?(?:[ap]m)?\\b))`,
   'i',
 );
+/** "In the morning at 7 and in the evening at 7" */
+const TWICE =
+  /\b(?:every|in the|mornings?) ?(?:mornings?)? at (\d[\d:.]*)(?: ?am)? and (?:every|in the|evenings?) ?(?:evenings?)? at (\d[\d:.]*)\b/i;
 /** "Guitar tues n thurs" */
 const N_DAYS = new RegExp(`(\\b${DAY}) n (?=${DAY}\\b)`, 'gi');
 /** "Guitar Thursday half an hour" is no half past. */
@@ -173,6 +176,7 @@ const plain = (said: string): string => {
     .replace(/^i (?=work (?:\w+ (?:to|-) \w+|every weekday(?: from)?) \d)/i, '')
     .replace(OWED, '')
     .replace(N_DAYS, '$1 and ')
+    .replace(TWICE, 'every day at $1 and $2')
     .replace(/\b(is|are) (?:actually|now) (?=due\b)/i, '$1 ')
     .replace(SHUTS, ' before $1')
     .replace(CRIED, '$1 ')

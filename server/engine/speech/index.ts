@@ -167,8 +167,12 @@ export function inPieces(read: Read): Read {
   const self: Read = (given, context) => {
     const { locale, known = [], gone: lately } = (record(context) ?? {}) as Partial<Context>;
     const language = text(locale, 20).slice(0, 2).toLowerCase();
-    const said = text(given, 4000);
     const speech = speechOf(locale);
+    // "... 12.02. Esej do piątku": the date ends its sentence. In German any noun may follow it
+    const said =
+      speech && language !== 'de'
+        ? text(given, 4000).replace(/(?<=\p{L} \d{1,2}\.\d{1,2})\. (?=\p{Lu}\p{Ll})/gu, '; ')
+        : text(given, 4000);
     const inWords = (words: string): string => (speech && hear(words, speech)?.text) || words;
     const back = asItWas(said, language || 'en', tokens(said), list(lately) as string[], known);
     /** What everybody says in the same few words. */

@@ -23,6 +23,14 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
   ],
   de: [
+    [
+      /^(?:meine )?schicht (heute|morgen|übermorgen|(?:am )?\S+tag) (?:ist|geht) (?:\S+ )?von (\d\S*) bis (\d\S*)(?: uhr)?(?: .*)?$/,
+      'my shift $1 is from $2 to $3 instead',
+    ],
+    [
+      /^(?:ich arbeite )?(heute|morgen|übermorgen|(?:am )?\S+tag) (?:arbeite ich )?(?:doch )?von (\d\S*) bis (\d\S*)(?: uhr)?(?: (?:statt|nicht) .*)?$/,
+      'my shift $1 is from $2 to $3 instead',
+    ],
     [/^(?:bin|hab(?:e)?) ich (.+) frei$/, 'am i free $1'],
     [/^(?:hab(?:e)?|find(?:e)?) ich (heute|morgen|übermorgen|\S+tag)\b.*\bzeit\b/, 'when am i free $1'],
     [/^(?:ich )?(?:hab(?:e)? |bin )?(?:im )?urlaub ((?:vom|von|bis|ab) .+)$/, 'on holiday $1'],
@@ -106,11 +114,11 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\b(?:lass|lasse) ich (?:heute|für heute|sein)(?: sein)?$|\bheute nicht$/, ':notnow'],
     [
       /^(?:ich )?(?:muss |fang(?:e)? |beginne )?([^\d]+?) (?:doch )?(?:erst |schon )?(?:ab|um) (\d\S*)(?: uhr)? (?:arbeiten|an|anfangen)(?: nicht .*)?$/,
-      'my shift starts $2 $1',
+      'my shift starts at $2 $1',
     ],
     [
       /^(?:ich )?(?:arbeite|muss) ([^\d]+?)(?<! von)(?<!montag) (?:doch )?(?:nur )?bis (\d\S*)(?: uhr)?(?: arbeiten)?$/,
-      'my shift ends $2 $1',
+      'my shift ends at $2 $1',
     ],
     [
       /^(?:\S+ ){0,2}(?:prüfung|klausur|führerschein|test|examen) (?:ist |sind )?(?:bestanden|geschafft)$/,
@@ -118,12 +126,16 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
     [/^(?!.*\b(?:muss|soll|noch)\b).* (?:schon|mal) wieder$/, 'it is raining again'],
     [/\bverlängert$/, ':due'],
-    [/^(?:meine )?schicht (?:(heute|morgen) )?(?:geht )?bis (\d\S*)(?: uhr)?$/, 'my shift ends $2 $1'],
+    [/^(?:meine )?schicht (?:(heute|morgen) )?(?:geht )?bis (\d\S*)(?: uhr)?$/, 'my shift ends at $2 $1'],
     [/^\S+(?: \S+)? (?:fertig|sauber)$/, ':done'],
     [/ läuft$/, ':keep'],
     [/^\S+ (?:morgen|übermorgen)$/, ':put'],
   ],
   es: [
+    [
+      /^(?:mi |el )?turno de (hoy|mañana|(?:el )?\S+) (?:es|va) de (\d\S*) a (\d\S*)(?: .*)?$/,
+      'my shift $1 is from $2 to $3 instead',
+    ],
     [/^(?:cuándo|cuando) tengo (?:un )?(?:hueco|rato libre) (.+)$/, 'when am i free $1'],
     [/^(?:estoy |estaré )?(?:de )?vacaciones ((?:del?|desde|hasta) .+)$/, 'on holiday $1'],
     [/^(?:deshaz(?:lo)?|deshacer|undo|deshaz eso)$/, 'undo'],
@@ -179,10 +191,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bdemasiad[oa]s?\b.* (?:quítame|quitame|saca|quita)(?= |$)/, 'make today easier'],
     [/^(?:qué|que|cuál|cual) es lo más (?:importante|urgente)$/, 'what should i do now'],
     [/\bhoy no$|\b(?:la|lo) dejo para (?:otro día|mañana|luego)$/, ':notnow'],
-    [/^([^\d]+?) (?:entro|empiezo) a las (\d\S*)(?: no .*)?$/, 'my shift starts $2 $1'],
+    [/^([^\d]+?) (?:entro|empiezo) a las (\d\S*)(?: no .*)?$/, 'my shift starts at $2 $1'],
     [
       /^(?:el )?turno de ([^\d]+?) (?:acaba|termina) a las (\d\S*)$|^([^\d]+?) (?:salgo|acabo|termino) a las (\d\S*)$/,
-      'my shift ends $2 $1',
+      'my shift ends at $2 $1',
     ],
     [/^he aprobado|^aprobé|^aprobad[oa]$/, 'that went really well today'],
     [/^otra vez (?:llueve|atasco|tarde)/, 'it is raining again'],
@@ -196,6 +208,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?!cuándo|qué|cómo|.*(?:cancel|anul|libr))\S+(?: \S+){0,2} mañana$/, ':put'],
   ],
   fr: [
+    [
+      /^(aujourd'hui|demain|\S+di) je (?:travaille|bosse) de (\d\S*) à (\d\S*)(?: .*)?$/,
+      'my shift $1 is from $2 to $3 instead',
+    ],
     [/^(?:est-ce que )?j'ai le temps (?:de .+ )?(demain|aujourd'hui|ce soir)/, 'when am i free $1'],
     [/^(?:je suis )?(?:en )?(?:vacances|congés?) ((?:du|de|jusqu'au|à partir) .+)$/, 'on holiday $1'],
     [/^(?:annule(?:r)?(?: ça)?|défai(?:re|s ça)|undo)$/, 'undo'],
@@ -279,9 +295,9 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
     [
       /^([^\d]+?) je (?:commence|bosse à partir de|travaille à partir de) (?:à )?(\d\S*)(?: (?:au lieu|pas) .*)?$/,
-      'my shift starts $2 $1',
+      'my shift starts at $2 $1',
     ],
-    [/^([^\d]+?) je (?:finis|termine) à (\d\S*)$/, 'my shift ends $2 $1'],
+    [/^([^\d]+?) je (?:finis|termine) à (\d\S*)$/, 'my shift ends at $2 $1'],
     [
       /^j'ai (?:eu|réussi|obtenu) (?:mon|mes|ma|l[ea']) ?(?:permis|exam\S*|bac|concours|diplôme|partiels?)/,
       'that went really well today',
@@ -296,10 +312,18 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?!quand|quoi|.*(?:annul|congé))\S+(?: \S+)? demain$/, ':put'],
     [
       /^([^\d]+?) je (?:finis|termine) (?:le boulot|le travail|mon service) à (\d\S*)$/,
-      'my shift ends $2 $1',
+      'my shift ends at $2 $1',
     ],
   ],
   it: [
+    [
+      /^(?:il )?(?:mio )?turno (?:di )?(oggi|domani|\S+) (?:è |va )?dalle (\d\S*) alle (\d\S*)(?: .*)?$/,
+      'my shift $1 is from $2 to $3 instead',
+    ],
+    [
+      /^(oggi|domani|\S+) (?:il )?turno (?:è )?dalle (\d\S*) alle (\d\S*)(?: .*)?$/,
+      'my shift $1 is from $2 to $3 instead',
+    ],
     [/^(.+?) quando ho (?:un )?(?:buco|momento)(?: libero)?$/, 'when am i free $1'],
     [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
     [/^(?:annulla|undo|annulla tutto)$/, 'undo'],
@@ -367,23 +391,27 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?:sono|sarò) (?:a|in|da) (?!casa|scuola).+? da (\S+ a \S+)$/, "i'm away $1"],
     [
       /^([^\d]+?) (?:attacco|inizio|comincio|entro) alle (\d\S*)(?: (?:invece|non) .*)?$/,
-      'my shift starts $2 $1',
+      'my shift starts at $2 $1',
     ],
     [
       /^([^\d]+?) (?:il )?turno fino alle (\d\S*)$|^([^\d]+?) (?:finisco|stacco|esco) alle (\d\S*)$/,
-      'my shift ends $2 $1',
+      'my shift ends at $2 $1',
     ],
     [/^(?:che|cosa|che cosa) devo fare (.+)$/, 'what do i have $1'],
     [/^(?:troppe cose )?(?:non|nn) ce la faccio(?: più)?$/, 'i am so exhausted'],
     [/^(?:ho )?passato l'esame|^esame (?:passato|superato)$/, 'that went really well today'],
     [/\b(?:è|e) (?:per|x) \S+(?: non .*)?$|\bnn? è x \S+ ma x /, ':due'],
     [/^ho un po' ?d'ansia|^ho un po d'ansia/, 'i am so exhausted'],
-    [/^([^\d]+?) (?:il )?turno (?:dalle|alle) (\d\S*)(?: non .*)?$/, 'my shift starts $2 $1'],
+    [/^([^\d]+?) (?:il )?turno (?:dalle|alle) (\d\S*)(?: non .*)?$/, 'my shift starts at $2 $1'],
     [/\bva consegnat[oa] /, ':due'],
     [/^\S+o (?:il |la |lo )?\S+ (?:adesso|ora|subito)$/, ':next'],
     [/^(?!quando|cosa|che|.*(?:annull|liber))\S+(?: \S+)? domani$/, ':put'],
   ],
   nl: [
+    [
+      /^(?:mijn )?dienst (?:van )?(vandaag|morgen|\S+dag) (?:is )?van (\d\S*) tot (\d\S*)(?: uur)?(?: .*)?$/,
+      'my shift $1 is from $2 to $3 instead',
+    ],
     [/^kan ik (vandaag|vanmiddag|vanavond|morgen|\S+dag) (?:nog )?(?:even )?/, 'when am i free $1'],
     [/^(?:ik heb |ik ben )?(?:op )?vakantie ((?:van|vanaf|tot) .+)$/, 'on holiday $1'],
     [/^(?:maak (?:dat|het) )?ongedaan(?: maken)?$|^undo$/, 'undo'],
@@ -446,9 +474,9 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?:ik )?hoef (.+?) (?:toch )?niet te werken$/, "i don't have to work $1"],
     [
       /^(?:ik )?(?:begin|werk) ([^\d]+?) (?:pas |al )?(?:om|vanaf) (\d\S*)(?: uur)?(?: (?:niet|ipv) .*)?$/,
-      'my shift starts $2 $1',
+      'my shift starts at $2 $1',
     ],
-    [/^(?:ik )?(?:werk )?([^\d]+?) (?:werken )?tot (\d\S*)(?: uur)?(?: werken)?$/, 'my shift ends $2 $1'],
+    [/^(?:ik )?(?:werk )?([^\d]+?) (?:werken )?tot (\d\S*)(?: uur)?(?: werken)?$/, 'my shift ends at $2 $1'],
     [
       /^(?:\S+ ){0,2}(?:tentamen|examen|rijbewijs) (?:gehaald|gelukt)$|^geslaagd/,
       'that went really well today',
@@ -456,13 +484,21 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bmag ook (?:op )?\S+$/, ':due'],
     [/^(?:ik )?(?:ga|begin) nu (?:aan|met) /, ':next'],
     [/^nog \d.* (?:nodig )?voor /, ':size'],
-    [/^(?:ik )?moet ([^\d]+?) om (\d\S*)(?: uur)? beginnen(?: .*)?$/, 'my shift starts $2 $1'],
-    [/^([^\d]+?) werken tot (half \d\S*)$/, 'my shift ends $2 $1'],
+    [/^(?:ik )?moet ([^\d]+?) om (\d\S*)(?: uur)? beginnen(?: .*)?$/, 'my shift starts at $2 $1'],
+    [/^([^\d]+?) werken tot (half \d\S*)$/, 'my shift ends at $2 $1'],
     [/^(?:ik ben )?begonnen (?:aan|met) |^(?:ik )?heb \d+ woorden /, ':some'],
     [/^dienst (?:van \S+ )?geruild/, ':gone'],
     [/^(?!wanneer|wat|.*(?:vrij|geen|niet))\S+(?: \S+)? morgen$/, ':put'],
   ],
   pl: [
+    [
+      /^(?:moja )?zmiana (jutro|dziś|dzisiaj|we? \S+) (?:\S+ ){0,2}(?:jest )?(?:jednak )?od (\d\S*) do (\d\S*)(?: .*)?$/,
+      'my shift $1 is from $2 to $3 instead',
+    ],
+    [
+      /^(jutro|dziś|dzisiaj|we? \S+) (?:moja )?zmiana (?:w \S+ )?(?:jest )?(?:jednak )?od (\d\S*) do (\d\S*)(?: .*)?$/,
+      'my shift $1 is from $2 to $3 instead',
+    ],
     [/^napisał[ae]m (?:wstęp|początek|połowę|kawałek) /, ':some'],
     [/^(?:czy )?(?:znajdę|mam) (jutro|dziś|dzisiaj|w \S+) czas /, 'when am i free $1'],
     [/^(?:mam )?(?:na )?(?:urlop(?:ie)?|wakacje) ((?:od|do) .+)$/, 'on holiday $1'],
@@ -520,8 +556,11 @@ const RULES: Record<string, readonly Rule[]> = {
     [/(?:^|\s)nie (?:dziś|dzisiaj)$|(?:dziś|dzisiaj) (?:nie|odpuszczam)$/, ':notnow'],
     [/^odda(?:łam|łem) (?:swoją )?zmianę/, ':gone'],
     [/(?:^|\s)(?:jednak|lepiej) (?:w|we|za|jutro|na) /, ':put'],
-    [/^([^\d]+?) (?:zaczynam|zmiana od|pracuję od) (?:o )?(\d\S*)(?: a? ?nie .*)?$/, 'my shift starts $2 $1'],
-    [/^([^\d]+?) (?:kończę o|pracuję do|zmiana do) (\d\S*)$/, 'my shift ends $2 $1'],
+    [
+      /^([^\d]+?) (?:zaczynam|zmiana od|pracuję od) (?:o )?(\d\S*)(?: a? ?nie .*)?$/,
+      'my shift starts at $2 $1',
+    ],
+    [/^([^\d]+?) (?:kończę o|pracuję do|zmiana do) (\d\S*)$/, 'my shift ends at $2 $1'],
     [/^(?:zdałam|zdałem)(?= |$)/, 'that went really well today'],
     [/^znowu (?!mus|trzeba)/, 'it is raining again'],
     [/(?:^|\s)do \S+ jednak$|(?:^|\s)jednak do \S+$/, ':due'],
@@ -572,14 +611,20 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
     if (!found || (asks && /^(?:day off|i don't|i'm off|my shift)/.test(means))) continue;
     if (means.startsWith(':')) return { wish: means.slice(1) };
     if (!means.includes('$1')) return { english: means };
-    const [day, hour] = found.slice(1).filter(Boolean) as string[];
+    const [day, ...hours] = found.slice(1).filter(Boolean) as string[];
     // "Od 20 do 25" are days here, and no hours
     const meant = (day ? hear(day) : 'today').replace(/(from|to|until) (\d{1,2})(?= to |$)/g, '$1 the $2th');
-    const at = (/^half /.test(hour ?? '') ? hear(hour!).replace(/^at /, '') : hour)?.replace(
-      /^(\d{1,2})[hu](\d\d)?$/,
-      (_, h, min = '00') => `${h}:${min}`,
+    const english = hours.reduce(
+      (all, hour, i) =>
+        all.replace(
+          `$${i + 2}`,
+          (/^half /.test(hour) ? hear(hour).replace(/^at /, '') : hour).replace(
+            /^(\d{1,2})[hu](\d\d)?$/,
+            (_, h, min = '00') => `${h}:${min}`,
+          ),
+        ),
+      means,
     );
-    const english = means.replace('$2', `at ${at}`);
     if (/\b(?:today|(?:the|my) day)\b/.test(meant)) return { english: english.replace('$1', 'today') };
     if (ON_DAY.test(meant) && meant.split(' ').length < 9) return { english: english.replace('$1', meant) };
   }
