@@ -119,6 +119,17 @@ test('where somebody has to be is no piece of work', () => {
   expect(String(todayStrip())).toMatch(/2h 30m planned.*2 pieces of work left today/);
 });
 
+test('an evening without room for more says neither that all is done nor how full it is', () => {
+  S.log = worked();
+  S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', len: 50 }];
+  board.aheadToday = () => 0;
+  expect([String(todayStrip()), String(loadHTML())]).toEqual([expect.not.stringContaining('all done'), '']);
+  S.tasks = [];
+  hasNews();
+  expect(String(todayStrip())).toContain('all done');
+  delete board.aheadToday;
+});
+
 test('an appointment says when it starts until it has', () => {
   const task = { id: 'a', name: 'Dentist', status: 'queued', at: '10:00' } as const;
   const reason = (time: string) => {

@@ -60,8 +60,11 @@ export function todayStrip(): Markup {
   const pct = Math.min(100, Math.round((done / total) * 100));
   // Where somebody has to be takes its time of the day, and is no work.
   const work = tasks.filter((task) => !isAppointment(task)).length;
-  const rest = left ? t('v2.redesign.dayPlanned', { time: fmtHm(left) }) : t('v2.redesign.dayAllDone');
-  return html`<div class="todaystrip"><p class="today"><span><b class="num">${esc(fmtHm(done))}</b> ${esc(t('labels.doneToday'))}</span><span class="region-aside">${esc(rest)}</span></p><span class="bar"><span style="inline-size: ${pct}%"></span></span>${
+  // In the evening the day may have no room for what it still offers: not all of it is done then.
+  const rest = left
+    ? t('v2.redesign.dayPlanned', { time: fmtHm(left) })
+    : !work && t('v2.redesign.dayAllDone');
+  return html`<div class="todaystrip"><p class="today"><span><b class="num">${esc(fmtHm(done))}</b> ${esc(t('labels.doneToday'))}</span>${rest && html`<span class="region-aside">${esc(rest)}</span>`}</p><span class="bar"><span style="inline-size: ${pct}%"></span></span>${
     work > 1 &&
     board.leavesOver?.() !== true &&
     html`<p class="fnote">${esc(plural('v2.redesign.blocksLeft', work))}</p>`

@@ -77,8 +77,9 @@ export const cognitiveLoad = oncePerPaint((): LoadReading => {
 /** `said`: how the day is stands beside it already. */
 export function loadHTML(said = false): Markup {
   const { load, band, mins, contexts, tasks } = cognitiveLoad();
-  if (!tasks) return NONE;
-  const across = plural('v2.load.across', tasks + othersAhead(), { time: fmtHm(plannedToday()) });
+  const planned = plannedToday();
+  if (!tasks || !planned) return NONE;
+  const across = plural('v2.load.across', tasks + othersAhead(), { time: fmtHm(planned) });
   const line = contexts > 1 ? `${across}, ${plural('v2.load.areas', contexts)}` : across;
   // A sum over the whole day can't know that the day is nearly over.
   const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;
