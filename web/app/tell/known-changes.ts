@@ -15,12 +15,12 @@ import { wbAnswer } from '../core/wellbeing.ts';
 import { fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
-import { attKey, classesOnDay, fixedCat } from '../day/timetable.ts';
+import { attKey, classesOnDay, fixedCat, keptFree } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
-import { nextPiece, planOfToday } from '../tasks/day-plan.ts';
+import { freeDayPlan, nextPiece, planOfToday } from '../tasks/day-plan.ts';
 import { addListItems } from '../tasks/lists.ts';
-import { isOpen, isTimed, mustBy, planDay, sittingMin, taskMin } from '../tasks/measures.ts';
+import { isOpen, isTimed, movesFreely, mustBy, planDay, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
@@ -415,14 +415,14 @@ function lighten(
     now.lines.push(
       goes.length
         ? t('v2.message.lighter', { names: nameList(goes.map(({ name }) => name)) })
-        : t('v2.message.noLighter'),
+        : t(day === todayStr() && !on.length ? 'v2.answer.nothing' : 'v2.message.noLighter'),
     );
   const stays = on
     .filter((thing) => !goes.includes(thing) && !events.includes(thing))
     .map(({ name }) => name);
   const past = day === todayStr() ? nowMin() : 0;
   const fixed = classesOnDay(day)
-    .filter(({ end }) => (hhmmToMin(end) ?? 1440) > past)
+    .filter((entry) => !keptFree(entry) && (hhmmToMin(entry.end) ?? 1440) > past)
     .map(({ name }) => name);
   const left = [...new Set([...stays, ...fixed])];
   if (left.length && also !== 'events') now.lines.push(t('v2.message.stillThere', { names: nameList(left) }));
@@ -493,7 +493,11 @@ function swap(now: PendingMessage, things: readonly Thing[]): void {
 function first(now: PendingMessage, things: readonly Thing[]): void {
   const tasks = things.flatMap((thing) => thing.tasks.slice(0, 1));
   if (!tasks.length) return;
+  const today = todayStr();
+  for (const task of tasks) if (movesFreely(task) && planDay(task) > today) moveTaskTo(task, today);
   putFirst(tasks);
+  // Today's plan is laid in that order, too: it says what Now offers.
+  freeDayPlan();
   now.changed++;
   now.lines.push(t('v2.message.first', { names: nameList(things.map(({ name }) => name)) }));
 }

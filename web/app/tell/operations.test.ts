@@ -386,4 +386,12 @@ test('what is late can wait as well when a day is made easier, or off', async ()
   expect(S.tasks.filter((one) => sharesOf(one).has(TODAY))).toHaveLength(4);
   await tell('I am sick today');
   expect(late.map((one) => found(one.id).snoozeUntil)).toEqual(['2026-11-18', '2026-11-18']);
+  S.tasks = [];
+  expect((await tell('make today easier')).text).toBe('Nothing is waiting for you right now.');
+});
+
+test('what is to come first is on today', async () => {
+  S.tasks = [task('Garage'), task('Essay', { deadline: FRIDAY, snoozeUntil: THURSDAY })];
+  expect((await tell('essay first')).text).toBe('Next up: Essay.');
+  expect([...sharesOf(found('essay')).keys()]).toEqual([TODAY]);
 });
