@@ -28,11 +28,16 @@ export function inTheWay({ at, mins, title }: PlanRecord): string {
   return clashOf(asked, commitmentsOn(dayStr(at)))?.name ?? '';
 }
 
-/** The plans with others that take time of a day, in minutes from its midnight. What stands there as a task is one. */
+/**
+ * The plans with others that take time of a day, in minutes from its midnight. What stands there as a task is one. A voyage
+ * is the session it became, for as long as that took.
+ */
 export function agreedPlansOn(day: Day = todayStr()): { from: number; to: number; name: string }[] {
-  const tasks = new Set(S.tasks.filter(isMirror).map(({ planId }) => planId));
-  return plans.flatMap(({ id, at, state, mins, title }) => {
-    if (!at || !STANDS.includes(state) || dayStr(at) !== day || tasks.has(id)) return [];
+  const inDay = (plan: PlanRecord): boolean =>
+    S.tasks.some((task) => task.planId === plan.id && (plan.sailNow || isMirror(task)));
+  return plans.flatMap((plan) => {
+    const { at, state, mins, title, endedAt } = plan;
+    if (!at || endedAt || !STANDS.includes(state) || dayStr(at) !== day || inDay(plan)) return [];
     return [{ ...spanOf(at, mins), name: shownName(title) || t('v2.buddy.withSomeone') }];
   });
 }

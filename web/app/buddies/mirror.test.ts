@@ -35,6 +35,20 @@ test('an agreed plan takes its time once, on its own day, and leaves the list af
   expect(syncPlansToTasks()).toBe(false);
 });
 
+test('a voyage that is under way or over takes no time beside its own session', () => {
+  const at = new Date(2026, 6, 6, 9).toISOString();
+  const sail = (more: object) =>
+    setPlans([planFrom({ id: 3, state: 'sailing', sailNow: true, title: 'Rowing', at, mins: 25, ...more })!]);
+  const taken = () => agreedPlansOn('2026-07-06').map(({ name }) => name);
+  sail({});
+  expect(taken()).toEqual(['Rowing']);
+  S.tasks.push({ id: 'v', planId: '3', name: 'Unnamed Voyage', voyage: true, status: 'queued', created: 1 });
+  expect(taken()).toEqual([]);
+  S.tasks = [];
+  sail({ endedAt: at });
+  expect(taken()).toEqual([]);
+});
+
 test('who is asked to something else at that time is told what they have on', () => {
   const asked = (hour: number, minute = 0) =>
     inTheWay(
