@@ -70,6 +70,24 @@ test('a page that has only just opened knows it by what stands in the day', () =
   expect(said()).toBe('');
 });
 
+test('what could not be read yet is said the next time, unless it was suggested anew', () => {
+  const off = { state: 'cancelled' };
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  setPlans([plan(off), plan({ ...off, id: 2 })]);
+  sayOff([plan({ state: 'agreed' }), plan({ state: 'agreed', id: 2 })]);
+  expect(said()).toBe('');
+  hidden.mockRestore();
+  // Loaded anew, the page knows nothing of what was agreed.
+  setPlans([plan({ state: 'open' }), plan({ ...off, id: 2 })]);
+  sayOff(plans);
+  vi.advanceTimersByTime(1000);
+  expect(said()).toBe(OFF);
+  vi.runAllTimers();
+  expect(said()).toBe('');
+  sayOff(plans);
+  expect(said()).toBe('');
+});
+
 test('whoever was taken off a plan hears that it is off', () => {
   setPlans([plan({ state: 'agreed' })]);
   syncPlansToTasks();

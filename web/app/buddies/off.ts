@@ -1,7 +1,7 @@
 // Something this person counted on came to nothing, or goes on without somebody: they are told once.
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
-import { me } from '../core/device.ts';
+import { type DeviceRecord, dev, me, setDev } from '../core/device.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { shownName } from '../core/task.ts';
@@ -17,19 +17,48 @@ const SAID_MS = 6000;
 const MIN_MS = 60_000;
 const SAIL_AGAIN_MS = 10 * MIN_MS;
 
-interface News {
-  plan: Pick<PlanRecord, 'title' | 'at'>;
-  how: 'off' | 'left';
-  name: string;
+type News = NonNullable<DeviceRecord['plansOff']>[number];
+
+const keyOf = ({ plan, how, name }: News): string => `${plan} ${how} ${name}`;
+
+/** Noted on the device until it is read: it waits while somebody works or is away, and the page may close meanwhile. */
+const unsaid = (): News[] => dev().plansOff ?? [];
+const unsaidBut = (key: string): News[] => unsaid().filter((news) => keyOf(news) !== key);
+
+const hear = (news: News): void => setDev({ plansOff: [...unsaidBut(keyOf(news)), news] });
+
+const STANDS = ['open', 'agreed', 'sailing'];
+
+/** Its time has gone, or it was suggested anew. */
+const isOld = ({ plan, at, mins, how }: News): boolean =>
+  at + mins * MIN_MS < Date.now() ||
+  (how === 'off' && plans.some(({ id, state }) => id === plan && STANDS.includes(state)));
+
+const canRead = (): boolean => !sess && !document.hidden;
+
+/** What has its turn already. */
+const inTurn = new Set<string>();
+
+function say(key: string): void {
+  inTurn.delete(key);
+  // Another tab may have said it.
+  const news = unsaid().find((each) => keyOf(each) === key);
+  if (!news || !canRead()) return;
+  setDev({ plansOff: unsaidBut(key) });
+  if (isOld(news)) return;
+  const { title, at, how, name } = news;
+  const what = t(`v2.push.${how}B`, { title: shownName(title), when: whenWithin(at) });
+  toast(name ? `${t(`v2.push.${how}T`, { name })}. ${what}` : what, SAID_MS);
 }
 
-/** Heard of during a session, and said once it is over. */
-let unsaid: News[] = [];
-
-function say({ plan: { title, at }, how, name }: News): void {
-  const what = t(`v2.push.${how}B`, { title: shownName(title), when: whenWithin(at) });
-  const line = name ? `${t(`v2.push.${how}T`, { name })}. ${what}` : what;
-  afterMoments(() => toast(line, SAID_MS));
+/** One after the other, as soon as somebody can read it. */
+export function sayUnsaid(): void {
+  if (!canRead()) return;
+  for (const key of unsaid().map(keyOf)) {
+    if (inTurn.has(key)) continue;
+    inTurn.add(key);
+    afterMoments(() => say(key));
+  }
 }
 
 /** This person asked several to sail now, and one can't. The others may still want to. */
@@ -49,23 +78,24 @@ export function sayOff(before: readonly PlanRecord[]): void {
   for (const { planId, name, dueAt, len = 0 } of S.tasks.filter(isMirror)) {
     const at = new Date(dueAt!).getTime();
     if (!there.has(String(planId)) && at + len * MIN_MS > Date.now())
-      unsaid.push({ plan: { title: name, at }, how: 'off', name: '' });
+      hear({ plan: String(planId), title: name, at, mins: len, how: 'off', name: '' });
   }
   const ahead = plans.filter(
     ({ people, at, mins }) => people.length > 0 && (at ?? 0) + mins * MIN_MS > Date.now(),
   );
   for (const plan of ahead) {
+    const { id, title, mins } = plan;
+    const tell = (how: News['how'], name: string) =>
+      hear({ plan: id, title, at: plan.at ?? 0, mins, how, name });
     if (OFF.includes(plan.state) && plan.declinedBy !== me()?.username && counted(plan))
-      unsaid.push({ plan, how: 'off', name: plan.declinedBy });
+      tell('off', plan.declinedBy);
     if (isRefusedSail(plan) && counted(plan))
       askCalmly('sail with the rest', () => board.sailWithRest?.(plan.id), { forMs: SAIL_AGAIN_MS });
     if (plan.state !== 'agreed') continue;
     const were = inDay.get(plan.id)?.split(', ') ?? [];
     const left = were.filter((name) => !plan.people.some((person) => person.name === name));
     // With as many as before, somebody has only taken another name.
-    if (were.length > plan.people.length) for (const name of left) unsaid.push({ plan, how: 'left', name });
+    if (were.length > plan.people.length) for (const name of left) tell('left', name);
   }
-  if (sess) return;
-  for (const news of unsaid) say(news);
-  unsaid = [];
+  sayUnsaid();
 }
