@@ -204,6 +204,8 @@ function changesIn(
         (one) =>
           one.sort === 'task' &&
           dayNumber(one.day) === m.today &&
+          // An essay for next week isn't finished by that
+          (dayNumber(one.due) ?? 0) <= m.today &&
           !things.some((of) => known[of[0]!] === one),
       );
       if (others.length) return others.map(({ key }) => ({ action: 'done', keys: [key] }));
@@ -277,6 +279,15 @@ function changesIn(
     /\boff (?:this (?:morning|afternoon|evening)|today|tonight|tomorrow)\b/.test(s)
   )
     return [{ action: 'away', keys: keysOf(things[0]!), ...on }];
+  // "Dinner with Ana is at the Thai place": where it is belongs to the person's own words
+  if (
+    first?.sort === 'event' &&
+    !when.time &&
+    !when.day &&
+    /put|keep|talk/.test(wish) &&
+    /\b(?:is|will be) (?:at|in|near|opposite) (?:the |my |her |his )?[a-z]{3,}/.test(s)
+  )
+    return [{ action: 'tell', about: 'left', keys: [] }];
   // "Didn't get to the washing yesterday, doing it tonight"
   if (
     /notnow|gone/.test(wish) &&
