@@ -45,6 +45,19 @@ test('every link of every page leads somewhere on this site, fragments too', () 
   expect(lost).toEqual([]);
 });
 
+test('whoever runs this Tolvek is named alike in every language, so that their own name can take its place', () => {
+  const who = /<section id="who">\n<h2>[^<]*<\/h2>\n<p>(([^<,]+),[^<]+)</.exec(
+    templates.get('privacy.html') ?? '',
+  );
+  const [, address = '-', name = '-'] = who ?? [];
+  const copies = [...templates].filter(([file]) => /\/(?:privacy|terms)\.html$/.test(file));
+  expect(copies).toHaveLength(12);
+  const without = copies.filter(
+    ([file, page]) => !page.includes(file.endsWith('terms.html') ? name : address),
+  );
+  expect(without.map(([file]) => file)).toEqual([]);
+});
+
 test('a page has a copy once all of its texts are there, and a changed sentence takes it away', () => {
   const all: Record<string, string> = {};
   const wanted = new Proxy(all, {
