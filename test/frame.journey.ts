@@ -33,7 +33,9 @@ journey('sheets open and close by keyboard alone, and the focus comes back', asy
 
   await page.locator('[data-pane="wellbeing"]').focus();
   await page.keyboard.press('Enter');
-  await until('the pane is open', async () => (await focused(page)) === 'Settings');
+  await until('the pane says its name', async () => (await focused(page)) === 'sett');
+  await page.keyboard.press('Shift+Tab');
+  assert.equal(await focused(page), 'Settings', 'the way back');
   await page.keyboard.press('Shift+Tab');
   assert.equal(await focused(page), 'A diary for you alone', 'the last fold, not what lies closed in it');
   await page.keyboard.press('Tab');
@@ -56,6 +58,16 @@ journey('sheets open and close by keyboard alone, and the focus comes back', asy
   for (let i = 0; i < 8; i++) await page.keyboard.press('Tab');
   const box = await page.locator('.daystrip button:focus').boundingBox();
   assert.ok(box && box.x + box.width <= 390, 'a day that was half in view is all in view with the focus');
+
+  const more = page.locator('#planmore');
+  await more.locator('summary').press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Escape');
+  assert.equal(await more.getAttribute('open'), null);
+  await more.locator('summary:focus').press('Enter');
+  await more.getByRole('button').last().focus();
+  await page.keyboard.press('Tab');
+  assert.equal(await more.getAttribute('open'), null, 'it would lie over what has the focus now');
 });
 
 journey('Back undoes one thing at a time', async ({ page }) => {

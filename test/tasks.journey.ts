@@ -161,6 +161,28 @@ journey(
   },
 );
 
+journey(
+  'a shopping list is ticked by keyboard in its session, and what was taken off can be had back',
+  {
+    at: '2026-07-06T09:00',
+    state: {
+      tasks: [task('shop', 'Shopping', { items: ['milk', 'bread'].map((id) => ({ id, name: id, at: 1 })) })],
+    },
+  },
+  async ({ page }) => {
+    await page.goto('/app');
+    await page.getByRole('button', { name: 'Start', exact: true }).press('Enter');
+    const list = page.locator('#sesslist');
+    await list.getByRole('button', { name: 'milk', exact: true }).press('Enter');
+    await list.locator('[aria-pressed=true]:focus').waitFor();
+    await list.getByRole('button', { name: 'Take bread off the list' }).press('Enter');
+    await page.keyboard.press('Tab');
+    await page.locator('#undobar button:focus').waitFor();
+    await page.keyboard.press('Tab');
+    await list.locator('button:focus').waitFor();
+  },
+);
+
 journey('words shared from elsewhere wait in the add-task sheet', { as: 'omar' }, async ({ page }) => {
   await page.goto(
     '/app?share_title=Ferry%20times&share_text=Ferry%20times&share_url=https%3A%2F%2Fexample.org%2Fferry',

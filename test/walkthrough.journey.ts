@@ -79,6 +79,10 @@ journey(
     await offered(page);
     await page.getByRole('button', { name: /^Your day and wellbeing/ }).click();
     const day = await playing(page);
+    // With a keyboard it can be held at once.
+    await page.keyboard.press('Shift+Tab');
+    await page.keyboard.press('Enter');
+    await day.locator('#tourbar').getByRole('button', { name: 'Play' }).press('Enter');
     for (let n = 1; n < 5; n++) {
       await day.locator('#tourbar .btn--primary').click();
       await page.clock.runFor(900);

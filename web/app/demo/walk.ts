@@ -131,4 +131,6 @@ function paintWalkBar(): void {
   // What the caption is about, for whoever looks whether it is there.
   bar.dataset['at'] = WALK[walkAt]?.at ?? '';
   paint(bar, barHTML());
+  // Pause and Next are what somebody at a keyboard needs here, and the frame has no focus of its own.
+  if (!bar.contains(document.activeElement)) bar.querySelector<HTMLElement>('.btn--primary')?.focus();
 }

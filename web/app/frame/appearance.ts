@@ -135,6 +135,8 @@ export function setTextPref(value: string): void {
   setDev({ textSize: value === 'large' || value === 'larger' ? value : 'normal' });
   applyAccess();
   board.refreshSettings?.();
+  // All around it has grown: whoever pressed it may want the next size.
+  document.querySelector('.setlist :focus')?.scrollIntoView({ block: 'nearest' });
 }
 
 /* Rewards */

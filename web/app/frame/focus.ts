@@ -2,7 +2,9 @@
 // returns to what opened the layer. Done once, by looking at the host of layers, for every way of opening one.
 
 const FOCUSABLE =
-  'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, summary, [tabindex]:not([tabindex="-1"])';
+  'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, summary, iframe, [tabindex]:not([tabindex="-1"])';
+/** Fields with parts that are stops of their own: only the browser knows which of them is the last. */
+const PARTED = 'input:is([type="date"], [type="time"], [type="datetime-local"])';
 
 interface Held {
   layer: HTMLElement;
@@ -90,7 +92,8 @@ export function openedLayer(layer: HTMLElement): void {
     return;
   }
   focusStack.push({ layer, panel, from });
-  if (from && panel.contains(from)) return;
+  // Whoever listens to the captions stays there, whatever the walkthrough opens.
+  if (from && (panel.contains(from) || beside()?.contains(from))) return;
   if (!panel.hasAttribute('tabindex')) panel.setAttribute('tabindex', '-1');
   focusOn(panel);
 }
@@ -124,16 +127,16 @@ export function showFocus({ target }: Event): void {
 export function trapTab(event: KeyboardEvent): void {
   if (event.key !== 'Tab' || event.defaultPrevented) return;
   const panel = topLayer()?.panel;
-  if (!panel?.isConnected) return;
   const other = beside();
-  const stops = [...focusables(panel), ...(other ? focusables(other) : [])];
+  if (!panel?.isConnected && !other) return;
+  const stops = [panel, other].flatMap((each) => (each?.isConnected ? focusables(each) : []));
   const [first, last] = [stops[0], stops.at(-1)];
   if (!first || !last) {
     event.preventDefault();
     return;
   }
   const at = document.activeElement;
-  const outside = !at || at === panel || !(panel.contains(at) || other?.contains(at));
+  const outside = !at || at === panel || !(panel?.contains(at) || other?.contains(at));
   // What lies between the two is no stop.
   const over = other && stops[stops.indexOf(at as HTMLElement) + (event.shiftKey ? -1 : 1)];
   const next =
@@ -147,6 +150,10 @@ export function trapTab(event: KeyboardEvent): void {
           ? first
           : null;
   if (!next) return;
+  if (!outside && at.matches(PARTED)) {
+    setTimeout(() => document.activeElement !== at && next.focus());
+    return;
+  }
   event.preventDefault();
   next.focus();
 }

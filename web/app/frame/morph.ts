@@ -93,9 +93,13 @@ function morph(old: Node, now: Node, kept: Kept): void {
     old.nodeValue = now.nodeValue;
     return;
   }
-  // What somebody unfolded stays open.
+  // What somebody unfolded stays open, and what has the focus can have it.
+  const stays = (name: string) =>
+    name === 'open'
+      ? old instanceof HTMLDetailsElement
+      : name === 'tabindex' && old === document.activeElement;
   for (const { name } of [...old.attributes])
-    if (!now.hasAttribute(name) && !(name === 'open' && old instanceof HTMLDetailsElement)) {
+    if (!now.hasAttribute(name) && !stays(name)) {
       old.removeAttribute(name);
       setLive(old, name, null);
     }

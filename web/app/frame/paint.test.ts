@@ -2,6 +2,7 @@
 import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { html, type Markup } from '../base/markup.ts';
+import { focusHeading } from './focus.ts';
 import { paint, part } from './paint.ts';
 
 const text = (s: string) => s as Markup;
@@ -108,6 +109,17 @@ test('what is gone hands its focus to its successor', () => {
   (el.querySelector('[data-click=go]') as HTMLElement).focus();
   paint(el, drawn('section'));
   expect(document.activeElement?.textContent).toBe('y');
+});
+
+test('a heading that was given the focus keeps it when its words change', () => {
+  const el = document.createElement('main');
+  document.body.replaceChildren(el);
+  paint(el, html`<h1>Monday</h1>`);
+  focusHeading(el.querySelector('h1'));
+  paint(el, html`<h1>Tuesday</h1>`);
+  // Without its place in the order of Tab a browser would take the focus from it a moment later.
+  expect([document.activeElement?.textContent, el.querySelector('h1')?.tabIndex]).toEqual(['Tuesday', -1]);
+  expect(el.querySelector('h1')?.hasAttribute('tabindex')).toBe(true);
 });
 
 test('what was drawn in another way is taken over with what was typed into it', () => {

@@ -5,6 +5,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { me } from '../core/device.ts';
+import { focusHeading } from './focus.ts';
 import { layoutPaneHTML } from './layout-pane.ts';
 import { lookPaneHTML } from './look-pane.ts';
 import { quietly } from './quietly.ts';
@@ -254,8 +255,9 @@ export function setGo(id: string | null): void {
   }
   refreshSettings();
   sheet.scrollTop = setPane ? 0 : menuAt;
-  const next = setPane ? '.backbtn' : from ? `[data-pane="${from}"]` : null;
-  if (next) sheet.querySelector<HTMLElement>(next)?.focus({ preventScroll: true });
+  // A pane says its name first. The way back stands before it.
+  if (setPane) focusHeading(sheet.querySelector<HTMLElement>('#sett'));
+  else if (from) sheet.querySelector<HTMLElement>(`[data-pane="${from}"]`)?.focus({ preventScroll: true });
 }
 
 /**

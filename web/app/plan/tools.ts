@@ -29,18 +29,22 @@ export function planMorePick(tool: keyof typeof MORE): void {
   void MORE[tool]();
 }
 
-/** All of the open menu is in view. A press beside it or Escape closes it. */
+/** All of the open menu is in view. A press beside it, Tab past its end or Escape closes it. */
 export function planMoreOpened(details: HTMLElement): void {
   if (!details.hasAttribute('open')) return;
   details.lastElementChild?.scrollIntoView({ block: 'nearest' });
   const leave = new AbortController();
   const close = (event: Event) => {
     if (event instanceof KeyboardEvent && event.key !== 'Escape') return;
-    if (event.type === 'pointerdown' && details.contains(event.target as Node)) return;
+    const inside = details.contains(event.target as Node);
+    if (event.type !== 'keydown' && inside) return;
+    // What has the focus is about to be hidden.
+    if (inside) details.querySelector('summary')?.focus();
     details.removeAttribute('open');
     leave.abort();
   };
   document.addEventListener('pointerdown', close, leave);
+  document.addEventListener('focusin', close, leave);
   document.addEventListener('keydown', close, leave);
 }
 

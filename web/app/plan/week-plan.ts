@@ -74,7 +74,7 @@ function weekFocusHTML(): Markup {
 }
 
 function dayHTML(day: Day): Markup {
-  const name = html`<b>${esc(pdayDate(day, { weekday: 'short', day: 'numeric' }))}</b>`;
+  const name = html`<b id="wk${esc(day)}">${esc(pdayDate(day, { weekday: 'short', day: 'numeric' }))}</b>`;
   if (!workDay(day))
     return html`<li><span>${name}</span><span class="fnote">${esc(t('v2.week.dayOff'))}</span></li>`;
   const { start, end } = windowFor(day);
@@ -89,7 +89,7 @@ function dayHTML(day: Day): Markup {
   const full = left > 0 || (room > 0 && (fixed + work) / room > FULL);
   const line = t('v2.week.dayLine', { fixed: fmtHm(fixed), work: fmtHm(work), free: fmtHm(free) });
   const light = lightDay(day);
-  return html`<li class="${full && ('is-full' as Markup)}"><span>${name}<span class="row-meta">${esc([line, left > 0 && plural('v2.week.noRoom', left)].filter(Boolean).join(' '))}</span></span><button type="button" class="chip" aria-pressed="${esc(String(light))}" ${press('weekLight', day)}>${esc(t(light ? 'v2.recover.isLight' : 'v2.recover.makeLight'))}</button></li>`;
+  return html`<li class="${full && ('is-full' as Markup)}"><span>${name}<span class="row-meta">${esc([line, left > 0 && plural('v2.week.noRoom', left)].filter(Boolean).join(' '))}</span></span><button type="button" class="chip" aria-pressed="${esc(String(light))}" aria-describedby="wk${esc(day)}" ${press('weekLight', day)}>${esc(t(light ? 'v2.recover.isLight' : 'v2.recover.makeLight'))}</button></li>`;
 }
 
 const weekLoadHTML = (): Markup =>

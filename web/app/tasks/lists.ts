@@ -11,7 +11,6 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { offline } from '../core/sync/network.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { nodesOf } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { offerUndo } from './undo.ts';
 
@@ -32,13 +31,11 @@ export function openListTask(): TaskRecord | null {
   return open.sort((a, b) => (when(a) < when(b) ? -1 : when(a) > when(b) ? 1 : 0))[0] ?? null;
 }
 
-/** The screen, and the list in the task's sheet and on a running session's screen, which no repaint reaches. */
+/** The screen, and what a repaint of it doesn't reach: the list in the task's sheet and on a running session. */
 function listRepaint(id: string): void {
   render();
   board.repaintTaskSheet?.(id);
-  const shown = document.getElementById('sesslist');
-  const next = shown && nodesOf(sessListHTML(listTask(id))).firstElementChild;
-  if (next) shown.replaceWith(next);
+  if (document.getElementById('sesslist')) board.renderSession?.();
 }
 
 const ITEMS_MAX = 60;

@@ -7,7 +7,6 @@ import { STEP_LEN, type TaskStep } from '../core/records/task.ts';
 import { sess } from '../core/running.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { nodesOf } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { findTask } from './measures.ts';
 import { offerUndo } from './undo.ts';
@@ -37,12 +36,10 @@ export function sessStepHTML(task: TaskRecord): Markup {
     : html`<div id="sessstep" hidden></div>`;
 }
 
-/** The task's sheet, and a running session's screen, which no repaint reaches. */
+/** The task's sheet, and a running session's screen, which a repaint of the page doesn't reach. */
 export function stepsRepaint(task: TaskRecord, focus = false): void {
   board.repaintTaskSheet?.(task.id);
-  const shown = sess?.taskId === task.id ? document.getElementById('sessstep') : null;
-  const next = shown && nodesOf(sessStepHTML(task)).firstElementChild;
-  if (next) shown.replaceWith(next);
+  if (sess?.taskId === task.id && document.getElementById('sessstep')) board.renderSession?.();
   const field = focus && document.getElementById('stepIn');
   if (!field) return;
   field.focus({ preventScroll: true });

@@ -33,7 +33,7 @@ function tabToBar(event: KeyboardEvent): void {
   event.preventDefault();
   if (onBar()) {
     leaveBar();
-    document.removeEventListener('keydown', tabToBar, true);
+    window.removeEventListener('keydown', tabToBar, true);
     return;
   }
   from = document.activeElement as HTMLElement | null;
@@ -57,7 +57,7 @@ function bar(): HTMLElement {
 export function dropUndo(): void {
   clearTimeout(timer);
   action = null;
-  document.removeEventListener('keydown', tabToBar, true);
+  window.removeEventListener('keydown', tabToBar, true);
   leaveBar();
   const el = document.getElementById('undobar');
   el?.classList.remove('show');
@@ -77,7 +77,8 @@ export function offerUndo(message: string, restore: () => void): void {
   el.classList.add('show');
   // A long sentence takes several lines, and what is said meanwhile keeps clear of them.
   document.body.style.setProperty('--offer', `${el.offsetHeight}px`);
-  document.addEventListener('keydown', tabToBar, true);
+  // Before the layer on top, which would keep Tab to itself.
+  window.addEventListener('keydown', tabToBar, true);
   timer = setTimeout(runOut, UNDO_MS);
 }
 
