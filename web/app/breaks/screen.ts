@@ -78,7 +78,7 @@ function breakHTML(b: BreakRecord): Markup {
     <h1 id="brkname">${esc(ended ? t('v2.brk.whatNow') : about || t('v2.brk.rest'))}</h1>
     <p class="clock num num--ticking" id="brktimer" role="timer">${esc(breakClock(b))}</p>
     <p class="of">${esc(t(under))}</p>
-    <p class="${(heard ? 'vh' : 'fnote') as Markup}" id="brknudge" role="status"${!line && (' hidden' as Markup)}>${esc(line?.text ?? '')}</p>
+    <p class="${(heard ? 'vh' : 'fnote') as Markup}" id="brknudge" role="status"${!line && (' hidden' as Markup)}>${esc((heard ? t('v2.brk.over') : line?.text) ?? '')}</p>
     ${
       block &&
       html`<div class="brkblock"><p class="num"><span>${esc(t('v2.brk.banked', { time: fmtHm(block.done) }))}</span><span>${esc(t('v2.brk.toGo', { time: fmtHm(block.left) }))}</span></p><span class="bar"><span style="inline-size: ${block.pct}%"></span></span></div>`

@@ -10,7 +10,7 @@ import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { shownName, type TaskRecord } from '../core/task.ts';
 import { plannedEnd } from '../session/awake.ts';
-import { minutesLeft } from '../session/clock.ts';
+import { minutesLeft, minutesShown } from '../session/clock.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 import { calmOn } from '../wellbeing/calm.ts';
@@ -46,6 +46,8 @@ interface Said {
   ends: boolean;
   /** The screen shows it elsewhere, too: here it is only heard. */
   shown?: boolean;
+  /** The minutes that were left then: whoever only hears the line doesn't see the clock beside it. */
+  left?: number;
 }
 /** What the open screens say, also when they are drawn anew. */
 const shown: Record<Screen, Said | null> = { focus: null, break: null };
@@ -195,6 +197,7 @@ function tell(screen: Screen, line: Line): void {
       return t(text);
     },
     ends,
+    ...(screen === 'focus' && !ends && !sess?.openEnded && { left: minutesShown() }),
   };
   const seen = paintNudge(screen, said, ends);
   if (!mine(screen, at) || seen || !canNotify() || (!ends && quietAt(Date.now()))) return;

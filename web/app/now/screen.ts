@@ -103,8 +103,8 @@ const picture = (): Markup => harbourScene({ crop: 'hero', ghostLabel: ghostLabe
 /** The picture in words, for those who don't see it. */
 function harbourInWords(): Markup {
   if (rewardsHidden()) return NONE;
-  const lines = [momentumOn() && momentumLine(), esc(ghostLineText()), esc(discoveryLine())];
-  return html`${lines.filter(Boolean).map((line) => html`<p class="vh">${line}</p>`)}`;
+  const lines = [momentumOn() && momentumLine(), esc(ghostLineText()), esc(discoveryLine())].filter(Boolean);
+  return html`${lines.length > 0 && html`<h2 class="vh">${esc(t('v2.progressScreen.harbour'))}</h2>`}${lines.map((line) => html`<p class="vh">${line}</p>`)}`;
 }
 
 /** What follows the suggestion, where the screen lists it. */

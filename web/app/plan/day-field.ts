@@ -129,13 +129,16 @@ export function dayField(): Markup {
       ? html`<button type="button" class="${esc(cls)}" style="${style}" aria-haspopup="dialog" ${press('fixedTap', b.fid, todayStr())}>${inner}</button>`
       : html`<p class="${esc(cls)}" style="${style}">${inner}</p>`;
   });
-  const free =
-    open &&
-    html`<p class="blk is-open" style="--at: ${open.from}; --len: ${open.to - open.from}"><b>${esc(t('labels.open'))}</b> <span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
+  // Read in the order of the day, and from when: where it lies is only seen.
+  if (open) {
+    const free = html`<p class="blk is-open" style="--at: ${open.from}; --len: ${open.to - open.from}"><b>${esc(t('labels.open'))}</b> <span class="vh">${esc(zhm(open.from))}, </span><span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
+    const at = blocks.findIndex((b) => b.from >= open.from);
+    rows.splice(at < 0 ? rows.length : at, 0, free);
+  }
   const nowLine =
     inside &&
     html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
-  const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${free}${rows}${nowLine}</div>`;
+  const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${rows}${nowLine}</div>`;
   const { title, act, aside } = dayHead(
     // All of a day off is clear, whatever is kept free in it.
     workDay(todayStr()) ? clear : null,

@@ -53,6 +53,12 @@ export function miniTime(): string {
 export const minutesLeft = (): number =>
   sess ? Math.max(1, Math.round((sess.plannedSec - elapsedSec()) / 60)) : 1;
 
+/** The same of what the clock shows: five minutes for whoever means to do five. */
+export const minutesShown = (): number =>
+  sess ? Math.max(0, Math.round((fiveLeft() || sess.plannedSec - elapsedSec()) / 60)) : 0;
+
+const timeLeftText = (): string => t('v2.window.minLeft', { count: minutesShown() });
+
 /** How much of the planned time is left; nothing when there is no planned end. */
 export const shareLeft = (): number => {
   const planned = sess?.plannedSec ?? 0;
@@ -65,7 +71,7 @@ export function sessTimeVisHTML(): Markup {
   const left = shareLeft();
   const bar =
     !sess?.openEnded &&
-    html`<div class="bar" id="sessbar" role="progressbar" aria-label="${esc(t('v2.timevis.left'))}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${Math.round(left * 100)}"><span style="inline-size: ${esc((left * 100).toFixed(2))}%"></span></div>`;
+    html`<div class="bar" id="sessbar" role="progressbar" aria-label="${esc(t('v2.timevis.left'))}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${Math.round(left * 100)}" aria-valuetext="${esc(timeLeftText())}"><span style="inline-size: ${esc((left * 100).toFixed(2))}%"></span></div>`;
   const text = edgeText();
   return html`${bar}<p class="fnote" id="sessedge"${!text && (' hidden' as Markup)}>${esc(text)}</p>`;
 }
@@ -91,6 +97,7 @@ export function tick(): void {
   const left = shareLeft();
   const bar = document.getElementById('sessbar');
   bar?.setAttribute('aria-valuenow', String(Math.round(left * 100)));
+  bar?.setAttribute('aria-valuetext', timeLeftText());
   (bar?.firstElementChild as HTMLElement | null)?.style.setProperty(
     'inline-size',
     `${(left * 100).toFixed(2)}%`,

@@ -37,7 +37,7 @@ export function showReward(coins: number, msg: string, sub = '', surprise = fals
   layer.role = 'status';
   layer.append(
     nodesOf(
-      html`<div class="reward-card">${surprise ? sparkHTML() : NONE}<span class="reward-ring">${icon('coin', { fill: true, size: 32 })}</span><b class="num">+${coins}</b><span>${esc(msg)}</span>${sub && html`<small>${esc(sub)}</small>`}</div>`,
+      html`<div class="reward-card">${surprise ? sparkHTML() : NONE}<span class="reward-ring">${icon('coin', { fill: true, size: 32 })}</span><b class="num" aria-hidden="true">+${coins}</b><span class="vh">+${coins}</span><span>${esc(msg)}</span>${sub && html`<small>${esc(sub)}</small>`}</div>`,
     ),
   );
   // Beside the layers that can be closed: this one goes by itself.
