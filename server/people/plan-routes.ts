@@ -161,8 +161,15 @@ export function planRoutes(routes: Routes, services: Services): void {
     const wished = wish ? find(wish) : [];
     const slots = wished.length ? wished : find(null);
     const busy = at === null ? [] : weeks.filter((week) => !isFree(week, at, at + mins * MIN));
+    const clocks = weeks.slice(1).flatMap(({ username: name, clock: zone }) => {
+      const there = at === null ? tzMin : offsetOf(zone, at);
+      return there === tzMin ? [] : [{ name, tzMin: there }];
+    });
     return {
       free: at !== null && !busy.length,
+      // Nobody is busy at night, and it is night somewhere.
+      clocks,
+      wished: wished.length > 0,
       busy: busy.map(({ username }) => username),
       slots: slots.map((slot) => new Date(slot).toISOString()),
     };

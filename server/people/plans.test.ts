@@ -277,6 +277,9 @@ describe('planning ahead', () => {
       )['slots'];
     expect(await wished('2026-07-09', 1140, 1320)).toEqual([inBerlin('2026-07-09T19:00')]);
     expect(await wished('2026-07-11', 0, 1440)).toEqual(found['slots']);
+    // Asked from New York, where it is six hours earlier.
+    const away = await check({ at: inBerlin('2026-07-07T10:00'), tzMin: -240 });
+    expect(away).toMatchObject({ free: true, clocks: [{ name: 'bo_1', tzMin: 120 }] });
     expect(await dee.ask('POST', '/api/plans/check', { with: [ana.id], mins: 60, tzMin: 0 })).toMatchObject({
       status: 403,
     });

@@ -21,6 +21,8 @@ export interface PlanDraft {
   at: number | null;
   /** Days and the part of a day that were said without an hour. */
   wish?: Wish | null;
+  /** Whose clocks show another time then, and how far they are from UTC. */
+  clocks?: readonly { name: string; tzMin: number }[];
   /** At once, and together. */
   sailNow?: true;
   /** Who was asked before and can't. */

@@ -15,8 +15,8 @@ import { toast } from '../frame/toast.ts';
 import { intentCtx, whenSaid } from '../tasks/planning.ts';
 import { bpPaint, bpStep, pickedNames, planDraft, planWith, setDraft, type Wish } from './draft.ts';
 import { showPlans } from './load.ts';
-import { instantOf, said } from './others.ts';
-import { busyText, prettyWhen, timeFault, timeField } from './when.ts';
+import { instantOf, nameOf, said } from './others.ts';
+import { busyText, clockThere, prettyWhen, timeFault, timeField } from './when.ts';
 
 const TITLE_MAX = 80;
 const MIN_MINS = 15;
@@ -114,6 +114,8 @@ export async function bpRead(): Promise<void> {
 
 /* When */
 
+const clockFrom = ({ name, tzMin }: Plain) => ({ name: nameOf(name), tzMin: Number(tzMin) || 0 });
+
 /** `at`: a time picked by hand; else the one there is, if any. */
 export async function bpCheck(at: number | null = planDraft?.at ?? null): Promise<void> {
   if (!planDraft?.title) {
@@ -137,14 +139,17 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
     ...(at === null && draft.wish && { wish: draft.wish }),
   };
   try {
-    const { free, busy, slots } = await api('/api/plans/check', { method: 'POST', body });
+    const { free, busy, slots, clocks, wished } = await api('/api/plans/check', { method: 'POST', body });
     if (step !== bpStep()) return;
-    if (at !== null && free === true) bpConfirm(at);
-    else
+    if (at !== null && free === true) {
+      setDraft({ ...draft, clocks: records(clocks).map(clockFrom) });
+      bpConfirm(at);
+    } else
       bpSlots(
         at,
         texts(busy),
         list(slots).flatMap((slot) => instantOf(slot) ?? []),
+        !!body.wish && wished === false,
       );
   } catch (error) {
     if (step !== bpStep()) return;
@@ -156,7 +161,14 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
   }
 }
 
-function bpSlots(at: number | null, busy: readonly string[], slots: readonly number[]): void {
+/** `others`: none of them is when it was wished for. */
+function bpSlots(
+  at: number | null,
+  busy: readonly string[],
+  slots: readonly number[],
+  others: boolean,
+): void {
+  const free = others && slots.length ? 'v2.buddy.notThen' : 'v2.buddy.nobodyHasAnything';
   const rows = () =>
     slots.map(
       (slot) =>
@@ -164,7 +176,7 @@ function bpSlots(at: number | null, busy: readonly string[], slots: readonly num
     );
   bpPaint(
     () => (at === null ? t('v2.buddy.whenAllFree') : busyText(busy)),
-    () => html`<p>${esc(t(at === null ? 'v2.buddy.nobodyHasAnything' : 'v2.buddy.pickAnother'))}</p>
+    () => html`<p>${esc(t(at === null ? free : 'v2.buddy.pickAnother'))}</p>
     ${
       slots.length
         ? html`<div class="field"><span class="label" id="bptimes">${esc(t('buddyPlan.timesThatWork'))}</span><ul aria-labelledby="bptimes">${rows()}</ul></div>`
@@ -202,12 +214,14 @@ export async function bpManual(): Promise<void> {
 
 export function bpConfirm(at: number): void {
   if (!planDraft) return;
+  // Those of another time say nothing of this one.
+  const clocks = planDraft.at === at ? (planDraft.clocks ?? []) : [];
   setDraft({ ...planDraft, at });
   const { title, mins } = planDraft;
   bpPaint(
     () => prettyWhen(at),
     () => html`<p>${esc(t('v2.buddy.confirmSub', { why: t('v2.buddy.everyoneFreeThen'), title, names: pickedNames() }))} <span class="fnote num">${esc(fmtHm(mins))}</span></p>
-    <p class="fnote">${esc(t('help.askedNotTold'))}</p>
+    ${clocks.map(({ name, tzMin }) => html`<p>${esc(t('v2.buddy.clockThere', { name, time: clockThere(at, tzMin) }))}</p>`)}<p class="fnote">${esc(t('help.askedNotTold'))}</p>
     <div class="stack">${main(t('buttons.proposeIt'), press('bpSend'))}${way(t('buttons.changeSomething'), press('bpAskWhat'))}</div>`,
   );
 }

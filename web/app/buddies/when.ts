@@ -17,6 +17,16 @@ function dayWord(at: number): string {
 const clockText = (at: number): string =>
   new Date(at).toLocaleTimeString(uiLocale(), { hour: '2-digit', minute: '2-digit' });
 
+const MIN_MS = 60_000;
+
+/** What a clock shows that is so far from UTC. */
+export const clockThere = (at: number, tzMin: number): string =>
+  new Date(at + tzMin * MIN_MS).toLocaleTimeString(uiLocale(), {
+    hour: '2-digit',
+    minute: '2-digit',
+    timeZone: 'UTC',
+  });
+
 export const prettyWhen = (at: number | null): string =>
   at === null
     ? ''
