@@ -9,6 +9,10 @@ type Rule = readonly [said: RegExp, means: string];
 const RULES: Record<string, readonly Rule[]> = {
   en: [
     [/^take (?:that|it) back$/, 'undo'],
+    [
+      /^(?:i )?(?:really )?need (?:a |some )?(?:break|rest|nap|breather|lie down)$/,
+      'is it ok to do nothing tonight',
+    ],
     [/^(?:i(?: have|'ve got|'ve| got)? )?(?!day)(\S+(?: \S+)?) off(?: work)?$/, "i'm off $1"],
     [/^(?:i'?m )?not working (.+)$/, "i don't have to work $1"],
     [/^(?:it |that |today )?went (?:really |so |very )*well$/, 'that went really well today'],
