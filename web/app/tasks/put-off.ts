@@ -4,6 +4,7 @@ import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
+import { modelThere } from '../core/ai.ts';
 import { learnRoll } from '../core/learned.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -111,7 +112,7 @@ export function stuckTask(id: string): void {
   if (!task || openPanel('stuck')) return;
   stuckShownAt = Date.now();
   stuckAnswered = false;
-  const split = board.openPlanner && !offline() && press('splitStuck', id);
+  const split = (!modelThere() || !offline()) && press('splitStuck', id);
   mountSheet(
     'stuck',
     () => html`<section class="sheet" id="stucksheet" aria-labelledby="stuckt"><span class="grab"></span>
@@ -139,8 +140,13 @@ function answeredStuck(mode: 'auto' | 'manual' | 'none', parts: number): void {
   closeStuck();
 }
 
+/** What only a model can think of is asked of one. Else the first step is the person's to say, and one press away. */
 export function splitStuck(id: string): void {
-  answeredStuck('auto', 0);
+  answeredStuck(modelThere() ? 'auto' : 'manual', 0);
+  if (!modelThere()) {
+    board.stepsFromNow?.(id);
+    return;
+  }
   const task = findTask(id);
   if (task) board.openPlanner?.(t('v2.plan.breakInto', { name: task.name }));
 }

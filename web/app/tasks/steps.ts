@@ -43,8 +43,8 @@ export function stepsRepaint(task: TaskRecord, focus = false): void {
   const field = focus && document.getElementById('stepIn');
   if (!field) return;
   field.focus({ preventScroll: true });
-  // The new step has pushed it down.
-  field.scrollIntoView({ block: 'nearest' });
+  // The new step has pushed it down. At the edge it would lie under the sheet's foot.
+  field.scrollIntoView({ block: 'center' });
 }
 
 /** The end of every edit. `focus`: the next step is typed right away. */
