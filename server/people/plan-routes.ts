@@ -207,16 +207,16 @@ export function planRoutes(routes: Routes, services: Services): void {
   });
 
   change('reschedule', (plan, account, body) => {
-    if (plan.state === 'called_off' || plan.state === 'sailing' || plan.owner === null) throw late();
-    // It may have come to nothing long ago, and the people on it may have parted since.
-    const { owner } = plan;
     const on = everybodyOn(services, plan.id);
-    if (on.length < 2) throw late();
+    if (plan.state === 'called_off' || plan.state === 'sailing' || on.length < 2) throw late();
+    // Without whoever proposed it, it is the plan of whoever proposes it anew.
+    const owner = on.find((each) => each === plan.owner) ?? account;
+    // It may have come to nothing long ago, and the people on it may have parted since.
     checkLinked(
       owner,
       on.filter((each) => each !== owner),
     );
-    movePlan(services, plan, account, timeOf(body), lengthOf(body));
+    movePlan(services, { ...plan, owner }, account, timeOf(body), lengthOf(body));
   });
 
   change('cancel', (plan, account) => {

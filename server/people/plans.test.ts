@@ -317,6 +317,20 @@ describe('planning ahead', () => {
     expect((await send(bo, '/reschedule', { id, at: later, mins: 60 })).status).toBe(409);
   });
 
+  test('can be proposed anew without whoever proposed it, by who is linked with all that are left', async () => {
+    const { trial, ana, bo, cy, send, plansOf } = await crew();
+    const eve = await trial.person({ username: 'eve', buddies: ['ana', 'bo_1', 'cy_1'] });
+    const at = new Date(trial.services.clock.now() + 24 * 60 * MIN).toISOString();
+    const asked = { with: [ana.id, bo.id, cy.id], title: 'Cinema', mins: 60, at };
+    const { id } = (await send(eve, '', asked)).body;
+    await ana.ask('POST', '/api/report', { username: 'eve', reason: 'other', surface: 'plan' });
+    expect(await plansOf(ana)).toMatchObject([{ state: 'cancelled', owner: '' }]);
+    expect((await send(bo, '/reschedule', { id, at, mins: 60 })).status).toBe(403);
+    expect((await send(ana, '/reschedule', { id, at, mins: 60 })).body).toEqual({ state: 'open' });
+    expect(await plansOf(cy)).toMatchObject([{ state: 'open', owner: 'ana', waitingOnMe: true }]);
+    expect(await plansOf(eve)).toEqual([]);
+  });
+
   test.each<[string, Fields]>([
     ['a time that has passed', { at: '2026-07-06T06:00:00Z' }],
     ['a time in two years', { at: '2028-07-06T06:00:00Z' }],

@@ -177,10 +177,17 @@ export function callOff({ store }: Services, { id }: Plan, by: number): void {
 }
 
 /** Inside a write. Everybody else is asked again: a yes was to the time it had. */
-export function movePlan({ store }: Services, { id }: Plan, by: number, at: number, mins: number): void {
+export function movePlan(
+  { store }: Services,
+  { id, owner }: Plan,
+  by: number,
+  at: number,
+  mins: number,
+): void {
   store.run(
-    `update plan set state = 'open', at = ?, mins = ?, moved_by = ?, declined_by = null, approve_by = null,
+    `update plan set state = 'open', owner = ?, at = ?, mins = ?, moved_by = ?, declined_by = null, approve_by = null,
      sail_now = 0 where id = ?`,
+    owner,
     at,
     mins,
     by,

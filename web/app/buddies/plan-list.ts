@@ -16,7 +16,7 @@ import { toast } from '../frame/toast.ts';
 import { inTheWay } from './agreed.ts';
 import { answerWaits, refusedAnswer, sendAnswer } from './answers.ts';
 import { showPlans } from './load.ts';
-import { buddies } from './people.ts';
+import { buddies, linkedWith } from './people.ts';
 import { planLinkHTML } from './plan-link.ts';
 import { type PlanRecord, plans, ranOut, withNames } from './plans.ts';
 import { reportButton } from './report.ts';
@@ -85,8 +85,9 @@ const waitingHTML = (plan: PlanRecord): Markup =>
     }${plan.owner && reportButton(plan.owner, 'plan')}`,
   );
 
-/** Who proposed it asks the others anew. Without them, or with nobody else on it, there is nobody to ask. */
-const movable = ({ owner, people }: PlanRecord): boolean => !!owner && people.length > 0;
+/** The others are asked anew in the name of whoever proposed it. Without them, only by who is linked with all the others. */
+const movable = ({ owner, people }: PlanRecord): boolean =>
+  people.length > 0 && (!!owner || people.every(({ name }) => linkedWith(name)));
 
 const isPast = ({ state, at, mins }: PlanRecord): boolean =>
   state === 'agreed' && at !== null && at + mins * 60_000 < Date.now();
