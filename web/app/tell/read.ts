@@ -96,7 +96,8 @@ export async function readMessage(text: string, opts: TellOptions): Promise<Read
   const advice = ownAdvice(text);
   const mayAsk = modelThere() && modelReachable() && !demoOn();
   const parse = async (beside: EngineContext): Promise<Message> => {
-    const message = advice ?? (await engine<Message>('fromParse', [own, beside]));
+    const as = own === text ? beside : { ...beside, locale: 'en' };
+    const message = advice ?? (await engine<Message>('fromParse', [own, as]));
     return mayAsk && !quiet && !untrusted ? withQuestions(message) : message;
   };
   let parsed: Message;
