@@ -204,7 +204,13 @@ export function whichOf(
       const near = [...taken].some((i) =>
         (i < from ? t.slice(i + 1, from) : t.slice(to + 1, i)).every(({ w }) => AND.test(w)),
       );
+      // "The stats exam", and there are a statistics lecture and another exam: it is asked about
+      const side = [...taken].some((i) => i === from - 1 || i === to + 1);
       if (!one.plain || one.score < MORE * best || !near) continue;
+      if (side && names[one.of]!.length > one.at.size) {
+        found.at(-1)!.push(one.of);
+        continue;
+      }
     }
     const equal = scored.filter(
       (other) =>

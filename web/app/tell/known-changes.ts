@@ -571,7 +571,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
   if (!thing) return undefined;
   // When medication is taken is set where it is kept, and never in passing.
   if (thing.doses && op.action !== 'done') {
-    now.lines.push(dosesLine());
+    now.lines.push(dosesLine(thing.doses));
     return undefined;
   }
   switch (op.action) {

@@ -73,7 +73,6 @@ export function thingsOfPlan(): Thing[] {
     if (items.length) thing.items = items.filter((item) => !item.done).map((item) => item.name);
   }
   const today = todayStr();
-  // By no name of its own: which it is stays in the account.
   const doses = medDoses(today, 1);
   if (doses.length) {
     const next = doses.find((dose) => /due|later|snoozed/.test(medStatus(dose))) ?? doses[0];
@@ -85,6 +84,11 @@ export function thingsOfPlan(): Thing[] {
       ...(next && { at: next.time }),
       doses,
     });
+    for (const { m } of doses) {
+      const key = `${MEDS}${m.id}`;
+      const own = doses.filter((dose) => dose.m === m);
+      things.set(key, { key, name: m.name, sort: 'routine', tasks: [], doses: own });
+    }
   }
   for (let i = 0; i <= AHEAD; i++) {
     const day = addDayStr(today, i);
@@ -137,14 +141,21 @@ export function toldLately(about: Iterable<string>, before: readonly Known[] = [
 /** What that message took away, ticked off or put elsewhere. */
 export const goneLately = (): string[] => (isSoon() ? gone : []);
 
-export const knownThings = (): Known[] =>
-  thingsOfPlan().map(({ key, name, sort, day, at, due, items, tasks }) => ({
-    key,
-    name,
-    sort,
-    ...(day && { day }),
-    ...(at && { at }),
-    ...(due && { due }),
-    ...(items && { items }),
-    ...(isSoon() && (lately.has(key) || tasks.some(({ id }) => lately.has(id))) && { lately: true as const }),
-  }));
+/** `said`: what a medication is called leaves the account only with words that name it. */
+export const knownThings = (said = ''): Known[] =>
+  thingsOfPlan()
+    .filter(
+      ({ key, name }) =>
+        !key.startsWith(MEDS) || key === MEDS || said.toLowerCase().includes(name.toLowerCase()),
+    )
+    .map(({ key, name, sort, day, at, due, items, tasks }) => ({
+      key,
+      name,
+      sort,
+      ...(day && { day }),
+      ...(at && { at }),
+      ...(due && { due }),
+      ...(items && { items }),
+      ...(isSoon() &&
+        (lately.has(key) || tasks.some(({ id }) => lately.has(id))) && { lately: true as const }),
+    }));

@@ -24,8 +24,7 @@ import { clockWords, whenWords } from './when-words.ts';
 type Ask = Extract<KnownOp, { action: 'tell' }>;
 
 /** What became of today's doses, and when the next are. */
-export function dosesLine(): string {
-  const doses = medDoses(todayStr(), 1);
+export function dosesLine(doses: readonly Dose[] = medDoses(todayStr(), 1)): string {
   const open = doses.filter((dose) => /later|snoozed/.test(medStatus(dose)));
   const named = ({ m, time }: Dose) =>
     t('v2.planDay.at', { name: m.name, time: clockWords(hhmmToMin(time) ?? 0) });
@@ -45,7 +44,7 @@ const atItsHour = (task: TaskRecord): boolean => isTimed(task) && dueThatDay(tas
 
 function thingLine(thing: Thing, ends?: boolean): string {
   const { name, day, at, tasks, routine, goal, entry, doses } = thing;
-  if (doses) return dosesLine();
+  if (doses) return dosesLine(doses);
   const [first] = tasks;
   // "When does the seminar end" is answered by its hours.
   const end = hhmmToMin(entry?.end) ?? (at && first?.len ? (hhmmToMin(at) ?? 0) + first.len : null);

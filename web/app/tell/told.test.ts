@@ -1131,6 +1131,9 @@ test.skipIf(file)('medication that is kept as such is asked about and noted by t
     'Sertraline at 9:00: now. Fixed today: Sertraline at 21:00.',
   );
   expect(await tell('took my pill')).toBe('Sertraline: taken.');
+  expect(await say('have i taken my sertraline?')).toMatchObject({
+    reply: expect.stringContaining('Sertraline at 9:00: taken.'),
+  });
   expect(S.medLog).toMatchObject({ 'm1|2026-10-14|09:00': { s: 'taken' } });
   expect(S.meds?.[0]?.count).toBe(9);
   await say('undo');
