@@ -13,11 +13,13 @@ import { plans, withNames } from './plans.ts';
 import { busyText, nextTime, prettyWhen, timeFault, timeField } from './when.ts';
 
 const HOUR_MIN = 60;
+/** As long as a plan can be; a length that is missing is an hour. */
+const lengthOf = (mins: number): number => Math.min(600, Math.max(15, Math.round(mins) || HOUR_MIN));
 
 export function openReschedule(id: string): void {
   const plan = plans.find((p) => p.id === id);
   if (!plan || !guard()) return;
-  const mins = Math.min(600, Math.max(15, plan.mins || HOUR_MIN));
+  const mins = lengthOf(plan.mins);
   mountSheet(
     'rs',
     () => html`<section class="sheet ask" id="rssheet" aria-labelledby="rst"><span class="grab"></span>
@@ -48,7 +50,7 @@ export async function sendReschedule(id: string): Promise<void> {
   if (Number.isNaN(at.getTime())) return toast(t('errors.notATime'));
   const fault = timeFault(at.getTime());
   if (fault) return toast(fault);
-  const body = { id, at: at.toISOString(), mins: Number(value('rsmins')) || HOUR_MIN };
+  const body = { id, at: at.toISOString(), mins: lengthOf(Number(value('rsmins'))) };
   const busy = await busyAt(body);
   // Said once: whoever means it presses again.
   const said = busy.length ? `${prettyWhen(at.getTime())}: ${busyText(busy)}` : '';
