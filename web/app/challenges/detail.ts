@@ -133,9 +133,11 @@ const inside = (challenge: ChallengeRecord): Markup =>
   html`${part('chtasks', html`<div class="chpart">${challengeTasksHTML(challenge)}</div>`)}${part('chothers', html`<div class="chpart">${othersHTML(challenge)}</div>`)}
   <button type="button" class="btn btn--tertiary" ${press('leaveChallenge', challenge.id)}>${esc(t('buttons.leaveThisOne'))}</button>`;
 
-function outside({ id, upcoming, tasks }: ChallengeRecord): Markup {
+function outside(challenge: ChallengeRecord): Markup {
+  const { id, upcoming, tasks, winnable } = challenge;
   const privacy = t(coopOn() ? 'v2.together.privacy' : 'v2.ch.boardPrivacy');
-  return html`${tasks > 0 && html`<p class="fnote">${esc(t('v2.ch.tasksCome', { tasks: plural('v2.unit.tasks', tasks) }))}</p>`}
+  const late = !winnable && !isCounter(challenge);
+  return html`${late && note(t('challenges.canTakePartNotWin'))}${tasks > 0 && html`<p class="fnote">${esc(t('v2.ch.tasksCome', { tasks: plural('v2.unit.tasks', tasks) }))}</p>`}
   <button type="button" class="btn btn--primary btn--full" ${press('joinChallenge', id)}>${esc(t(upcoming ? 'v2.ch.joinEarly' : 'v2.ch.join'))}</button>
   <p class="fnote">${esc([privacy, upcoming && t('v2.ch.earlyNote')].filter(Boolean).join(' '))}</p>`;
 }

@@ -34,6 +34,8 @@ export interface ChallengeRecord {
   /** How many tasks it hands out. */
   tasks: number;
   myScore: number;
+  /** Whether there is still time for it. */
+  winnable: boolean;
 }
 
 const STATUSES = ['AVAILABLE', 'LOCKED', 'MISSED', 'COMPLETED'] as const;
@@ -105,6 +107,7 @@ function challengeFrom(value: unknown): ChallengeRecord | null {
     taskNames: list(value.taskNames).map((name) => text(name, 200)),
     tasks: list(value.tasks).length,
     myScore: number(value.myScore),
+    winnable: value.winnable !== false,
   };
 }
 
