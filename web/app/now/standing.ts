@@ -63,7 +63,7 @@ export function todayStrip(): Markup {
   // In the evening the day may have no room for what it still offers: not all of it is done then.
   const rest = left
     ? t('v2.redesign.dayPlanned', { time: fmtHm(left) })
-    : !work && t('v2.redesign.dayAllDone');
+    : !work && !overfull() && t('v2.redesign.dayAllDone');
   return html`<div class="todaystrip"><p class="today"><span><b class="num">${esc(fmtHm(done))}</b> ${esc(t('labels.doneToday'))}</span>${rest && html`<span class="region-aside">${esc(rest)}</span>`}</p><span class="bar"><span style="inline-size: ${pct}%"></span></span>${
     work > 1 &&
     board.leavesOver?.() !== true &&

@@ -97,7 +97,7 @@ function markOf(b: DayBlock, day: Day, over: boolean): Markup | false {
   const fixed = b.kind === 'commitment' && !b.taskId;
   const answer = b.fid && attendanceFor({ id: b.fid }, day)?.status;
   if (b.done || (over && fixed && (!answer || answer === 'attended')))
-    return icon('check-circle', { fill: true, size: 18 });
+    return html`${icon('check-circle', { fill: true, size: 18 })}<span class="vh">${esc(t('buttons.done'))}</span>`;
   return fixed && icon('buildings', { size: 18 });
 }
 

@@ -1,7 +1,9 @@
 // Amounts as the Progress screens write them, in the reader's numbers and units.
+import { weekdayOf } from '../base/days.ts';
 import { fmtHm, hoursText as hoursOnly } from '../base/lengths.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
-import { numberText, t, uiLocale } from '../base/words.ts';
+import { numberText, t, uiLocale, weekdayName } from '../base/words.ts';
+import type { Day } from '../core/plain.ts';
 
 const formats = new Map<string, Intl.NumberFormat>();
 
@@ -66,3 +68,7 @@ export const figuresHTML = (figures: readonly Figure[]): Markup =>
 /** A statement, and under it what it rests on. */
 export const statementHTML = (said: string, basis: string): Markup =>
   html`<li><b>${esc(said)}</b><span class="fnote">${esc(basis)}</span></li>`;
+
+/** Days and what each came to, for whoever doesn't see the bars. */
+export const daysSaid = (days: readonly (readonly [Day, number])[]): string =>
+  days.map(([day, mins]) => `${weekdayName(weekdayOf(day), 'long')} ${fmtHm(mins)}`).join(', ');

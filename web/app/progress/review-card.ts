@@ -5,7 +5,7 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { catLabel } from '../core/task.ts';
-import { figuresHTML } from './figures.ts';
+import { daysSaid, figuresHTML } from './figures.ts';
 import { type WeekReview, weekReview } from './review.ts';
 
 const line = (lead: string, rest: string): Markup => html`<p><b>${esc(lead)}</b> ${esc(rest)}</p>`;
@@ -13,9 +13,7 @@ const line = (lead: string, rest: string): Markup => html`<p><b>${esc(lead)}</b>
 /** The days side by side, and what they came to. A week without focus isn't drawn as a row of zeros. */
 function daysHTML(week: WeekReview): Markup {
   const peak = Math.max(1, ...week.byDay);
-  const said = week.days.map(
-    (day, i) => `${weekdayName(weekdayOf(day), 'long')} ${fmtHm(week.byDay[i] ?? 0)}`,
-  );
+  const said = daysSaid(week.days.map((day, i) => [day, week.byDay[i] ?? 0]));
   const days = week.days.map((day, i) => {
     const up = Math.round(((week.byDay[i] ?? 0) / peak) * 100);
     return html`<span><i><b style="block-size: ${up}%"></b></i>${esc(weekdayName(weekdayOf(day), 'narrow'))}</span>`;
@@ -26,7 +24,7 @@ function daysHTML(week: WeekReview): Markup {
     [esc(numberText(week.finished)), plural('insights.sittingsFinished', week.finished)],
     [esc(numberText(week.comebacks)), t('insights.cameBackAfterAPause')],
   ]);
-  return html`<div class="days" role="img" aria-label="${esc(said.join(', '))}">${days}</div>${figures}`;
+  return html`<div class="days" role="img" aria-label="${esc(said)}">${days}</div>${figures}`;
 }
 
 export function reviewHTML(): Markup {

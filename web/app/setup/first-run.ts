@@ -30,7 +30,7 @@ let acctStep = 0;
 let running = false;
 
 const nameHTML = (): Markup =>
-  html`<input class="input" id="acctname" autocomplete="given-name" maxlength="${NAME_MAX}" aria-labelledby="accttitle" placeholder="${esc(t('forms.yourName'))}" value="${esc(S.name)}" ${on('input', 'acctName', VALUE)}>`;
+  html`<form ${on('submit', 'acctNext')}><input class="input" id="acctname" autocomplete="given-name" maxlength="${NAME_MAX}" aria-labelledby="accttitle" placeholder="${esc(t('forms.yourName'))}" value="${esc(S.name)}" ${on('input', 'acctName', VALUE)}></form>`;
 
 export function acctName(name: string): void {
   S.name = cut(name, NAME_MAX);

@@ -185,7 +185,7 @@ export function msetup(): SetupRow[] {
       show: () =>
         classes ? t('setup.rows.timetable.show.some', { n: classes }) : t('setup.rows.timetable.show.none'),
       action: { label: t('setup.rows.timetable.action'), open: openWeekSheet },
-      skippable: true,
+      skippable: !classes,
     },
     {
       id: 'semester',
@@ -196,7 +196,7 @@ export function msetup(): SetupRow[] {
           ? t('setup.rows.semester.show.some', { from: icsDateLabel(start), to: icsDateLabel(end) })
           : t('setup.rows.semester.show.none'),
       action: { label: t('setup.rows.semester.action'), open: openSemesterSheet },
-      skippable: true,
+      skippable: !(start && end),
     },
     {
       id: 'len',
@@ -320,7 +320,7 @@ export function msetup(): SetupRow[] {
       b: t('setup.rows.buddy.b'),
       show: () => (linked ? t('setup.rows.buddy.show.some', { n: linked }) : t('setup.rows.buddy.show.none')),
       action: { label: t('setup.rows.buddy.action'), open: nameSomebody },
-      skippable: true,
+      skippable: !linked,
     },
   ];
 }

@@ -32,12 +32,20 @@ export function say(text: string, kind: 'error' | 'good' = 'error', about?: Elem
   line.hidden = !text;
 }
 
+/** What is wrong is said before what the field says of itself anyway, such as the form of a name. */
+function describe(input: HTMLElement, wrong: boolean): void {
+  const own = (input.getAttribute('aria-describedby') ?? '').replace(/^msg ?/, '');
+  const all = `${wrong ? 'msg ' : ''}${own}`.trim();
+  if (all) input.setAttribute('aria-describedby', all);
+  else input.removeAttribute('aria-describedby');
+}
+
 /** Says what is wrong with a field and leads there. */
 export function badField(id: string, text: string): void {
   const input = field(id);
   say(text, 'error', input.closest('.field, .check'));
   input.setAttribute('aria-invalid', 'true');
-  input.setAttribute('aria-describedby', 'msg');
+  describe(input, true);
   input.focus({ preventScroll: true });
   input.scrollIntoView({ block: 'center', behavior: 'smooth' });
 }
@@ -46,5 +54,5 @@ export function clearMarks(event: Event): void {
   const input = event.target;
   if (!(input instanceof HTMLElement) || !input.hasAttribute('aria-invalid')) return;
   input.removeAttribute('aria-invalid');
-  input.removeAttribute('aria-describedby');
+  describe(input, false);
 }

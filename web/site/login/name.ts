@@ -15,7 +15,8 @@ export const nameTyped = (): string => field('u').value.trim().toLowerCase();
 
 function hint(text: string, good = false): void {
   const line = at('uhint');
-  line.textContent = text;
+  // Said once, and not anew with every letter.
+  if (line.textContent !== text) line.textContent = text;
   line.className = good ? 'fnote hint--good' : 'fnote';
   line.hidden = !text;
 }
