@@ -93,7 +93,7 @@ journey(
     await page.getByText('Rest is part of the work.').waitFor();
     await nobodyWaits('the break');
     await later(11);
-    await page.getByText('The break is over').waitFor();
+    await page.getByText('The break is over').first().waitFor();
     await press(page, 'Stop for now');
     await page.getByText('1 of 3 days').waitFor();
     await nobodyWaits('Now, afterwards');

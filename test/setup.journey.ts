@@ -160,7 +160,7 @@ journey(
     await page.goBack();
     await asks(page, 'Classes or shifts?');
     await page.getByText('1 a week').waitFor();
-    await press(page, 'Skip');
+    await press(page, 'Next');
     await at(6);
     await page.reload();
     await at(6);
