@@ -13,7 +13,7 @@ beforeEach(() => {
   localStorage.clear();
   openState();
   asked.length = 0;
-  const names = ['rebalanceIfNeeded', 'askCarry', 'revisionTick'] as const;
+  const names = ['rebalanceIfNeeded', 'replanGoals', 'askCarry', 'revisionTick'] as const;
   for (const name of names) board[name] = () => asked.push(name);
   board.rolloverDay = () => asked.push('rolloverDay');
   board.carryCheck = () => asked.push('carryCheck');
@@ -38,7 +38,7 @@ test.each([
   setState(state);
   const { rev } = S;
   checkReturn();
-  expect(asked).toEqual([...steps, 'revisionTick']);
+  expect(asked).toEqual([...steps, 'replanGoals', 'revisionTick']);
   expect([S.flags.lastOpenDay, S.flags.lapsePending]).toEqual(['2026-07-06', lapsed]);
   // A save takes the lease from the device in somebody's hand.
   expect(S.rev > rev).toBe(last !== '2026-07-06');

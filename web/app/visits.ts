@@ -31,6 +31,8 @@ export function checkReturn(): void {
     S.flags.lastOpenDay = today;
     save({ edit: false });
   }
+  // Also where the page was never closed: else all that was missed would stand on this one day.
+  quietly(() => board.replanGoals?.());
   quietly(() => board.revisionTick?.());
 }
 
@@ -46,7 +48,6 @@ const BY_ITSELF: (() => unknown)[] = [
   checkReturn,
   () => board.floodCollect?.(),
   () => board.rebalanceIfNeeded?.(),
-  () => board.replanGoals?.(),
   () => board.sweepVoyages?.(),
 ];
 
