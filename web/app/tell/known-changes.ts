@@ -49,12 +49,6 @@ function askWhichThing(ref: string, things: readonly Thing[]): OpResult {
 
 const sum = (tasks: readonly TaskRecord[]): number => tasks.reduce((all, task) => all + taskMin(task), 0);
 
-/** The day that has room for some work, at the latest on `last`. */
-function roomFor(task: TaskRecord, from: Day): Day {
-  const last = mustBy(task) ?? addDayStr(from, 7);
-  return daysWithRoom([task], addDayStr(from, 1), (_, day) => day <= last).get(task) ?? from;
-}
-
 /** Work counts once nobody takes it back any more. */
 function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): void {
   let left = minutes;
@@ -137,10 +131,12 @@ function tick(
   now.lines.push(t('v2.message.ticked', { name }));
 }
 
-/** Takes work off a day, onto another or the next that has room. */
+/** Takes work off a day, onto another or the next ones that have room. */
 function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day[] {
+  const inTime = (task: TaskRecord, on: Day) => on <= (mustBy(task) ?? addDayStr(day, 7));
+  const days = date ? null : daysWithRoom(tasks, addDayStr(day, 1), inTime);
   return tasks.map((task) => {
-    const to = date ?? roomFor(task, day);
+    const to = date ?? days?.get(task) ?? day;
     moveTaskTo(task, to);
     // What takes several days begins on that one, and isn't all done on it.
     if (!task.day && sharesOf(task).size < 2) task.day = to;
@@ -393,7 +389,11 @@ function lighten(
     Math.min(...tasks.map((task) => order.indexOf(task)).filter((i) => i >= 0));
   const goes =
     also === 'events' ? [] : most ? movable.sort((a, b) => rank(a) - rank(b)).slice(most) : movable;
-  for (const { tasks } of goes) takeOff(tasks.filter(can), day, date);
+  takeOff(
+    goes.flatMap(({ tasks }) => tasks.filter(can)),
+    day,
+    date,
+  );
   // What waits for a free hour isn't to fill the day again.
   if (goes.length && !date) S.lightDays = { ...S.lightDays, [day]: true };
   if (goes.length && day === todayStr()) wbAnswer({ eased: day });

@@ -374,6 +374,19 @@ test('an item joins the open list; without one a list is asked for', async () =>
   expect(found('shopping').items?.map((item) => item.name)).toEqual(['Milk', 'eggs']);
 });
 
+test('what leaves a day together is shared among the next ones, and not put on tomorrow whole', async () => {
+  S.tasks = Array.from({ length: 6 }, (_, i) => task(`Piece ${i}`, { day: TODAY, len: 50 }));
+  await tell('make today easier');
+  expect(S.tasks.map(({ snoozeUntil }) => snoozeUntil)).toEqual([
+    '2026-11-18',
+    '2026-11-18',
+    '2026-11-19',
+    '2026-11-19',
+    '2026-11-20',
+    '2026-11-20',
+  ]);
+});
+
 test('what is late can wait as well when a day is made easier, or off', async () => {
   const late = ['2026-11-01', '2026-11-16'].map((deadline, i) => task(`Late ${i}`, { deadline }));
   S.tasks = [...late, task('Rent', { deadline: TODAY }), task('Garage')];

@@ -426,8 +426,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Tax return: Sun 18 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
     '+ Laundry: Sun 18 Oct 30m',
     '+ Groceries: Sun 18 Oct 20m, milk+eggs+bread',
-    '+ Call mum: Sun 18 Oct 15m',
-    '+ Clean the kitchen: Sun 18 Oct 30m',
+    '+ Call mum: Mon 19 Oct 15m',
+    '+ Clean the kitchen: Mon 19 Oct 30m',
   ],
   ['why is there so much stuff today', "I can't answer that. Your words are still in the box."],
   // A whole day is the one that was named
@@ -439,9 +439,9 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Reply to Jonas: Sun 18 Oct 10m',
     '+ Read chapter 4: Sun 18 Oct 40m',
     '+ Physics problem set: Wed 14 Oct 50m, due Mon 19 Oct; Sun 18 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
-    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
-    '+ Run: Sun 18 Oct 30m; Sat 17 Oct 30m; Tue 20 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
-    '+ Learn Spanish: Sun 18 Oct 50m; Sat 17 Oct 50m; Tue 20 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
+    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
+    '+ Run: Mon 19 Oct 30m; Sat 17 Oct 30m; Tue 20 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
+    '+ Learn Spanish: Tue 20 Oct 50m; Sat 17 Oct 50m; Tue 20 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
     '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct',
   ],
   [
