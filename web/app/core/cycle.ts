@@ -44,6 +44,18 @@ export function endOf(record: CycleRecord, start: Day): Day | null {
   return validDay(end) && end >= start ? end : null;
 }
 
+/** A period begun from Now and not ended. One that nobody ended closes by itself. */
+export function openStart(record: CycleRecord, today: Day): Day | null {
+  const { open } = record;
+  const is =
+    validDay(open) &&
+    open <= today &&
+    startsOf(record).includes(open) &&
+    !endOf(record, open) &&
+    dayDiffStr(open, today) < CYC_OPEN_MAX;
+  return is ? open : null;
+}
+
 export interface CyclePrediction {
   len: number;
   dur: number;
@@ -128,11 +140,14 @@ export function cyclePhases(record: CycleRecord, today: Day): CyclePhaseReading 
   const p = cyclePredict(record, today);
   if (!p) return null;
   const { len } = p;
-  const dur = Math.max(1, Math.min(p.dur, len - 3));
+  // One that goes on is as long as it has been, whatever is usual.
+  const lasted = openStart(record, today) === p.last ? dayDiffStr(p.last, today) + 1 : 0;
+  const dur = Math.max(1, Math.min(Math.max(p.dur, lasted), len - 3));
   const passed = Math.min(CYCLES_BACK, Math.max(0, Math.floor(dayDiffStr(p.last, today) / len)));
+  const guessed = addDayStr(p.last, passed * len);
   // A period that is due but not noted has not begun: nobody is told that they have it.
-  const due = passed === 1 && dayDiffStr(p.next, today) < CYC_OPEN_MAX;
-  const start = due ? today : addDayStr(p.last, passed * len);
+  const due = passed > 0 && dayDiffStr(guessed, today) < CYC_OPEN_MAX;
+  const start = due ? today : guessed;
   const ovulation = Math.max(dur + 2, len - 14);
   const spans: [PhaseId, number, number][] = [
     ['period', 1, dur],
@@ -151,12 +166,15 @@ export function cyclePhases(record: CycleRecord, today: Day): CyclePhaseReading 
 
 const run = (from: Day, days: number): Day[] => Array.from({ length: days }, (_, i) => addDayStr(from, i));
 
-export function cycleLoggedDays(record: CycleRecord): Set<Day> {
+/** With those still to come of a period that goes on. */
+export function cycleLoggedDays(record: CycleRecord, today: Day): Set<Day> {
   const { starts, dur } = lengths(record);
+  const open = openStart(record, today);
   return new Set(
     starts.flatMap((start) => {
       const end = endOf(record, start);
-      return run(start, end ? Math.min(CYC_OPEN_MAX, dayDiffStr(start, end) + 1) : dur);
+      if (end) return run(start, Math.min(CYC_OPEN_MAX, dayDiffStr(start, end) + 1));
+      return run(start, start === open ? Math.max(dur, dayDiffStr(start, today) + 1) : dur);
     }),
   );
 }
@@ -166,9 +184,9 @@ let memo = { key: '', days: new Set<Day>() };
 
 /** Noted and expected. Asked for each day that is planned, so it is worked out once for each change. */
 function cyclePeriodDays(record: CycleRecord, today: Day): ReadonlySet<Day> {
-  const key = JSON.stringify([record.starts, record.ends, record.len, record.dur, today]);
+  const key = JSON.stringify([record.starts, record.ends, record.open, record.len, record.dur, today]);
   if (key === memo.key) return memo.days;
-  const days = cycleLoggedDays(record);
+  const days = cycleLoggedDays(record, today);
   const p = cyclePredict(record, today);
   for (let i = 0; p && i < AHEAD; i++)
     for (const day of run(addDayStr(p.late ? today : p.next, i * p.len), p.dur)) days.add(day);

@@ -21,6 +21,7 @@ import { backReminder } from '../session/edge.ts';
 import { asRunning, live } from '../session/shared.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
+import { wbLogSnap } from '../wellbeing/log.ts';
 import { scheduleMeds } from '../wellbeing/med-notes.ts';
 import { scheduleCare } from '../wellbeing/move.ts';
 import { dayMoments } from './day.ts';
@@ -214,6 +215,8 @@ export function layNow(): void {
   clearTimeout(soon);
   soon = undefined;
   layReminders();
+  // Every change comes by here, and whoever leaves: by tomorrow nobody could tell what today held.
+  quietly(wbLogSnap);
 }
 
 /** After every change of the account, and when the page is shown again. */

@@ -4,6 +4,8 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { setDev, setUser } from '../core/device.ts';
+import { HEALTH_V } from '../core/health.ts';
+import { LOG_KEY } from '../core/keys.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { setSess } from '../core/running.ts';
@@ -530,4 +532,16 @@ test('a session warns before the next fixed thing, which then reminds of itself 
   setSess(null);
   minutes(30);
   expect(said).toHaveLength(2);
+});
+
+test('the diary of the day hears of every change', () => {
+  open('2026-07-06T09:00', {
+    healthConsent: { granted: true, v: HEALTH_V, at: 1, sent: true },
+    meds: [{ id: 'm', name: 'Iron', times: ['08:00'] }],
+  });
+  setDev({ wbLog: 2 });
+  S.medLog = { 'm|2026-07-06|08:00': { at: 3, s: 'taken' } };
+  notices.remindAll();
+  minutes(1);
+  expect(JSON.parse(localStorage.getItem(LOG_KEY) ?? '{}')).toMatchObject({ '2026-07-06': { doses: 1 } });
 });

@@ -349,6 +349,22 @@ test('the diary keeps what today held, says what days have in common, and goes w
   expect(localStorage.getItem('tolvek.wblog.v1')).toBeNull();
 });
 
+test('a dose of yesterday that is answered in the morning still counts in its day', () => {
+  care();
+  S.meds = [{ id: 'm', name: 'Iron', times: ['08:00', '23:30'], created: '2026-07-01' }];
+  S.medLog = { 'm|2026-07-06|08:00': { at: 1, s: 'taken' } };
+  setWbLog(true);
+  const kept = () => JSON.parse(localStorage.getItem('tolvek.wblog.v1') ?? '{}')['2026-07-06'];
+  expect(kept()).toMatchObject({ doses: 1, dosesOf: 2 });
+  now(7, 0, 7);
+  S.medLog = { ...S.medLog, 'm|2026-07-06|23:30': { at: 2, s: 'taken' } };
+  wbLogSnap();
+  expect(kept()).toMatchObject({ doses: 2, dosesOf: 2, mealsOf: 3 });
+  S.meds = [];
+  wbLogSnap();
+  expect(kept()).toMatchObject({ doses: 2, dosesOf: 2 });
+});
+
 test('the diary asks first, and stops where a withdrawal arrives, with what it holds', () => {
   setWbLog(true);
   expect(document.querySelector('#healthsheet')).not.toBeNull();

@@ -51,9 +51,10 @@ export function cycleSummary(p: CyclePrediction | null): string {
 }
 
 function monthHTML(p: CyclePrediction | null): Markup {
-  const logged = cycleLoggedDays(cyc());
-  const expected = (day: Day) => !!p && day >= p.from && day <= addDayStr(p.to, p.dur - 1);
   const today = todayStr();
+  const logged = cycleLoggedDays(cyc(), today);
+  const expected = (day: Day) =>
+    logged.has(day) || (!!p && day >= p.from && day <= addDayStr(p.to, p.dur - 1));
   const first = mondayOf(cycleMonth);
   const cells: Markup[] = [];
   for (
@@ -65,7 +66,7 @@ function monthHTML(p: CyclePrediction | null): Markup {
       cells.push(html`<li></li>`);
       continue;
     }
-    const mark = logged.has(day) ? 'logged' : expected(day) ? 'expected' : '';
+    const mark = day <= today && logged.has(day) ? 'logged' : expected(day) ? 'expected' : '';
     const label = mark ? `${fmtDay(day)}, ${t(`v2.cycle.mark_${mark}`)}` : fmtDay(day);
     const noted = own(cyc().sym, day)?.length || own(cyc().notes, day);
     cells.push(

@@ -56,7 +56,8 @@ test('a day that has passed is never expected, and a lengthy period is cut', () 
     from: '2026-03-10',
   });
   expect(cyclePredict(of('2026-02-10'), '2026-03-10')?.late).toBe(false);
-  expect(cycleLoggedDays({ ...of('2026-02-01'), ends: { '2026-02-01': '2026-02-20' } }).size).toBe(14);
+  const long = { ...of('2026-02-01'), ends: { '2026-02-01': '2026-02-20' } };
+  expect(cycleLoggedDays(long, '2026-03-10').size).toBe(14);
   expect(cyclePredict({ on: true }, '2026-03-10')).toBeNull();
 });
 
@@ -73,6 +74,7 @@ test.each([
   ['2026-02-10', { phase: null, phases: [{ id: 'period', from: '2026-03-10' }, {}, {}, {}] }],
   ['2026-01-28', { phase: null, phases: [{ id: 'period', from: '2026-03-10' }, {}, {}, {}] }],
   ['2026-01-27', { day: 15, phase: 'ovulation' }],
+  ['2026-01-13', { phase: null, phases: [{ id: 'period', from: '2026-03-10' }, {}, {}, {}] }],
 ])('a period that is due is not said to have begun: last start %s', (start, reading) => {
   expect(cyclePhases(of(start), '2026-03-10')).toMatchObject(reading);
 });
@@ -100,6 +102,23 @@ test('from Now a period is begun and ended; one forgotten closes by itself', () 
   cycleBeganOn('2026-04-10');
   cycleBeganOn('2026-04-07');
   expect(S.cycle).toMatchObject({ starts: ['2026-03-10', '2026-04-07'], open: '2026-04-07' });
+});
+
+test('a period that goes on is one in the calendar as well, and none of its days is noted before it comes', () => {
+  S.cycle = { ...of('2026-03-04'), open: '2026-03-04' };
+  openCycle();
+  const marks = () => {
+    cycleShift(0);
+    return [...document.querySelectorAll<HTMLElement>('.cycday[data-mark=logged]')].map(
+      (day) => day.textContent,
+    );
+  };
+  expect(cycleNowHTML()).toContain('Day 7 of your period');
+  expect(marks()).toEqual(['4', '5', '6', '7', '8', '9', '10']);
+  expect(document.querySelector('#cycsheet')?.textContent).toContain('Day 7, period');
+  vi.setSystemTime(new Date(2026, 2, 5, 10));
+  expect(marks()).toEqual(['4', '5']);
+  expect(document.querySelector('.cycday[data-mark=expected]')?.textContent).toBe('6');
 });
 
 test('planned for, a period makes days lighter; turned off with all of it, nothing comes back', () => {

@@ -12,7 +12,7 @@ import {
   cycleOn,
   cyclePhases,
   cyclePredict,
-  endOf,
+  openStart,
   startsOf,
 } from '../core/cycle.ts';
 import type { Day } from '../core/plain.ts';
@@ -87,19 +87,7 @@ export function noteSymptom(day: Day, id: Symptom): void {
 
 /* Now */
 
-/** A period begun from Now and not ended. One that nobody ended closes by itself. */
-export function cycleOpenStart(): Day | null {
-  const record = cyc();
-  const { open } = record;
-  const today = todayStr();
-  const is =
-    validDay(open) &&
-    open <= today &&
-    startsOf(record).includes(open) &&
-    !endOf(record, open) &&
-    dayDiffStr(open, today) < CYC_OPEN_MAX;
-  return is ? open : null;
-}
+export const cycleOpenStart = (): Day | null => openStart(cyc(), todayStr());
 
 export const rangeText = (p: CyclePrediction): string =>
   p.late

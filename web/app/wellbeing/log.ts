@@ -56,22 +56,29 @@ function logWrite(log: Log): void {
   quietly(() => localStorage.setItem(LOG_KEY, JSON.stringify(Object.fromEntries(days))));
 }
 
-/** Notes what today holds so far: when it is turned on, and each time its pane is opened. */
+function dosesOn(day: Day): { doses: number; dosesOf: number } {
+  const doses = medDoses(day, 1);
+  return { doses: doses.filter((dose) => medStatus(dose) === 'taken').length, dosesOf: doses.length };
+}
+
+/** Notes what today holds so far: when it is turned on, after every change, and each time its pane is opened. */
 export function wbLogSnap(): void {
   if (!logOn()) return;
   const log = logRead();
   const day = todayStr();
+  const before = addDayStr(day, -1);
   const woke = todayDay()?.wokeAt;
   const meals = mealRoutines();
-  const doses = medDoses(day, 1);
+  // The last dose of a day may be answered in the morning. A medication that was removed since stays counted.
+  const late = dosesOn(before);
+  if (log[before] && late.dosesOf >= (log[before].dosesOf ?? 0)) log[before] = { ...log[before], ...late };
   log[day] = {
     ...log[day],
     ...(woke && { woke: tsMin(woke) }),
     meals: meals.filter(mealHad).length,
     mealsOf: meals.length,
     breakfast: meals.some((r) => r.name === 'Breakfast' && mealHad(r)),
-    doses: doses.filter((dose) => medStatus(dose) === 'taken').length,
-    dosesOf: doses.length,
+    ...dosesOn(day),
     focus: focusByDay(1)[0] ?? 0,
     ...(moved() && { moved: true }),
   };
