@@ -3,7 +3,7 @@
 import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import type { Intent, Message, Operation } from '../../../server/engine/types.ts';
 import { dayDiffStr, todayStr } from '../base/days.ts';
-import { nameList, plural, t } from '../base/words.ts';
+import { nameList, plural, t, uiLocale } from '../base/words.ts';
 import { modelReachable } from '../core/ai.ts';
 import { STEPS_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
@@ -86,6 +86,8 @@ export async function goalSteps(it: Intent): Promise<{ crisis: true } | GoalStep
 
 function withSteps(it: Intent, found: GoalSteps | null): Intent {
   const intent = structuredClone(it);
+  // The rules tell an outcome from a task by English verbs. In other words it is what the sheet asked for.
+  if (intent.kind === 'task' && !uiLocale().startsWith('en')) intent.kind = 'outcome';
   if (found?.steps.length) Object.assign(intent, { steps: found.steps, decompose: true });
   if (found?.hours && intent.deadline && !intent.requirement?.totalMinutes)
     intent.requirement = {

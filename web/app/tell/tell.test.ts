@@ -14,6 +14,7 @@ import { answerMessage, skipQuestions } from './answers.ts';
 import { pending, setPending } from './pending.ts';
 import { askPlanner } from './planner.ts';
 import { runPlanner } from './sheet.ts';
+import { tellTolvek } from './tell.ts';
 
 const server = vi.fn<(path: string, body: Record<string, unknown>) => [status: number, body: object]>();
 
@@ -44,6 +45,7 @@ beforeEach(async () => {
   });
 });
 afterEach(() => {
+  vi.restoreAllMocks();
   vi.unstubAllGlobals();
   vi.useRealTimers();
   globalThis.TOLVEK_ENGINE = undefined;
@@ -69,6 +71,15 @@ test('what rules can read never leaves for a model', async () => {
     'Added: Email Anna and Dentist (Friday 15:00).',
   ]);
   expect(doors()).toEqual([]);
+});
+
+test.each([
+  ['de', 'Höhere Mathematik bis 12. Februar bestehen'],
+  ['pl', 'Zdać matematykę inżynierską do 12 lutego'],
+])('whoever says in %s what they want to achieve gets a goal with its steps', async (language, said) => {
+  vi.spyOn(globalThis.I18N!, 'getLocale').mockReturnValue(language);
+  await tellTolvek(said, { noAsk: true, door: 'goal' });
+  expect(S.goals).toMatchObject([{ targetDate: '2027-02-12', milestones: { length: 4 } }]);
 });
 
 test('a crisis is answered at every door, and nothing is sent', async () => {
