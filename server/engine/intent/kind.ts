@@ -52,6 +52,8 @@ const isExam = (said: readonly string[]): boolean => {
   const exam = phraseIn(EXAMS, said);
   if (!exam || is(said[exam.at - 1], NO_SUBJECT)) return false;
   if (said.length === 1 && said[0] === 'final') return false; // of an essay as often as not
+  // A study group meets, whatever for
+  if (is(said[0]!, 'study|revision') && is(said[1] ?? '', 'group|session|buddy|date|circle')) return false;
   // "exam results" and "quiz at the pub" are none.
   const next = said[exam.at + exam.length] ?? '';
   const pub = /^quiz/.test(said[exam.at]!) && is(next, 'at|with|in');

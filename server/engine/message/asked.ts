@@ -69,6 +69,14 @@ export const askedOf = (
   )
     return tell('done', [], holds(s, 'today') ? day : {});
   // "What can I let go?", "is it ok to do nothing tonight?"
+  // Whether to take one, or two, is not for a planner to say
+  if (
+    first?.sort === 'routine' &&
+    /\b(?:can|may|should|shall|could|do) i (?:still |just )?take\b|\btake (?:two|double|another|both|extra)\b/.test(
+      s,
+    )
+  )
+    return tell('leaflet', keys);
   if (!keys.length && WAITS.test(s)) return tell('waits', [], day);
   if (!keys.length && RESTS.test(s)) return tell('rest', [], day);
   if (/^(if|should|shall|why|how(?! (much|long|many|late)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))

@@ -12,6 +12,8 @@ export default {
   glad: 'That is good to hear. Nothing in your plan has changed.',
   goes: '{name} goes on. Next: {day}.',
   hello: 'I am here. Tell me what there is to do, or what has changed.',
+  leaflet:
+    'That is for the leaflet, a pharmacist or your doctor to say. The leaflet tells what to do about a missed dose.',
   left: '{time} of it are left.',
   list: 'On the list of {name}: {names}.',
   noGap: 'I found no free stretch that long {day}.',
