@@ -202,6 +202,14 @@ describe("today's plan", () => {
     expect(unplacedNames(todayPlan())).toEqual(['z']);
   });
 
+  test('opened without a network, a day knows that more is left than its kept places leave room for', () => {
+    S.hours = { start: '08:00', end: '13:00' };
+    expect(leavesOver()).toBe(false);
+    engine.guesses = true;
+    S.tasks.push(task('z', 60));
+    expect(leavesOver()).toBe(true);
+  });
+
   test('what was begun today and has no room to go on is named, and Now still offers it', () => {
     S.hours = { start: '08:00', end: '12:35' };
     S.tasks = [task('essay', 50, { sessionsLeft: 3, created: 1 }), task('b', 25)];

@@ -471,7 +471,6 @@ let leftOver: boolean | undefined;
 export function leavesOver(): boolean | undefined {
   if (!scheduleOn()) return undefined;
   const { unplaced, guessed, blocks, window } = todayPlan();
-  if (guessed) return leftOver;
   // What nobody began at its hours needs others, and the day may have none.
   const now = nowMin();
   const queued = new Set(planTasks().map((task) => String(task.id)));
@@ -481,6 +480,9 @@ export function leavesOver(): boolean | undefined {
     to: Math.min(to, window.end),
   }));
   const free = Math.max(0, window.end - now) - unionMinutes(taken);
+  // Opened without a network: around the places that were kept, the rest may be more than any answer could place.
+  const rest = unplaced.reduce((all, { minutes }) => all + minutes, 0);
+  if (guessed) return (blocks.length > 0 && rest > free) || leftOver;
   leftOver = unplaced.length > 0 || sum(open.filter((b) => b.to <= now)) > free;
   return leftOver;
 }

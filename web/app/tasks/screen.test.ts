@@ -9,6 +9,7 @@ import { setTab } from '../frame/tab.ts';
 import { grow } from './grow.ts';
 import { reorderTasks } from './order.ts';
 import { renderTasks, toggleHistory } from './screen.ts';
+import { openTaskActions, tactRename, tactWhen } from './task-sheet.ts';
 
 const main = () => document.getElementById('main') as HTMLElement;
 const draw = () => {
@@ -96,4 +97,27 @@ test('beside five other tabs it folds all but three rows, and what is put aside'
   globalThis.TOLVEK_FLAG = (name) => name !== 'navFour';
   S.tasks = [...open(5), { id: 'l', name: 'Juggle', status: 'queued', bucket: 'oneday', deferrals: 3 }];
   expect(draw()).toMatch(/5 in Now, 1 put aside.*2 more in Now.*Remind me later · 1.*Juggle.*moved 3 times/);
+});
+
+test('"Saved." beside the name or the hour holds for both', () => {
+  const type = (id: string, value: string) => {
+    (document.getElementById(id) as HTMLInputElement).value = value;
+  };
+  const kept = () => S.tasks.map(({ name, at, day }) => [name, at, day])[0];
+  S.tasks = open(1, { at: '11:00', kind: 'event', day: '2026-11-17' });
+  openTaskActions('t0');
+  type('tactat', '15:15');
+  tactRename('t0');
+  expect(kept()).toEqual(['T0', '15:15', '2026-11-17']);
+  openTaskActions('t0');
+  type('tactname', 'Dentist');
+  type('tactat', '16:00');
+  tactWhen('t0');
+  expect(kept()).toEqual(['Dentist', '16:00', '2026-11-17']);
+  // What stayed on a day that has gone can still be named.
+  Object.assign(S.tasks[0] as object, { day: '2026-11-16' });
+  openTaskActions('t0');
+  type('tactname', 'Doctor');
+  tactRename('t0');
+  expect(kept()).toEqual(['Doctor', '16:00', '2026-11-16']);
 });

@@ -247,28 +247,25 @@ function saved(): void {
 
 const field = (id: string) => document.getElementById(id) as HTMLInputElement | null;
 
-export function tactRename(id: string): void {
-  const task = findTask(id);
-  const name = field('tactname')?.value.replace(/\s+/g, ' ').trim().slice(0, TASK_NAME_MAX);
-  if (!task || !name) {
-    field('tactname')?.focus();
-    return;
-  }
-  if (helpInstead(field('tactname'))) return;
-  for (const x of field('tactevery')?.checked ? taskNameSiblings(task) : [task]) {
-    x.name = name;
-  }
-  saved();
+const touched = (...ids: string[]): boolean =>
+  ids.some((id) => {
+    const input = field(id);
+    return !!input && input.value !== input.defaultValue;
+  });
+
+const typedName = () => field('tactname')?.value.replace(/\s+/g, ' ').trim().slice(0, TASK_NAME_MAX);
+
+function rename(task: TaskRecord, name: string): void {
+  for (const x of field('tactevery')?.checked ? taskNameSiblings(task) : [task]) x.name = name;
 }
 
-export function tactWhen(id: string): void {
-  const task = findTask(id);
+/** False for a day that has gone: its field has the focus then. */
+function moveAsTyped(task: TaskRecord): boolean {
   const day = field('tactday')?.value;
   const at = field('tactat')?.value;
-  if (!task) return;
   if (validDay(day) && day < todayStr()) {
     field('tactday')?.focus();
-    return;
+    return false;
   }
   moveTaskTo(task, validDay(day) && day !== planDay(task) ? day : null, at !== task.at ? at : null);
   // Work whose hour was emptied goes back to the plan. An appointment has one.
@@ -276,6 +273,29 @@ export function tactWhen(id: string): void {
     delete task.at;
     delete task.dragPinned;
   }
+  return true;
+}
+
+// The sheet closes with either button. What was typed in the other's fields is saved as well.
+
+export function tactRename(id: string): void {
+  const task = findTask(id);
+  const name = typedName();
+  if (!task || !name) {
+    field('tactname')?.focus();
+    return;
+  }
+  if (helpInstead(field('tactname'))) return;
+  if (touched('tactday', 'tactat') && !moveAsTyped(task)) return;
+  rename(task, name);
+  saved();
+}
+
+export function tactWhen(id: string): void {
+  const task = findTask(id);
+  const name = touched('tactname') && typedName();
+  if (!task || (name && helpInstead(field('tactname'))) || !moveAsTyped(task)) return;
+  if (name) rename(task, name);
   saved();
 }
 
