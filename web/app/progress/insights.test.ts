@@ -138,6 +138,14 @@ test.each([
   expect(screen()).toContain(line);
 });
 
+test('pieces of one work that are laid on later days are due as one', () => {
+  const piece = { deadline: addDayStr(TODAY, 4), len: 50, sessionsLeft: 1 };
+  task({ ...piece, name: 'Essay (1 of 2)' });
+  task({ ...piece, name: 'Essay (2 of 2)', snoozeUntil: addDayStr(TODAY, 1) });
+  expect(weekReview()).toMatchObject({ ahead: 2, aheadMin: 100 });
+  expect(screen()).toContain('2 sessions in 4 days: that fits');
+});
+
 test('an appointment on its day is no deadline and nothing that is owed', () => {
   task({ name: 'Lunch with gran', kind: 'event', at: '13:00', day: TODAY, deadline: TODAY, len: 60 });
   task({ name: 'Essay', deadline: addDayStr(TODAY, 2), len: 50, sessionsLeft: 1 });

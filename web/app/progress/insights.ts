@@ -16,7 +16,8 @@ import { mainSlot } from '../frame/slot.ts';
 import { insightsSub } from '../frame/subtitles.ts';
 import { growing } from '../tasks/grow.ts';
 import { whatIs } from '../tasks/measures.ts';
-import { queued } from '../tasks/queue.ts';
+import { planTasks } from '../tasks/queue.ts';
+import { shortName } from '../tasks/readiness.ts';
 import { shopTripsHTML } from '../tasks/trips.ts';
 import { type Figure, figuresHTML, hoursFigure, roughly, statementHTML } from './figures.ts';
 import { bestWeekday, completionStats, focusEffect } from './finished.ts';
@@ -138,9 +139,11 @@ function finishHTML(): Markup {
   }${undated > 0 && html`<p class="fnote">${esc(t('insights.undatedCompletions', { n: undated }))}</p>`}`;
 }
 
-function outlookRow(task: TaskRecord): Markup {
+/** Pieces of one work are one deadline. */
+function outlookRow(pieces: readonly TaskRecord[]): Markup {
+  const task = pieces[0] as TaskRecord;
   const days = Math.max(0, dayDiffStr(todayStr(), task.deadline as string));
-  const left = task.sessionsLeft || 1;
+  const left = pieces.reduce((sum, piece) => sum + (piece.sessionsLeft || 1), 0);
   const values = {
     sessions: plural('v2.insights.sessionsN', left),
     days: plural('v2.insights.daysN', days),
@@ -151,16 +154,26 @@ function outlookRow(task: TaskRecord): Markup {
     : fits
       ? t('v2.insights.onTrack', values)
       : t('v2.insights.aimFor', { ...values, perDay: roughly(left / days) });
-  return html`<div class="row"><div class="row-main"><span class="row-name">${esc(task.name)}</span><span class="row-meta${!fits && (' is-near' as Markup)}">${esc(line)}</span></div></div>`;
+  return html`<div class="row"><div class="row-main"><span class="row-name">${esc(pieces.length > 1 ? shortName(task) : task.name)}</span><span class="row-meta${!fits && (' is-near' as Markup)}">${esc(line)}</span></div></div>`;
 }
 
 function outlookHTML(): Markup {
-  const due = queued()
+  const due = planTasks()
     .filter((task) => validDay(task.deadline) && whatIs(task) !== 'appointment')
     .sort((a, b) =>
       (a.deadline as string) < (b.deadline as string) ? -1 : a.deadline === b.deadline ? 0 : 1,
     );
-  return due.length ? growing('outlook', due, outlookRow) : html`<p>${esc(t('insights.noDeadlines'))}</p>`;
+  const works: TaskRecord[][] = [];
+  for (const task of due) {
+    const alike = (piece: TaskRecord) =>
+      piece.deadline === task.deadline && shortName(piece) === shortName(task);
+    const work = works.find((pieces) => pieces.some(alike));
+    if (work) work.push(task);
+    else works.push([task]);
+  }
+  return works.length
+    ? growing('outlook', works, outlookRow)
+    : html`<p>${esc(t('insights.noDeadlines'))}</p>`;
 }
 
 function unlockHTML(): Markup {

@@ -3,7 +3,7 @@ import { addDayStr, dayAt, dayStr, todayStr, validDay } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
 import { owedMinutes, whatIs } from '../tasks/measures.ts';
-import { queued } from '../tasks/queue.ts';
+import { planTasks, queued } from '../tasks/queue.ts';
 import { finishedSince, focusByDay, lastDays } from './series.ts';
 
 export interface WeekReview {
@@ -37,7 +37,8 @@ export const weekReview = oncePerPaint((): WeekReview => {
 
   const open = queued();
   const until = addDayStr(today, 7);
-  const due = open.filter(
+  // Pieces that are laid on later days are due as well.
+  const due = planTasks().filter(
     (x) => validDay(x.deadline) && x.deadline >= today && x.deadline <= until && whatIs(x) !== 'appointment',
   );
   return {

@@ -54,7 +54,7 @@ const sameWork = (a: TaskRecord, b: TaskRecord): boolean =>
   a.goalId ? a.goalId === b.goalId : wholeName(a.name) === wholeName(b.name);
 
 /** What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it. */
-function shortName({ name }: TaskRecord): string {
+export function shortName({ name }: TaskRecord): string {
   const whole = wholeName(name);
   return whole.split(/:| -+ /)[0]?.trim() || whole;
 }
