@@ -81,7 +81,8 @@ function allOn(day: Day): Commitment[] {
     const to = hhmmToMin(e.end);
     if (from === null || to === null || to <= from) continue;
     const kept = keptFree(e);
-    const fid = kept ? null : String(e.id);
+    // What is kept free every week is changed there. A day off is taken back where it stands.
+    const fid = kept && !e.kept.date ? null : String(e.id);
     const kind = kept ? 'kept' : 'commitment';
     const over = !kept && fixedIsOver(e, day);
     out.push({

@@ -15,7 +15,7 @@ import { wbAnswer } from '../core/wellbeing.ts';
 import { fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
-import { attKey, classesOnDay, fixedCat, keptFree } from '../day/timetable.ts';
+import { attKey, classesOnDay, fixedCat, freeDay, keptFree } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
 import { freeDayPlan, nextPiece, planOfToday } from '../tasks/day-plan.ts';
@@ -182,6 +182,8 @@ function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): void {
       return there;
     });
     if (!gone.length) {
+      // Who has the day off has heard that already.
+      if (now.lines.length && days.every(freeDay)) return;
       now.lines.push(t('v2.message.nothingOnDay', { name, day: whenWords(day) }));
       return;
     }

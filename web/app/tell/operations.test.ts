@@ -11,6 +11,7 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
+import { commitmentsOn } from '../tasks/edges.ts';
 import { sharesOf } from '../tasks/shares.ts';
 import { knownThings } from './known.ts';
 import { applyOp } from './operations.ts';
@@ -401,6 +402,17 @@ test('what is late can wait as well when a day is made easier, or off', async ()
   expect(late.map((one) => found(one.id).snoozeUntil)).toEqual(['2026-11-18', '2026-11-18']);
   S.tasks = [];
   expect((await tell('make today easier')).text).toBe('Nothing is waiting for you right now.');
+});
+
+test('a day off is taken back where it stands, and the work of that day is there again', async () => {
+  S.timetable = [weekly('Work', 2, '09:00', '17:00')];
+  expect((await tell('calling in sick today')).text).toBe(
+    'No work today. What stood there has another day now.',
+  );
+  const [off, ...rest] = commitmentsOn(TODAY);
+  expect([rest, on(TODAY)]).toEqual([[], ['Day off 00:00']]);
+  S.timetable = S.timetable.filter(({ id }) => id !== off?.fid);
+  expect(on(TODAY)).toEqual(['Work 09:00']);
 });
 
 test('what is to come first is on today', async () => {
