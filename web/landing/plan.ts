@@ -4,6 +4,8 @@ import { EngineTrouble, type Item, moment, readText } from './engine.ts';
 
 const MOST_CLAUSES = 8;
 const MOST_ROWS = 12;
+/** From two hours on nobody counts in minutes. */
+const LONG_MIN = 120;
 
 export interface Row {
   name: string;
@@ -63,7 +65,17 @@ function written({ day = '', due = '', weekday, at, minutes }: Row, words: DOMSt
     parts.push((words['every'] ?? '').replace('{day}', name));
   }
   if (at) parts.push(at);
-  if (minutes) parts.push(new Intl.NumberFormat(locale, { style: 'unit', unit: 'minute' }).format(minutes));
+  if (minutes) {
+    const long = minutes < LONG_MIN ? 0 : Math.floor(minutes / 60);
+    const spans = [
+      [long, 'hour'],
+      [minutes - long * 60, 'minute'],
+    ] as const;
+    const length = spans.flatMap(([n, unit]) =>
+      n ? new Intl.NumberFormat(locale, { style: 'unit', unit }).format(n) : [],
+    );
+    parts.push(length.join(' '));
+  }
   return parts.join(' · ');
 }
 

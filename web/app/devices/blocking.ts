@@ -156,7 +156,7 @@ function holderHTML(): Markup {
 function sitesSettingsHTML(): Markup {
   const sites = S.blockSites.map(
     (site) =>
-      html`<li class="chip">${esc(site)}<button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${site}`)}" ${press('dropSite', site)}>${icon('x', { size: 16 })}</button></li>`,
+      html`<li class="chip">${esc(site)}<button type="button" class="btn-icon" aria-label="${esc(t('v2.redesign.ob.remove', { name: site }))}" ${press('dropSite', site)}>${icon('x', { size: 16 })}</button></li>`,
   );
   const more = SITE_SUGGEST.filter((site) => canHold(site) && !S.blockSites.includes(site)).map(
     (site) =>

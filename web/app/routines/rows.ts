@@ -47,7 +47,7 @@ function routineRowHTML(r: RoutineRecord): Markup {
     ? html`<button type="button" class="row-main" aria-haspopup="dialog" ${press('openRoutineSteps', r.id)}>${text}</button>`
     : html`<span class="row-main">${text}</span>`;
   return html`<div class="rt-row">${main}
-    <span class="rt-acts"><input class="input input--time" type="time" value="${esc(r.at ?? '')}" aria-label="${esc(t('v2.cue.timeFor', { name }))}" ${on('change', 'routineTimeTyped', r.id, ELEMENT)} ${on('focusout', 'routineTimeDone', r.id, ELEMENT)}>${bellHTML(r, cue)}<button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${name}`)}" ${press('delRoutine', r.id)}>${icon('x', { size: 18 })}</button></span></div>`;
+    <span class="rt-acts"><input class="input input--time" type="time" value="${esc(r.at ?? '')}" aria-label="${esc(t('v2.cue.timeFor', { name }))}" ${on('change', 'routineTimeTyped', r.id, ELEMENT)} ${on('focusout', 'routineTimeDone', r.id, ELEMENT)}>${bellHTML(r, cue)}<button type="button" class="btn-icon" aria-label="${esc(t('v2.redesign.ob.remove', { name }))}" ${press('delRoutine', r.id)}>${icon('x', { size: 18 })}</button></span></div>`;
 }
 
 /** Beside the tasks, also while there are none: it is the way to add one. */

@@ -29,7 +29,7 @@ function suggestedSites(): string[] {
 function sitesHTML(): Markup {
   const there = S.blockSites.map(
     (site) =>
-      html`<button type="button" class="chip" aria-label="${esc(`${t('buttons.remove')} ${site}`)}" ${press('sumDropSite', site)}>${esc(site)}${icon('x', { size: 16 })}</button>`,
+      html`<button type="button" class="chip" aria-label="${esc(t('v2.redesign.ob.remove', { name: site }))}" ${press('sumDropSite', site)}>${esc(site)}${icon('x', { size: 16 })}</button>`,
   );
   const more = suggestedSites().map(
     (site) =>

@@ -76,7 +76,7 @@ function nextHTML(book: BookRecord): Markup | false {
 const bookRowHTML = (book: BookRecord): Markup =>
   part(
     book.id,
-    html`<li class="book"><div class="book-head"><p><b>${esc(book.name)}</b>${book.kind === 'coursebook' && html` <span class="region-aside">${esc(t('v2.books.coursebook'))}</span>`}</p><button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${book.name}`)}" ${press('delBook', book.id)}>${icon('x', { size: 18 })}</button></div>${progressHTML(book)}${book.pages && board.revisionFieldHTML?.(book)}${nextHTML(book)}</li>`,
+    html`<li class="book"><div class="book-head"><p><b>${esc(book.name)}</b>${book.kind === 'coursebook' && html` <span class="region-aside">${esc(t('v2.books.coursebook'))}</span>`}</p><button type="button" class="btn-icon" aria-label="${esc(t('v2.redesign.ob.remove', { name: book.name }))}" ${press('delBook', book.id)}>${icon('x', { size: 18 })}</button></div>${progressHTML(book)}${book.pages && board.revisionFieldHTML?.(book)}${nextHTML(book)}</li>`,
   );
 
 function booksBodyHTML(): Markup {

@@ -55,7 +55,7 @@ function rowHTML(task: TaskRecord): Markup {
   const group = t('forms.moveTaskFrom', { name: task.name, bucket: bucketLabel(from) });
   return part(
     `t${task.id}`,
-    html`<div class="row">${marks(task)}<span class="row-main"><span class="row-name">${esc(task.name)}</span><span class="row-meta">${esc(said.join(' · '))}</span>${ease}</span><span role="group" aria-label="${esc(group)}">${moves}</span><button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${task.name}`)}" ${press('delTask', task.id)}>${icon('x', { size: 18 })}</button></div>`,
+    html`<div class="row">${marks(task)}<span class="row-main"><span class="row-name">${esc(task.name)}</span><span class="row-meta">${esc(said.join(' · '))}</span>${ease}</span><span role="group" aria-label="${esc(group)}">${moves}</span><button type="button" class="btn-icon" aria-label="${esc(t('v2.redesign.ob.remove', { name: task.name }))}" ${press('delTask', task.id)}>${icon('x', { size: 18 })}</button></div>`,
   );
 }
 
