@@ -342,6 +342,8 @@ test('the diary keeps what today held, says what days have in common, and goes w
   expect(wbLogLine(days)).toBe('With breakfast there were 2h 10m of focus on a day, without it 1h 55m.');
   expect(wbLogLine({ ...days, d: day(false, 117) })).toBe('Of 4 days, 0 had every meal.');
   expect(wbLogLine({ a: day(true, 1) })).toContain('After a few days');
+  const unsaid = { mealsOf: 3, meals: 0, breakfast: false, focus: 60 };
+  expect(wbLogLine({ a: unsaid, b: unsaid, c: unsaid })).toContain('After a few days');
   healthWithdraw();
   expect(localStorage.getItem('tolvek.wblog.v1')).toBeNull();
   healthAgree();

@@ -95,9 +95,9 @@ export function wbLogNote({ energy, moved: has }: { energy?: Energy; moved?: tru
   logWrite({ ...log, [todayStr()]: day });
 }
 
-/** One plain thing that the days say together. */
+/** One plain thing that the days say together. Where no meal was noted, nobody knows what was eaten. */
 export function wbLogLine(log: Log): string {
-  const days = Object.values(log).filter((d) => (d.mealsOf ?? 0) > 0);
+  const days = Object.values(log).filter((d) => (d.mealsOf ?? 0) > 0 && (d.meals ?? 0) > 0);
   const mean = (some: DayLog[]) => Math.round(some.reduce((sum, d) => sum + (d.focus ?? 0), 0) / some.length);
   const ate = days.filter((d) => d.breakfast);
   const not = days.filter((d) => !d.breakfast);

@@ -2,12 +2,12 @@
 
 import { board } from '../base/board.ts';
 import { hhmmToMin, isHhmm } from '../base/clock.ts';
-import { addDayStr, dayAt, todayStr, validDay } from '../base/days.ts';
+import { addDayStr, dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { plural, t, uiLocale, weekdayName } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
-import type { ClockTime } from '../core/plain.ts';
+import type { ClockTime, Day } from '../core/plain.ts';
 import type { MedRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -299,6 +299,17 @@ function keepAnswers(was: MedRecord, times: readonly ClockTime[]): void {
   }
 }
 
+/** Whoever changes how many days lie between two doses is asked again that many days after the last that was taken. */
+function everyFrom(was: MedRecord, every: number, from: Day): Day {
+  if (was.freq === 'every' && medEvery(was) === every) return from;
+  const taken = Object.entries(S.medLog ?? {}).flatMap(([key, { s }]) => {
+    const [id, day = ''] = key.split('|');
+    return id === was.id && s === 'taken' && day > from ? [day] : [];
+  });
+  const last = taken.sort().at(-1);
+  return last ? addDayStr(from, dayDiffStr(from, last) % every) : from;
+}
+
 const typed = (id: string): string =>
   openPanel('med')?.querySelector<HTMLInputElement>(`#${id}`)?.value.trim() ?? '';
 
@@ -333,6 +344,7 @@ export function saveMed(): void {
   }
   const count = typed('medcount');
   const every = form.freq === 'every';
+  const days = every ? medEvery({ every: Number(typed('medevery')) }) : medEvery(was ?? {});
   const med: MedRecord = {
     ...was,
     id: was?.id ?? `m${uid()}`,
@@ -340,8 +352,8 @@ export function saveMed(): void {
     times,
     freq: form.freq,
     days: form.days,
-    every: every ? medEvery({ every: Number(typed('medevery')) }) : medEvery(was ?? {}),
-    from,
+    every: days,
+    from: every && was ? everyFrom(was, days, from) : from,
     until,
     note: typed('mednote').slice(0, NOTE_MAX),
     remind: was?.remind !== false,

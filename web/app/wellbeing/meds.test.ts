@@ -157,6 +157,22 @@ test('a time that was set stays when there are more of them, and the new one com
   expect(times()).toEqual(['09:30', '21:15']);
 });
 
+test.each<[string, Partial<MedRecord>, number]>([
+  ['from every second day', { freq: 'every', every: 2 }, 3],
+  ['from every day', {}, 7],
+])('with other days between two doses the next follows the last one taken: %s', (_, was, every) => {
+  med(was);
+  S.medLog = { 'm|2026-07-03|08:00': { at: 1, s: 'taken' }, 'm|2026-07-05|08:00': { at: 2, s: 'taken' } };
+  openMed('m');
+  medPickFreq('every');
+  document.querySelector<HTMLInputElement>('#medevery')!.value = String(every);
+  saveMed();
+  const next = Array.from({ length: 9 }, (_, i) => i + 6).find((day) =>
+    medOnDay(S.meds![0]!, `2026-07-${String(day).padStart(2, '0')}`),
+  );
+  expect(next).toBe(5 + every);
+});
+
 test('every few days counts from the first, and the last day is still one', () => {
   const days = (m: MedRecord) =>
     ['2026-07-01', '2026-07-02', '2026-07-04', '2026-07-07'].map((day) => medOnDay(m, day));
