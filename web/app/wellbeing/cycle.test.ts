@@ -79,6 +79,15 @@ test.each([
   expect(cyclePhases(of(start), '2026-03-10')).toMatchObject(reading);
 });
 
+test('where today stands is told as a guess, unless it was noted', () => {
+  const said = (start: string) => {
+    S.cycle = of(start);
+    return cycleNowHTML();
+  };
+  expect(said('2026-02-11')).toContain('Day 28, probably after ovulation');
+  expect(said('2026-03-09')).toContain('Day 2, period');
+});
+
 test('from Now a period is begun and ended; one forgotten closes by itself', () => {
   expect(cycleNowHTML()).toBe('');
   cycleConsent();

@@ -96,9 +96,9 @@ export const rangeText = (p: CyclePrediction): string =>
 
 export const todayLine = (today: Day): string => {
   const reading = cyclePhases(cyc(), today);
-  return reading?.phase
-    ? t('v2.cycle2.today', { day: reading.day, phase: t(`v2.cycle2.phase.${reading.phase}`) })
-    : '';
+  if (!reading?.phase) return '';
+  const phase = t(`v2.cycle2.phase.${reading.phase}`);
+  return t(reading.phase === 'period' ? 'v2.cycle2.today' : 'v2.cycle2.likely', { day: reading.day, phase });
 };
 
 const cardHTML = (body: Markup): Markup =>

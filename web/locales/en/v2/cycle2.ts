@@ -1,6 +1,8 @@
 // Where today stands in the cycle, and planning with it.
 export default {
   today: 'Day {day}, {phase}',
+  // A phase other than the period: worked out, and noted by nobody.
+  likely: 'Day {day}, probably {phase}',
   phase: {
     period: 'period',
     follicular: 'before ovulation',
