@@ -136,6 +136,12 @@ interface CyclePhaseReading {
 /** Further back than so many cycles nothing is known. */
 const CYCLES_BACK = 36;
 
+/** When the cycle that holds today may have begun, where nothing was noted for longer than one. */
+function cycleStart({ last, len }: CyclePrediction, today: Day): Day {
+  const passed = Math.floor(dayDiffStr(last, today) / len);
+  return addDayStr(last, Math.min(CYCLES_BACK, Math.max(0, passed)) * len);
+}
+
 export function cyclePhases(record: CycleRecord, today: Day): CyclePhaseReading | null {
   const p = cyclePredict(record, today);
   if (!p) return null;
@@ -143,10 +149,9 @@ export function cyclePhases(record: CycleRecord, today: Day): CyclePhaseReading 
   // One that goes on is as long as it has been, whatever is usual.
   const lasted = openStart(record, today) === p.last ? dayDiffStr(p.last, today) + 1 : 0;
   const dur = Math.max(1, Math.min(Math.max(p.dur, lasted), len - 3));
-  const passed = Math.min(CYCLES_BACK, Math.max(0, Math.floor(dayDiffStr(p.last, today) / len)));
-  const guessed = addDayStr(p.last, passed * len);
+  const guessed = cycleStart(p, today);
   // A period that is due but not noted has not begun: nobody is told that they have it.
-  const due = passed > 0 && dayDiffStr(guessed, today) < CYC_OPEN_MAX;
+  const due = guessed !== p.last && dayDiffStr(guessed, today) < CYC_OPEN_MAX;
   const start = due ? today : guessed;
   const ovulation = Math.max(dur + 2, len - 14);
   const spans: [PhaseId, number, number][] = [
@@ -188,8 +193,10 @@ function cyclePeriodDays(record: CycleRecord, today: Day): ReadonlySet<Day> {
   if (key === memo.key) return memo.days;
   const days = cycleLoggedDays(record, today);
   const p = cyclePredict(record, today);
-  for (let i = 0; p && i < AHEAD; i++)
-    for (const day of run(addDayStr(p.late ? today : p.next, i * p.len), p.dur)) days.add(day);
+  // One that is late may begin any day. After two weeks it went unnoted: else no day would be a whole one again.
+  const first = !p?.late ? p?.next : dayDiffStr(p.next, today) < CYC_OPEN_MAX ? today : cycleStart(p, today);
+  for (let i = 0; p && first && i < AHEAD; i++)
+    for (const day of run(addDayStr(first, i * p.len), p.dur)) days.add(day);
   memo = { key, days };
   return days;
 }

@@ -138,6 +138,13 @@ test('planned for, a period makes days lighter; turned off with all of it, nothi
   expect([windowFor('2026-03-11').end, windowFor('2026-03-14').end, windowFor('2026-04-06').end]).toEqual([
     840, 1080, 840,
   ]);
+  // Not noted for long: no day is lighter but those that may be.
+  const ends = (...days: string[]) => days.map((day) => windowFor(day).end);
+  S.cycle = { ...S.cycle, on: true, starts: ['2026-02-03'] };
+  expect(ends('2026-03-10', '2026-03-14', '2026-03-15')).toEqual([840, 840, 1080]);
+  S.cycle = { ...S.cycle, starts: ['2026-01-20'] };
+  expect(ends('2026-03-10', '2026-03-16', '2026-03-17')).toEqual([1080, 1080, 840]);
+  S.cycle = { ...S.cycle, starts: ['2026-03-09'] };
   cycleOffDo(false);
   cycleConsent();
   expect(S.cycle?.starts).toEqual(['2026-03-09']);
