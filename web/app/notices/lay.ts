@@ -33,7 +33,7 @@ import { type RemindKind, remindLeads } from './prefs.ts';
 import { cannotWait, planItem, pushPlanSet } from './push-plan.ts';
 import { ringAlarm } from './ring.ts';
 import { noteSaid, nothingSaid, wasSaid } from './said.ts';
-import { canNotify, note, notifKnown, quietAt } from './show.ts';
+import { canNotify, inOneLine, note, notifKnown, quietAt } from './show.ts';
 import { pushPlanOn } from './subscribe.ts';
 
 const MIN = 60_000;
@@ -263,7 +263,7 @@ function say({ title, body, tag, tags, rings }: Notice): void {
   noteSaid(tags, { at: Date.now(), title, body, tag });
   if (rings) quietly(() => ringAlarm(rings, title, body));
   if (!note(title, body, tag, { tab: tabOfNotice(tag) }, { stays: !!rings }))
-    toast(`${title}. ${body}`, READ_MS);
+    toast(inOneLine(title, body), READ_MS);
 }
 
 /** Whether there is nothing to say any more of what a tag stands for here. */

@@ -16,6 +16,7 @@ import { setLive } from '../session/shared.ts';
 import { beat, startNotices } from './beat.ts';
 import * as notices from './functions.ts';
 import { breakMoments, focusMoments, nudgeEvery, pickNudge, taskKind } from './moments.ts';
+import { inOneLine } from './show.ts';
 
 const said: string[] = [];
 let permission = 'granted';
@@ -413,6 +414,11 @@ test('nobody is woken after a night shift', () => {
   expect(said).toEqual([]);
   minutes(200);
   expect(said).toHaveLength(1);
+});
+
+test('where nothing else can show it, a notice is one line that ends as a sentence', () => {
+  expect(inOneLine('A glass of water?', '')).toBe('A glass of water?');
+  expect(inOneLine('Dentist', 'It is time: 14:30.')).toBe('Dentist. It is time: 14:30.');
 });
 
 test.each<[NotificationPermission, boolean, string, string]>([

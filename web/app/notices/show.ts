@@ -83,6 +83,10 @@ interface HowShown {
   silent?: boolean;
 }
 
+/** A notice as one line, where nothing else can show it: many are a title alone, and some of these a question. */
+export const inOneLine = (title: string, body: string): string =>
+  body ? `${title}${/[.!?…]$/.test(title) ? '' : '.'} ${body}` : title;
+
 /**
  * Shows a notice now, whatever the switch says: callers have asked. One with the same tag takes the place of an earlier
  * one. True: it was handed over, not that it was seen.
@@ -97,7 +101,7 @@ export function note(
   if (!plug('LocalNotifications')) return noteHere(title, body, tag, data, how);
   const now = { id: noteId(tag), title, body, schedule: { at: new Date(Date.now() + NOW_MS) } };
   void inTime(ask('LocalNotifications', 'schedule', { notifications: [now] })).then((answer) => {
-    if (answer === null && !noteHere(title, body, tag, data, how)) toast(`${title}. ${body}`);
+    if (answer === null && !noteHere(title, body, tag, data, how)) toast(inOneLine(title, body));
   });
   return true;
 }
