@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setState } from '../core/store.ts';
 import { syncPlansToTasks } from './mirror.ts';
-import { sayOff } from './off.ts';
+import { sayOff, sayUnsaid } from './off.ts';
 import { type PlanRecord, planFrom, plans, setPlans } from './plans.ts';
 
 /** Without a catalogue a text is its key. */
@@ -85,6 +85,21 @@ test('what could not be read yet is said the next time, unless it was suggested 
   vi.runAllTimers();
   expect(said()).toBe('');
   sayOff(plans);
+  expect(said()).toBe('');
+});
+
+test('who asked others to sail now hears once that nobody answered', () => {
+  const approveBy = new Date(2026, 6, 6, 9, 15).toISOString();
+  const asked = { state: 'open', sailNow: true, approveBy, at: new Date(2026, 6, 6, 9).toISOString() };
+  const people = [{ name: 'bo', answer: 'pending' }];
+  setPlans([plan({ ...asked, owner: 'ana', people }), plan({ ...asked, id: 2, owner: 'bo', people })]);
+  sayUnsaid();
+  expect(said()).toBe('');
+  vi.setSystemTime(new Date(2026, 6, 6, 9, 16));
+  sayUnsaid();
+  expect(said()).toBe('v2.buddy.nobodyAnswered');
+  vi.runAllTimers();
+  sayUnsaid();
   expect(said()).toBe('');
 });
 

@@ -9,7 +9,7 @@ import { askCalmly } from '../frame/calmly.ts';
 import { afterMoments } from '../frame/moments.ts';
 import { toast } from '../frame/toast.ts';
 import { isMirror } from './agreed.ts';
-import { type PlanRecord, plans } from './plans.ts';
+import { type PlanRecord, plans, ranOut } from './plans.ts';
 import { whenWithin } from './when.ts';
 
 const OFF = ['declined', 'cancelled', 'called_off'];
@@ -51,9 +51,24 @@ function say(key: string): void {
   toast(name ? `${t(`v2.push.${how}T`, { name })}. ${what}` : what, SAID_MS);
 }
 
+const saidSilent = new Set<string>();
+
+/** Whoever asked others to sail now isn't left waiting once the time to answer is over. */
+function sayUnanswered(): void {
+  for (const plan of plans) {
+    const { id, sailNow, owner, people, approveBy } = plan;
+    const waited = sailNow && owner === me()?.username && people.every(({ answer }) => answer === 'pending');
+    const isNews = ranOut(plan) && Date.now() - (approveBy ?? 0) < SAIL_AGAIN_MS && !saidSilent.has(id);
+    if (!waited || !isNews) continue;
+    saidSilent.add(id);
+    afterMoments(() => toast(t('v2.buddy.nobodyAnswered', { when: whenWithin(approveBy) }), SAID_MS));
+  }
+}
+
 /** One after the other, as soon as somebody can read it. */
 export function sayUnsaid(): void {
   if (!canRead()) return;
+  sayUnanswered();
   for (const key of unsaid().map(keyOf)) {
     if (inTurn.has(key)) continue;
     inTurn.add(key);
