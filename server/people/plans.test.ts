@@ -191,6 +191,11 @@ describe('when people part', () => {
     expect(told).toEqual([ana, bo].map((who) => [who.id, 'left', 'cy_1']));
     await send(bo, '/leave', { id });
     expect(await plansOf(ana)).toMatchObject([{ state: 'called_off', declinedBy: 'bo_1' }]);
+    // Instead of a no, which ends it for all: whoever is left has said yes.
+    const { id: tea } = (await send(ana, '', { with: [bo.id, cy.id], title: 'Tea', mins: 60, at })).body;
+    await send(bo, '/answer', { id: tea, answer: 'yes' });
+    await send(cy, '/leave', { id: tea });
+    expect((await plansOf(bo)).at(-1)).toMatchObject({ id: tea, state: 'agreed', people: [{ name: 'ana' }] });
   });
 
   test('who deletes their account is gone from every plan, and whoever sailed along sails on', async () => {

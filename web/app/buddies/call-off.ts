@@ -43,6 +43,7 @@ export function askCancelPlan(id: string): void {
 async function end(id: string, how: 'cancel' | 'leave', said: () => string): Promise<void> {
   if (!guard()) return;
   closeOverlay('rmp');
+  closeOverlay('bp');
   try {
     await api(`/api/plans/${how}`, { method: 'POST', body: { id } });
   } catch (error) {

@@ -125,4 +125,8 @@ test('who drops out is named once, and the plan stays', () => {
   expect(look('bo', 'cyril')).toBe('');
   expect(look('bo')).toBe('v2.push.leftT. v2.push.leftB');
   expect(look('bo')).toBe('');
+  // Also before all have said yes.
+  setPlans([...plans, plan({ state: 'open', id: 2, people: [{ name: 'bo' }] })]);
+  sayOff([plan({ state: 'open', id: 2 })]);
+  expect(said()).toBe('v2.push.leftT. v2.push.leftB');
 });

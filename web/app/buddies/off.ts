@@ -105,9 +105,9 @@ export function sayOff(before: readonly PlanRecord[]): void {
     if (OFF.includes(plan.state) && plan.declinedBy !== me()?.username && counted(plan))
       tell('off', plan.declinedBy);
     if (isRefusedSail(plan) && counted(plan))
-      askCalmly('sail with the rest', () => board.sailWithRest?.(plan.id), { forMs: SAIL_AGAIN_MS });
-    if (plan.state !== 'agreed') continue;
-    const were = inDay.get(plan.id)?.split(', ') ?? [];
+      askCalmly('sail with the rest', () => board.sailWithRest?.(id), { forMs: SAIL_AGAIN_MS });
+    if (plan.state !== 'agreed' && (plan.state !== 'open' || plan.waitingOnMe)) continue;
+    const were = inDay.get(id)?.split(', ') ?? known.get(id)?.people.map((person) => person.name) ?? [];
     const left = were.filter((name) => !plan.people.some((person) => person.name === name));
     // With as many as before, somebody has only taken another name.
     if (were.length > plan.people.length) for (const name of left) tell('left', name);

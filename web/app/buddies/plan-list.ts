@@ -82,6 +82,9 @@ const waitingHTML = (plan: PlanRecord): Markup =>
     html`${head(plan)}${beforeYes(plan).map((line) => html`<p class="fnote">${esc(line)}</p>`)}`,
     html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${
       !plan.sailNow && act(t('buttons.anotherTime'), press('openReschedule', plan.id))
+    }${
+      // A no ends it for all, and the others may still want to.
+      !plan.sailNow && plan.people.length > 1 && act(t('v2.buddy.withoutMe'), press('leavePlan', plan.id))
     }${plan.owner && reportButton(plan.owner, 'plan')}`,
   );
 
