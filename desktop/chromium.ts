@@ -568,6 +568,9 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     idle: () => 0,
     async alone() {
       lock = await lockIn(data, args, (others) => events?.started(others));
+      // Chromium tells with its first window. By then a widget may have asked where it can stand.
+      const [width = 0, height = 0] = (await xdotool('getdisplaygeometry')).split(' ').map(Number);
+      if (width && height) screens = [{ x: 0, y: 0, width, height }];
       return !!lock;
     },
     listen(heard) {

@@ -158,6 +158,13 @@ journey(
       return left > 0 && Number(await rows?.count()) + left === 9;
     });
     desk.picture('medium');
+
+    // With the program it comes back, and to where it can be seen.
+    await host.kill();
+    const { host: next } = await desk.start();
+    await until('the widget of the next start', () => next.pages().length === 2, 15_000);
+    const right = () => next.pages()[1]?.evaluate(() => screen.availWidth - screenX - outerWidth);
+    await until('it to stand at the edge', async () => Number(await right()) < 40, 15_000);
   }),
 );
 

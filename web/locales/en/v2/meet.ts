@@ -5,7 +5,7 @@ export default {
   copied: 'Copied.',
   copy: 'Copy the link',
   failed: 'The meeting link couldn’t be made. You can paste one of your own.',
-  hint: 'Or write it along: “Call Ana at 3, add a Meet link”.',
+  hint: 'Or write it along: “…, add a Meet link”.',
   invite: '{name}{when}: {link}',
   linkLabel: 'Meeting link',
   linking: 'On to Google, which asks you first.',
