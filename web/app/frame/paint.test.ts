@@ -122,6 +122,17 @@ test('a heading that was given the focus keeps it when its words change', () => 
   expect(el.querySelector('h1')?.hasAttribute('tabindex')).toBe(true);
 });
 
+test('what takes the focus of a card that goes is a heading that is read out', () => {
+  const el = document.createElement('main');
+  document.body.replaceChildren(el);
+  const drawn = (card: string) =>
+    html`<div aria-hidden="true"><h2>Seen</h2></div>${part('card', text(card))}<h1>Monday</h1>`;
+  paint(el, drawn('<button data-click="go">x</button>'));
+  el.querySelector('button')?.focus();
+  paint(el, drawn(''));
+  expect(document.activeElement?.textContent).toBe('Monday');
+});
+
 test('what was drawn in another way is taken over with what was typed into it', () => {
   const el = document.createElement('section');
   el.innerHTML = '<h2>Name</h2><input id="name" value=""><p>old</p>';

@@ -191,8 +191,9 @@ function focusIn(el: Element): (() => void) | undefined {
     const next = had.isConnected ? had : (same ?? rows[place] ?? rows.at(-1));
     if (next) next.focus({ preventScroll: true });
     else {
-      // One that isn't drawn takes no focus.
-      const seen = (heading: HTMLElement) => heading.isConnected && heading.checkVisibility();
+      // One that isn't drawn takes no focus, and one that is for the eye alone would say nothing.
+      const seen = (heading: HTMLElement) =>
+        heading.isConnected && heading.checkVisibility() && !heading.closest('[aria-hidden="true"]');
       const headings = [...el.querySelectorAll<HTMLElement>('h1'), ...el.querySelectorAll<HTMLElement>('h2')];
       focusHeading(above.filter(seen).at(-1) ?? headings.find(seen));
     }

@@ -55,10 +55,13 @@ export async function askNotifications(button?: HTMLElement): Promise<void> {
   const label = pressed?.textContent ?? '';
   const say = (text: string, disabled: boolean) =>
     pressed && Object.assign(pressed, { textContent: text, disabled });
+  const focused = pressed === document.activeElement;
   say(t('common.asking'), true);
   const answer = await asked();
   // The same answer as before paints nothing anew.
   say(label, false);
+  // A button that rests loses the focus.
+  if (focused && document.activeElement === document.body) pressed?.focus({ preventScroll: true });
   if (answer === 'granted') {
     S.notifOn = true;
     save();
