@@ -288,6 +288,19 @@ function changesIn(
     /\b(?:is|will be) (?:at|in|near|opposite) (?:the |my |her |his )?[a-z]{3,}/.test(s)
   )
     return [{ action: 'tell', about: 'left', keys: [] }];
+  // "Gym at 6 instead of 5 on Friday": Friday's
+  if (
+    wish === 'put' &&
+    first?.sort === 'week' &&
+    when.time &&
+    when.day &&
+    !when.on &&
+    /\b(?:instead of|not) (?:at )?\d/.test(s)
+  )
+    return each('put', { on: dayText(when.day), date: dayText(when.day), ...(at && { start: at }) });
+  // "Didn't do the kitchen yesterday either"
+  if (/notnow|gone/.test(wish) && first?.sort === 'task' && holds(s, 'yesterday') && !day)
+    return each('stay');
   // "Didn't get to the washing yesterday, doing it tonight"
   if (
     /notnow|gone/.test(wish) &&

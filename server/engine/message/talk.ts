@@ -105,7 +105,10 @@ export const isTalk = ({ op }: Item): boolean =>
 export const withoutEcho = (all: Item[]): Item[] => {
   // "Essay first, then the rest": once is enough
   const said = (item: Item): string => JSON.stringify(item.op);
-  const items = all.filter((item, i) => !i || !item.op || isTalk(item) || said(item) !== said(all[i - 1]!));
+  const items = all.filter(
+    (item, i) =>
+      !item.op || isTalk(item) || all.findIndex((other) => other.op && said(other) === said(item)) === i,
+  );
   const [first] = items.filter(isTalk);
   const keysOf = ({ op }: Item): string[] => (op && 'keys' in op ? op.keys : []);
   // "Did a bit of the kitchen, the rest on Friday": it doesn't stay as it is

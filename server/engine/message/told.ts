@@ -39,7 +39,7 @@ const ROTA = new RegExp(
 const NO_STRENGTH =
   /^(?:(?:i have |i've got |got |have )?(?:no|zero|0) (?:motivation|energy|spoons|strength)(?: left| at all| today)*|what an? (?:day|week|night|morning)|(?:i'?m |feeling |feel )?(?:a )?(?:bit|little|so|really|very|pretty) (?:lonely|sad|low|down|rough|rubbish|tired|anxious|homesick|flat|lost)(?: today| tonight| atm)?)$/;
 /** "Change the bed" is a chore, and moves nothing. */
-const CHANGE = /^change (?:the|my|his|her) \w+(?: \w+)?$/;
+const CHANGE = /^change (?:(?:the|my|his|her) )?(?!to\b|of\b|it\b)\w+(?: \w+)?$/;
 /** A contract is no appointment of the plan, and who is asked something is no planner. */
 const TO_DO =
   /^(?:i )?(?:need to |must |have to |gotta )?(?:cancel .*\b(?:subscription|membership|contract|order|trial|policy|insurance|direct debit)\b|ask (?!if i\b|for\b)\w+ (?:how|if|whether|about|what|when|where)\b)/i;

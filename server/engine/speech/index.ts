@@ -97,10 +97,16 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
   }) as unknown as F;
 }
 
+const AND = /^(?:und|y|et|e|ed|en|i|oraz|auch|también|aussi|anche|ook|też)$/i;
+const DONE =
+  /^(?:fertig|erledigt|gemacht|sauber|hech[oa]s?|tendid[oa]|limpi[oa]|puest[oa]|faite?s?|finie?|nickel|étendue|fatt[oa]|pulit[oa]|stes[oi]|gedaan|klaar|zrobion[ea]|gotow[ea]|posprzątan[ea])$/i;
 const NAMELESS =
-  /^(?:|the|an?|my|our|your|their|to|on|at|with|for|of|in|and|or|about|before|after|is|are|it|i|me|we|not|no|so|but|out|by|from|this|that|now|all|because|please|have|if|too)$/;
+  /^(?:|do|make|put|get|the|an?|my|our|your|their|to|on|at|with|for|of|in|and|or|about|before|after|is|are|it|i|me|we|not|no|so|but|out|by|from|this|that|now|all|because|please|have|if|too)$/;
 /** A single word as it tells which thing is meant, or its English; nothing for one that names none. "L'idraulico" is he. */
 function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
+  // "Küche fertig und Wäsche auch": two things, with nothing but this between them
+  if (AND.test(word)) return 'and';
+  if (DONE.test(word)) return 'done';
   const table = tableOf(speech);
   const said = table.fold(word).replace(/^\p{L}{1,4}'(?=\p{L})/u, '');
   const [entry, taken] = entryAt(table, [said], 0) ?? [];
@@ -288,8 +294,8 @@ export function inPieces(read: Read): Read {
     const [lone] = pieces;
     if (t.length === 1 && lone && /^(?:talk|low|other)$/.test(lone.wish) && lone.sure < GUESS)
       return inEnglish(given, { ...(context as Context), heard: { wish: 'new', sure: 1, keys: [] } });
-    const ordered = wishOf(said, { from: 0, to: t.length, wish: 'new', sure: 1 });
-    if (ordered && t.length < 12) return ordered;
+    const ordered = t.length < 12 && wishOf(said, { from: 0, to: t.length, wish: 'new', sure: 1 });
+    if (ordered) return ordered;
     const parts: Piece[] = [];
     for (const one of pieces) {
       const last = parts.at(-1);

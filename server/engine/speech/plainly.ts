@@ -25,15 +25,24 @@ const RULES: Record<string, readonly Rule[]> = {
       /^(?:i'?m|i am|i'll be|we'?re|we'll be) (?:in|at) (?!(?:work|home|school|uni|college|bed)\b)[^\d]+? (?:from )?(\S+ (?:to|till?|until) \S+)$/,
       "i'm away $1",
     ],
+    [
+      /^(?:work|my boss|the boss|they) (?:called|rang|texted|said) (?:and )?i'?m off (?:on )?(.+)$/,
+      "i'm off $1",
+    ],
+    [
+      /\bonly the (?:must dos|must do's|essentials|basics|important (?:stuff|things|ones)) (today|tomorrow|this week)\b/,
+      'make $1 easier',
+    ],
   ],
   de: [
+    [/^kann ich (heute|morgen|übermorgen|\S+tag)\b.* noch /, 'when am i free $1'],
     [
       /^(?:meine )?schicht (heute|morgen|übermorgen|(?:am )?\S+tag) (?:ist|geht) (?:\S+ )?von (\d\S*) bis (\d\S*)(?: uhr)?(?: .*)?$/,
-      'my shift $1 is from $2 to $3 instead',
+      'my shift $1 is $2 till $3 instead',
     ],
     [
       /^(?:ich arbeite )?(heute|morgen|übermorgen|(?:am )?\S+tag) (?:arbeite ich )?(?:doch )?von (\d\S*) bis (\d\S*)(?: uhr)?(?: (?:statt|nicht) .*)?$/,
-      'my shift $1 is from $2 to $3 instead',
+      'my shift $1 is $2 till $3 instead',
     ],
     [/^(?:bin|hab(?:e)?) ich (.+) frei$/, 'am i free $1'],
     [/^(?:hab(?:e)?|find(?:e)?) ich (heute|morgen|übermorgen|\S+tag)\b.*\bzeit\b/, 'when am i free $1'],
@@ -134,11 +143,14 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^\S+(?: \S+)? (?:fertig|sauber)$/, ':done'],
     [/ läuft$/, ':keep'],
     [/^\S+ (?:morgen|übermorgen)$/, ':put'],
+    [/^\S+ fertig (?:und )?\S+ auch$/, ':done'],
+    [/\bnoch \d+ ?(?:std|stunden|stunde|h|min|minuten)$/, ':size'],
+    [/\bbitte auf (?:nächsten |den )?\S+/, ':put'],
   ],
   es: [
     [
       /^(?:mi |el )?turno de (hoy|mañana|(?:el )?\S+) (?:es|va) de (\d\S*) a (\d\S*)(?: .*)?$/,
-      'my shift $1 is from $2 to $3 instead',
+      'my shift $1 is $2 till $3 instead',
     ],
     [/^(?:cuándo|cuando) tengo (?:un )?(?:hueco|rato libre) (.+)$/, 'when am i free $1'],
     [/^(?:estoy |estaré )?(?:de )?vacaciones ((?:del?|desde|hasta) .+)$/, 'on holiday $1'],
@@ -210,11 +222,15 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^hace (?:un |mucho )?(?:día|calor|frío|sol|viento)/, 'it is raining again'],
     [/^ya \S+[ei] (?:el|la|los|las) /, ':done'],
     [/^(?!cuándo|qué|cómo|.*(?:cancel|anul|libr))\S+(?: \S+){0,2} mañana$/, ':put'],
+    [/^(?:acabo de |llueve|está lloviendo|nieva)/, 'it is raining again'],
+    [/^\S+ \S+[ai]d[oa]s? y \S+ (?:también|hech[oa]|list[oa]|limpi[oa]|\S+[ai]d[oa])$/, ':done'],
+    [/\bmejor$/, ':put'],
+    [/^(?:llamo|limpio|pongo|escribo) .*\b(?:hoy|mañana|a las)\b/, ':put'],
   ],
   fr: [
     [
       /^(aujourd'hui|demain|\S+di) je (?:travaille|bosse) de (\d\S*) à (\d\S*)(?: .*)?$/,
-      'my shift $1 is from $2 to $3 instead',
+      'my shift $1 is $2 till $3 instead',
     ],
     [/^(?:est-ce que )?j'ai le temps (?:de .+ )?(demain|aujourd'hui|ce soir)/, 'when am i free $1'],
     [/^(?:je suis )?(?:en )?(?:vacances|congés?) ((?:du|de|jusqu'au|à partir) .+)$/, 'on holiday $1'],
@@ -318,15 +334,17 @@ const RULES: Record<string, readonly Rule[]> = {
       /^([^\d]+?) je (?:finis|termine) (?:le boulot|le travail|mon service) à (\d\S*)$/,
       'my shift ends at $2 $1',
     ],
+    [/^\S+ (?:nickel|propre|faite?|finie?) et \S+ \S+e$/, ':done'],
   ],
   it: [
+    [/^ho scritto (?:due|tre|quattro|\d+|metà|mezza|una) /, ':some'],
     [
       /^(?:il )?(?:mio )?turno (?:di )?(oggi|domani|\S+) (?:è |va )?dalle (\d\S*) alle (\d\S*)(?: .*)?$/,
-      'my shift $1 is from $2 to $3 instead',
+      'my shift $1 is $2 till $3 instead',
     ],
     [
       /^(oggi|domani|\S+) (?:il )?turno (?:è )?dalle (\d\S*) alle (\d\S*)(?: .*)?$/,
-      'my shift $1 is from $2 to $3 instead',
+      'my shift $1 is $2 till $3 instead',
     ],
     [/^(.+?) quando ho (?:un )?(?:buco|momento)(?: libero)?$/, 'when am i free $1'],
     [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
@@ -410,11 +428,15 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bva consegnat[oa] /, ':due'],
     [/^\S+o (?:il |la |lo )?\S+ (?:adesso|ora|subito)$/, ':next'],
     [/^(?!quando|cosa|che|.*(?:annull|liber))\S+(?: \S+)? domani$/, ':put'],
+    [/\btempo fino a\b/, ':due'],
+    [/^disdi(?:ci|re) /, ':gone'],
+    [/\brimandat[oaie] a /, ':put'],
+    [/^\S+ \S+[tso][oaie] e \S+ \S+[tso][oaie]$/, ':done'],
   ],
   nl: [
     [
       /^(?:mijn )?dienst (?:van )?(vandaag|morgen|\S+dag) (?:is )?van (\d\S*) tot (\d\S*)(?: uur)?(?: .*)?$/,
-      'my shift $1 is from $2 to $3 instead',
+      'my shift $1 is $2 till $3 instead',
     ],
     [/^kan ik (vandaag|vanmiddag|vanavond|morgen|\S+dag) (?:nog )?(?:even )?/, 'when am i free $1'],
     [/^(?:ik heb |ik ben )?(?:op )?vakantie ((?:van|vanaf|tot) .+)$/, 'on holiday $1'],
@@ -493,15 +515,19 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?:ik ben )?begonnen (?:aan|met) |^(?:ik )?heb \d+ woorden /, ':some'],
     [/^dienst (?:van \S+ )?geruild/, ':gone'],
     [/^(?!wanneer|wat|.*(?:vrij|geen|niet))\S+(?: \S+)? morgen$/, ':put'],
+    [/^([^\d]+?) (?:begin|start) ik (?:pas )?om (\d\S*)(?: uur)?(?: .*)?$/, 'my shift starts at $2 $1'],
+    [/^hoe laat (?:begint|is|start) /, ':ask'],
+    [/\btot \S+dag voor /, ':due'],
+    [/\blukt (?:me )?niet vandaag$/, ':notnow'],
   ],
   pl: [
     [
       /^(?:moja )?zmiana (jutro|dziś|dzisiaj|we? \S+) (?:\S+ ){0,2}(?:jest )?(?:jednak )?od (\d\S*) do (\d\S*)(?: .*)?$/,
-      'my shift $1 is from $2 to $3 instead',
+      'my shift $1 is $2 till $3 instead',
     ],
     [
       /^(jutro|dziś|dzisiaj|we? \S+) (?:moja )?zmiana (?:w \S+ )?(?:jest )?(?:jednak )?od (\d\S*) do (\d\S*)(?: .*)?$/,
-      'my shift $1 is from $2 to $3 instead',
+      'my shift $1 is $2 till $3 instead',
     ],
     [/^napisał[ae]m (?:wstęp|początek|połowę|kawałek) /, ':some'],
     [/^(?:czy )?(?:znajdę|mam) (jutro|dziś|dzisiaj|w \S+) czas /, 'when am i free $1'],
@@ -575,6 +601,9 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^\S+ (?:jutro|pojutrze|w \S+) bo /, ':put'],
     [/(?:trzeba|muszę) oddać (?:w|we|do) /, ':due'],
     [/^\S+ (?:jutro|pojutrze)$/, ':put'],
+    [/^zmiana (jutro|dziś|dzisiaj|we? \S+) od (\d\S*)(?: a? ?nie .*)?$/, 'my shift starts at $2 $1'],
+    [/(?:można|mogę) oddać do /, ':due'],
+    [/ (?:na|dopiero) jutro$/, ':put'],
   ],
 };
 
@@ -597,10 +626,11 @@ const rulesOf = (language: string): readonly Rule[] => {
 };
 
 const ON_DAY =
-  /\b(?:today|tonight|tomorrow|tmrw|week|weekend|day|\w+day|morning|afternoon|evening|\d+(?:st|nd|rd|th)?|it)\b/;
+  /^(?:(?:on|the|this|next|every|coming|from|to|till?|until|and|of|at|in|a|for|all|whole|late|early|day|days|weeks?|weekend|month|today|tonight|tomorrow|tmrw|it|\w+day|mornings?|afternoons?|evenings?|nights?|jan\w*|feb\w*|mar\w*|apr\w*|may|june?|july?|aug\w*|sep\w*|oct\w*|nov\w*|dec\w*|\d+(?:st|nd|rd|th)?)(?:[ ,.]+|$))+$/i;
 
 /** What such a sentence means; nothing for all else. `hear`: a day in English. */
 export function plainlyIn(said: string, language: string, hear: (day: string) => string): Plain | undefined {
+  if (said.length > 160) return undefined;
   const text = fold(said.toLowerCase())
     // "Jsuis crevée", "demain jfinis"
     .replace(/\bj(?=(?:suis|bosse|finis|commence|travaille|termine|vais|dois|peux|fais|attaque)\b)/g, 'je ')
