@@ -677,7 +677,7 @@ wecker: alarm
     Stage: 'Etappe',
     'core concepts': 'Grundlagen',
     'problem sets': 'Übungsaufgaben',
-    'past papers and weak spots': 'alte Prüfungen und Lücken',
+    'past papers and weak spots': 'alte Aufgaben und Lücken',
     'review and recall': 'wiederholen und abfragen',
     'Kept free': 'Freigehalten',
     Shift: 'Schicht',

@@ -657,7 +657,7 @@ abuelo: grandpa
     Stage: 'Etapa',
     'core concepts': 'conceptos clave',
     'problem sets': 'ejercicios',
-    'past papers and weak spots': 'exámenes anteriores y puntos débiles',
+    'past papers and weak spots': 'pruebas anteriores y puntos débiles',
     'review and recall': 'repaso y memoria',
     'Kept free': 'Tiempo libre',
     Shift: 'Turno',

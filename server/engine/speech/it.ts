@@ -654,7 +654,7 @@ sveglia: alarm
     Stage: 'Fase',
     'core concepts': 'concetti chiave',
     'problem sets': 'esercizi',
-    'past papers and weak spots': 'esami passati e punti deboli',
+    'past papers and weak spots': 'prove passate e punti deboli',
     'review and recall': 'ripasso e memoria',
     'Kept free': 'Tempo libero',
     Shift: 'Turno',

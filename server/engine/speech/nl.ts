@@ -663,7 +663,7 @@ vlucht: flight
     Stage: 'Fase',
     'core concepts': 'kernbegrippen',
     'problem sets': 'opgaven',
-    'past papers and weak spots': 'oude tentamens en zwakke plekken',
+    'past papers and weak spots': 'oude opgaven en zwakke plekken',
     'review and recall': 'herhalen en overhoren',
     'Kept free': 'Vrijgehouden',
     Shift: 'Dienst',

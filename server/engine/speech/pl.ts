@@ -649,7 +649,7 @@ mail*: email
     Stage: 'Etap',
     'core concepts': 'podstawy',
     'problem sets': 'zadania',
-    'past papers and weak spots': 'dawne egzaminy i słabe punkty',
+    'past papers and weak spots': 'dawne arkusze i słabe punkty',
     'review and recall': 'powtórka',
     'Kept free': 'Czas wolny',
     Shift: 'Zmiana',

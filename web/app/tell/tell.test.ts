@@ -82,6 +82,16 @@ test.each([
   expect(S.goals).toMatchObject([{ targetDate: '2027-02-12', milestones: { length: 4 } }]);
 });
 
+test.each([
+  ['de', 'Prüfung in Statistik am 8. Dezember um 10 Uhr', 'Wann ist die Prüfung in Statistik?'],
+  ['pl', 'Egzamin ze statystyki 8 grudnia o 10', 'kiedy egzamin ze statystyki?'],
+])('asked in %s when an exam is, nobody hears of the learning for it', async (language, said, asked) => {
+  vi.spyOn(globalThis.I18N!, 'getLocale').mockReturnValue(language);
+  await tellTolvek(said);
+  await askPlanner(asked);
+  expect(reply()).toMatch(/^[^:]*10:00\.$/);
+});
+
 test('a crisis is answered at every door, and nothing is sent', async () => {
   for (const quiet of [false, true])
     expect(await askPlanner('buy milk. i want to die', { quiet })).toBe('crisis');
