@@ -125,8 +125,13 @@ export function dropReportShot(): void {
   change({ shot: null, shotLine: '' });
 }
 
+type Sent = Record<string, string>;
+
+/** What waits for a connection, by whom it is about. Whoever pressed once has decided, also with the sheet closed. */
+const owed = new Map<string, Sent>();
+
 const sendWaiting = (): void => {
-  if (report.waits && openPanel('rep')) void sendReport();
+  for (const [who, body] of owed) void deliver(who, body);
 };
 
 export async function sendReport(): Promise<void> {
@@ -134,28 +139,38 @@ export async function sendReport(): Promise<void> {
   if (!reason || !who || sending) return;
   const typed = openPanel('rep')?.querySelector<HTMLTextAreaElement>('#repnote')?.value ?? '';
   const note = typed.trim().slice(0, REPORT_NOTE_MAX);
-  change({ sending: true, waits: false });
-  const body = {
+  await deliver(who, {
     username: who,
     reason,
     surface: where,
     ...(note && { note }),
     ...(shot && { shot, shotType: 'image/jpeg' }),
+  });
+}
+
+async function deliver(who: string, body: Sent): Promise<void> {
+  /** The sheet may be gone, or be about somebody else by now. */
+  const say = (more: Partial<Report>) => {
+    if (report.who === who) change(more);
   };
+  owed.delete(who);
+  say({ sending: true, waits: false });
   try {
     await api('/api/report', { method: 'POST', body });
   } catch (error) {
     // Nobody has to think of it again.
     const waits = !failure(error).status;
-    change({ sending: false, waits });
-    if (waits) addEventListener('online', sendWaiting, { once: true });
-    else toast((error instanceof Error && error.message) || t('errors.couldNotChange'));
+    say({ sending: false, waits });
+    if (waits) {
+      owed.set(who, body);
+      addEventListener('online', sendWaiting, { once: true });
+    } else toast((error instanceof Error && error.message) || t('errors.couldNotChange'));
     return;
   }
-  closeOverlay('rep');
-  change({ sending: false, shot: null });
+  if (report.who === who) closeOverlay('rep');
+  say({ sending: false, shot: null });
   toast(t('v2.report.done', { name: who }));
-  if (where === 'chat') board.backToChats?.();
+  if (body['surface'] === 'chat') board.backToChats?.();
   await loadBuddies();
   await showPlans();
   board.askStillOwed?.(who);
