@@ -58,6 +58,17 @@ test('a paused session stands with its work, and ends as much later as it was pa
   setSess(null);
 });
 
+test('a day whose hours are still being worked out is no empty one', () => {
+  S.tasks = [task('Read', { day: '2026-10-22', snoozeUntil: '2026-10-22' })];
+  vi.stubGlobal('TOLVEK_ENGINE', { mark: () => 0, missed: () => true, forgetDays() {} });
+  vi.stubGlobal('TOLVEK_PLACE', { placeDay: () => null });
+  planPickDay('2026-10-22');
+  expect(words('.dayboard li')).toEqual(['Read50m']);
+  planPickDay('2026-10-23');
+  expect(words('.dayboard .fnote')).toEqual(['Nothing on this day.']);
+  vi.unstubAllGlobals();
+});
+
 test.each([
   ['breakfast', { at: '08:59' }],
   ['midday', { at: '13:59' }],

@@ -5,6 +5,7 @@ import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { dayText, t, uiLocale, weekdayName } from '../base/words.ts';
+import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { attendanceFor } from '../day/timetable.ts';
@@ -15,8 +16,10 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
 import { clashOf } from '../tasks/edges.ts';
+import { findTask } from '../tasks/measures.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
 import { dayRestHTML } from './day-rest.ts';
+import { planFor } from './placed.ts';
 
 const PDAY_KEY = 'tolvek.planDay';
 const PDAY_SPAN = 14;
@@ -124,9 +127,23 @@ function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Mark
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
 
+/** Work whose hours are still being worked out, or can't be without a network. Without it the day would seem free. */
+function withoutHours(day: Day): Markup[] {
+  const { guessed, unplaced } = planFor(day);
+  const work = guessed ? unplaced : [];
+  return work.flatMap(({ id, minutes }) => {
+    const name = findTask(id)?.name;
+    if (!name) return [];
+    const what = html`<span class="what"><span class="row-name">${esc(name)}</span><span class="row-end num">${esc(fmtHm(minutes))}</span></span>`;
+    return html`<li class="is-planned"><button type="button" aria-haspopup="dialog" ${press('openTaskActions', id)}><span class="when"></span>${what}</button></li>`;
+  });
+}
+
 export function planTimelineHTML(day: Day): Markup {
   const blocks = dvBlocks(day);
   const today = day === todayStr();
+  // Today's work keeps its hours meanwhile.
+  const more = scheduleOn() && (!today || !blocks.length) ? withoutHours(day) : [];
   const now = nowMin();
   const nowHTML = html`<li class="nowmark"><span class="num">${esc(zhm(now))}</span>${esc(t('nav.now'))}</li>`;
   const ahead = blocks.findIndex((b) => b.from >= now);
@@ -135,9 +152,10 @@ export function planTimelineHTML(day: Day): Markup {
     const over = today && b.to <= now;
     return html`${i === at && nowHTML}${blockHTML(b, day, over, over ? undefined : clashOf(b, blocks))}`;
   });
-  const line = blocks.length
-    ? html`<ol class="dayline">${rows}${at === blocks.length && nowHTML}</ol>`
-    : html`<p class="fnote">${esc(t(today ? 'v2.planDay.emptyToday' : 'v2.planDay.empty'))}</p>`;
+  const line =
+    blocks.length || more.length
+      ? html`<ol class="dayline">${rows}${at === blocks.length && nowHTML}${more}</ol>`
+      : html`<p class="fnote">${esc(t(today ? 'v2.planDay.emptyToday' : 'v2.planDay.empty'))}</p>`;
   return html`<section class="region dayboard">${part('whole', aboveHoursHTML(day))}${part('anchor', planAnchorHTML(day))}${part('line', line)}${part('rest', dayRestHTML(day))}<button type="button" class="btn btn--tertiary" ${press('openPlusSheet', day)}>${icon('plus', { size: 18 })}${esc(t('v2.planDay.add'))}</button></section>`;
 }
 
