@@ -402,7 +402,9 @@ function goingOn(day: Day): Piece[] {
   const inTime = (task: TaskRecord) => planDay(task) < day && (lastDay(task) ?? '') >= day;
   const work = new Map(planTasks().flatMap((task) => (inTime(task) ? [[String(task.id), task]] : [])));
   if (!work.size) return [];
-  return planFor(before).unplaced.flatMap(({ id, minutes }) => {
+  // Until that day's answer is there, this one asks for its own work: else each would wait for all before it.
+  const { unplaced, guessed } = planFor(before);
+  return (guessed ? [] : unplaced).flatMap(({ id, minutes }) => {
     const task = work.get(id);
     return task ? [{ task, minutes }] : [];
   });
