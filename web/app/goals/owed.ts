@@ -6,6 +6,7 @@ import type { Day } from '../core/plain.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { isMissed, type TaskRecord } from '../core/task.ts';
 import { workDay } from '../day/day-window.ts';
+import { dealOver } from '../tasks/deal.ts';
 import { isOpen } from '../tasks/measures.ts';
 
 /** So many days are laid out ahead. */
@@ -29,17 +30,5 @@ export function dealMissed(owner: GoalRecord | MilestoneRecord, tasks: readonly 
   if (!open.some(({ day = '' }) => `${day}` < today)) return 0;
   const days = daysTo(owner);
   if (!days.length) return 0;
-  let moved = 0;
-  open.sort((a, b) => `${a.day}`.localeCompare(`${b.day}`));
-  for (const [i, task] of open.entries()) {
-    const day = days[Math.floor((i * days.length) / open.length)] as Day;
-    if (task.day === day) continue;
-    Object.assign(task, {
-      day,
-      snoozeUntil: day > today ? day : null,
-      ...(task.unitDue && { unitDue: day }),
-    });
-    moved++;
-  }
-  return moved;
+  return dealOver(open, days);
 }

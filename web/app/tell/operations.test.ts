@@ -4,7 +4,7 @@ import '../../lib/ics.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { message } from '../../../server/engine/message/index.ts';
-import type { Context, Message } from '../../../server/engine/types.ts';
+import type { Context, Message, Requirement } from '../../../server/engine/types.ts';
 import type { EngineClient } from '../../lib/globals.d.ts';
 import { board } from '../base/board.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
@@ -16,6 +16,7 @@ import { sharesOf } from '../tasks/shares.ts';
 import { knownThings } from './known.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending, setPending } from './pending.ts';
+import { changeDue } from './pieces.ts';
 import { planUndo, snapshotPlan, undoPlan } from './snapshot.ts';
 
 // A Tuesday.
@@ -373,6 +374,31 @@ test('an item joins the open list; without one a list is asked for', async () =>
   S.tasks = [task('Shopping', { items: [{ id: 'milk', name: 'Milk', done: true, at: 1 }] })];
   expect((await tell('add eggs to the shopping list')).text).toBe('One more on the list of Shopping.');
   expect(found('shopping').items?.map((item) => item.name)).toEqual(['Milk', 'eggs']);
+});
+
+test('an amount with a new end is dealt over the days up to it', () => {
+  const requirement: Requirement = { shape: 'quantity', quantity: 400, unit: 'words' };
+  S.goals = [
+    { id: 'g', name: 'Essay', kind: 'total_quantity', status: 'active', milestones: [], requirement },
+  ];
+  S.tasks = [17, 18, 19, 20].map((day, i) =>
+    task(`Essay (${i * 100 + 1}-${i * 100 + 100} of 400)`, {
+      goalId: 'g',
+      units: 100,
+      day: `2026-11-${day}`,
+    }),
+  );
+  const until = (day: number) => {
+    changeDue(S.tasks, `2026-11-${day}`);
+    return S.tasks.map((one) => Number(one.day?.slice(8)));
+  };
+  expect([until(24), until(18)]).toEqual([
+    [17, 19, 21, 23],
+    [17, 17, 18, 18],
+  ]);
+  // A fortnight of something long keeps its pace.
+  requirement.quantity = 9000;
+  expect(until(24)).toEqual([17, 17, 18, 18]);
 });
 
 test('what leaves a day together is shared among the next ones, and not put on tomorrow whole', async () => {

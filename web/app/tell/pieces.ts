@@ -1,9 +1,11 @@
 // Large work is laid out as several tasks, "Essay (1 of 4)". Whoever says "the essay" means all of them.
 import type { Intent } from '../../../server/engine/types.ts';
+import { todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { dealOver, workDaysTo } from '../tasks/deal.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { PIECE } from '../tasks/piece-names.ts';
 import { type Removed, removeTasks } from '../tasks/remove.ts';
@@ -45,7 +47,20 @@ export function changeDue(pieces: readonly TaskRecord[], deadline: Day): void {
     // An hour said with the old day went with it.
     delete task.dueAt;
   }
-  if (goal) Object.assign(goal, { endDate: deadline, at: Date.now() });
+  if (!goal) return;
+  Object.assign(goal, { endDate: deadline, at: Date.now() });
+  // More time is more room, and less time no pile on the last day. A long amount is laid a fortnight at a time: then what
+  // is laid keeps its pace.
+  const first = pieces.flatMap(({ day }) => day ?? []).sort()[0];
+  const from = first && first > todayStr() ? first : todayStr();
+  if (first && from <= deadline && isAllLaid(goal, pieces)) dealOver(pieces, workDaysTo(from, deadline));
+}
+
+function isAllLaid({ requirement, doneQuantity, id }: GoalRecord, pieces: readonly TaskRecord[]): boolean {
+  const units = (tasks: readonly TaskRecord[]) => tasks.reduce((sum, task) => sum + (task.units ?? 0), 0);
+  const done = S.tasks.filter((task) => task.goalId === id && task.status === 'done');
+  const { quantity = 0 } = (requirement ?? {}) as { quantity?: number };
+  return quantity > 0 && Math.max(doneQuantity ?? 0, units(done)) + units(pieces) >= quantity;
 }
 
 /** Takes work out, and what would lay it anew once none of it is left. One day of it can go alone. */
