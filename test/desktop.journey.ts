@@ -163,8 +163,13 @@ journey(
     await host.kill();
     const { host: next } = await desk.start();
     await until('the widget of the next start', () => next.pages().length === 2, 15_000);
-    const right = () => next.pages()[1]?.evaluate(() => screen.availWidth - screenX - outerWidth);
-    await until('it to stand at the edge', async () => Number(await right()) < 40, 15_000);
+    const edge = () =>
+      next
+        .pages()[1]
+        ?.evaluate(() => screen.availWidth - screenX - outerWidth)
+        // Its page may still be on its way.
+        .catch(() => Number.NaN);
+    await until('it to stand at the edge', async () => Number(await edge()) < 40, 15_000);
   }),
 );
 

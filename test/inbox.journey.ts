@@ -120,7 +120,11 @@ journey(
       assert.equal(await key.innerText(), copied);
       return copied;
     };
+    const address = page.getByText(/POST to .*\/api\/v1\/tasks/);
+    await page.getByText('Assistants and scripts').click();
+    await address.waitFor();
     const first = await make('Make a capture key');
+    assert.ok(await address.isVisible(), 'What the key is for stays open beside it');
     assert.deepEqual(await barriers(page, '#setsheet'), []);
     await page.locator('.backbtn').click();
     await page.locator('[data-pane="anywhere"]').click();

@@ -7,6 +7,7 @@ import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { S, SHORTCUT_ADD_URL } from '../core/state.ts';
 import { API, api } from '../core/sync/api.ts';
+import { part } from '../frame/paint.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { copyText } from '../frame/share.ts';
 import { toast } from '../frame/toast.ts';
@@ -150,6 +151,7 @@ function keyHTML(): Markup {
 
 export function captureFieldHTML(): Markup {
   if (!token() && !demoOn()) return html`<p class="fnote">${esc(t('v2.inbox.needsAccount'))}</p>`;
-  const key = demoOn() ? NONE : keyHTML();
+  // By itself: the steps that somebody has unfolded stay open beside a new key.
+  const key = part('capturekey', demoOn() ? NONE : keyHTML());
   return html`${guideHTML()}${key}${shortcutHTML()}${foldsHTML()}<p class="fnote">${esc(t('v2.inbox.keyNote'))}</p>`;
 }
