@@ -174,6 +174,20 @@ journey(
 );
 
 journey(
+  'the widget sets sail also where another device was in charge',
+  atDesk(async ({ page: phone }, desk, line) => {
+    await phone.goto('/app');
+    const one = await desk.start();
+    await signIn(one.page(), phone, line.url);
+    one.choose('Small');
+    await until('the widget', () => one.host.pages().length === 2, 15_000);
+    await one.host.pages()[1]?.getByText('Sail now').click();
+    await press(one.page(), 'Work here instead');
+    await until('the voyage', () => one.program.widget.session, 15_000);
+  }),
+);
+
+journey(
   'what leads away from the application opens in the browser',
   atDesk(async (ground, desk, line) => {
     const away = createServer((_, answer) =>

@@ -38,6 +38,12 @@ let last: { run: () => void; at: number } | undefined;
 export const lastPress = (): (() => void) | undefined =>
   last && Date.now() - last.at < JUST_NOW_MS ? last.run : undefined;
 
+/** What was pressed outside the page, on a widget or a tray. */
+export const asPress = (run: () => unknown) => (): void => {
+  last = { run: () => void run(), at: Date.now() };
+  run();
+};
+
 function hear(event: Event): void {
   const from = event.target instanceof Element ? event.target : null;
   const el = from?.closest<HTMLElement>(`[data-${event.type}]`);
