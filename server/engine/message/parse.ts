@@ -176,6 +176,7 @@ const plain = (said: string): string => {
     .replace(/^i (?=work (?:\w+ (?:to|-) \w+|every weekday(?: from)?) \d)/i, '')
     .replace(OWED, '')
     .replace(N_DAYS, '$1 and ')
+    .replace(/^(?:i'?m |i am |i )?giv(?:e|ing) up on /i, 'drop ')
     .replace(/\bfrom (5|10|20|25) to (?=\d)/gi, 'from $1 till ')
     .replace(/,? \bdoors (?:open )?(?:at )?(?=\d)/i, ' at ')
     .replace(TWICE, 'every day at $1 and $2')

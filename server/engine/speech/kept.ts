@@ -12,7 +12,7 @@ interface Ways {
 
 const WAYS: Record<string, Ways> = {
   en: {
-    back: /^(?:(?:no|actually|wait|oh|ok|sorry|hmm) )*(?:i(?:'ve| have)? changed my mind|on second thoughts?,? no|(?:i'll |i will |let's |we'll )?keep (?:it|that|them)|i'll (?:do it|go|manage) after all|i take that back|(?:(?:it's|it is|that's) not|that isn't|it isn't|not) (?:actually )?(?:done|finished)(?: yet| after all)?|i (?:haven't|didn't|have not|did not) (?:actually )?(?:do|done|finish|finished) (?:it|that)(?: yet)?)$/,
+    back: /^(?:(?:no|actually|wait|oh|ok|sorry|hmm) )*(?:i(?:'ve| have)? changed my mind|on second thoughts?,? no|(?:i'll |i will |let's |we'll )?keep (?:it|that|them)|i'll (?:do it|go|manage) after all|i take that back|(?:i'm |i am |im )?(?:better )?(?:going (?:in|to work)|working)(?: today| tonight)?(?: after all)?|(?:(?:it's|it is|that's) not|that isn't|it isn't|not) (?:actually )?(?:done|finished)(?: yet| after all)?|i (?:haven't|didn't|have not|did not) (?:actually )?(?:do|done|finish|finished) (?:it|that)(?: yet)?)$/,
     still: /^(?:no|actually|wait|oh wait|sorry|on second thoughts?)\b|\bafter all\b/,
   },
   de: {

@@ -10,6 +10,15 @@ const RULES: Record<string, readonly Rule[]> = {
   en: [
     [/^take (?:that|it) back$/, 'undo'],
     [
+      /^(?:i'?m |i am |i )?(?:just )?(?:calling|called|call) in sick(?: for)?(?: (.+))?$/,
+      "i'm calling in sick $1",
+    ],
+    [
+      /^(?:can |could |let )?everything (?:can )?(?:just )?wait (?:until|till?) (.+)$/,
+      'move everything to $1',
+    ],
+    [/^(?:i )?can'?t do (?:anything|any of it|any more|anymore|more) (today|tonight)$/, "i'm done for $1"],
+    [
       /^(?:i )?(?:really )?need (?:a |some )?(?:break|rest|nap|breather|lie down)$/,
       'is it ok to do nothing tonight',
     ],
