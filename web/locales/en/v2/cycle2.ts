@@ -9,7 +9,8 @@ export default {
     ovulation: 'around ovulation',
     luteal: 'after ovulation',
   },
-  phasesH: 'This cycle',
+  // Over the phases while none of them is today's: the period is late.
+  phasesH: 'What may come',
   conf: '{pct}% sure.',
   confNote: 'Each start you note makes it surer.',
   plan: 'Lighter days during a period',
