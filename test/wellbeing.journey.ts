@@ -1,7 +1,7 @@
 // Planning with sleep and meals: agreed to first, answered in one press, and taken back as easily.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, button, journey, press, until } from './kit.ts';
+import { barriers, button, journey, press, task, until } from './kit.ts';
 
 journey(
   'sleep is asked about once it was agreed to, and everything of it can be deleted again',
@@ -93,6 +93,30 @@ journey(
     await page.clock.runFor(600);
     await press(page, 'Save');
     await page.getByText('08:00, 20:00 · every day').waitFor();
+  },
+);
+
+journey(
+  'the press after one whose button went away counts as well',
+  {
+    as: 'yara',
+    at: '2026-07-06T08:10',
+    state: {
+      healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
+      wellbeing: { mode: 'priority', meals: false, bedtime: '23:00', wake: '07:00' },
+      tasks: [task('letters', 'Tax letters')],
+      meds: [{ id: 'q', name: 'Quietol', times: ['08:00', '08:12'], freq: 'daily', from: '2026-07-06' }],
+    },
+  },
+  async ({ page, later }) => {
+    await page.goto('/app');
+    const due = page.getByText('Quietol is due');
+    await press(page, 'Taken');
+    await due.waitFor({ state: 'detached' });
+    await later(3);
+    await due.waitFor();
+    await press(page, 'Taken');
+    await due.waitFor({ state: 'detached' });
   },
 );
 
