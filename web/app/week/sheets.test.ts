@@ -48,6 +48,17 @@ function change(id: string, day: string, values: Record<string, string | boolean
   saveFixed(id, day);
 }
 
+test('what is every week stands in the list in a week without it, and what is over does not', () => {
+  const all = [lab({ skip: [NEXT] }), lab({ id: 'old', name: 'Old', until: '2020-01-01' })];
+  S.timetable = [...all, lab({ id: 'new', name: 'New', day: 4, from: '2099-01-01' })];
+  openWeekSheet();
+  const rows = [...document.querySelectorAll('.wkday')].map((x) => [...x.querySelectorAll('h3, .row-name')]);
+  expect(rows.map((x) => x.map((y) => y.textContent))).toEqual([
+    ['Tuesday', 'Lab'],
+    ['Thursday', 'New'],
+  ]);
+});
+
 test('a class is written down once for all its days', () => {
   openWeekSheet();
   const name = document.getElementById('wkName') as HTMLInputElement;

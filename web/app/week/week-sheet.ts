@@ -1,5 +1,6 @@
 // "Your week": what has its own time in the coming seven days, and adding to it.
 import { board } from '../base/board.ts';
+import { weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t, weekdayName } from '../base/words.ts';
@@ -8,7 +9,7 @@ import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { endAfter, keptEnd } from '../day/shown.ts';
-import { classesInWeek } from '../day/timetable.ts';
+import { classesInWeek, comingOf, isOver } from '../day/timetable.ts';
 import { seg, settingsField } from '../frame/choice.ts';
 import { helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
@@ -33,8 +34,12 @@ const field = (id: string) => document.getElementById(id) as HTMLInputElement | 
 
 function listHTML(): Markup {
   if (!S.timetable.length) return html`<p class="fnote">${esc(t('v2.schedule.nothingSet'))}</p>`;
+  // What is every week stands here also while it has a week off, or begins with the next one.
+  const there = new Set(WEEK.flatMap(classesInWeek).map(({ id }) => id));
+  const later = S.timetable.filter((e) => !e.date && !there.has(e.id) && !isOver(e)).map(comingOf);
   const days = WEEK.map((day) => {
-    const entries = classesInWeek(day);
+    const entries = [...classesInWeek(day), ...later.filter(({ on }) => weekdayOf(on) === day)];
+    entries.sort((a, b) => a.start.localeCompare(b.start));
     return (
       entries.length > 0 &&
       html`<section class="wkday"><h3>${esc(weekdayName(day, 'long'))}</h3>${entries.map(weekRowHTML)}</section>`
