@@ -25,6 +25,7 @@ import {
   windowLabel,
 } from '../day/day-pane.ts';
 import { WINDOW_MODES } from '../day/day-window.ts';
+import { classesInWeek } from '../day/timetable.ts';
 import { holdsShut, setFocusPref } from '../devices/blocking.ts';
 import { canHave } from '../devices/offers.ts';
 import { focusAddHTML } from '../devices/shortcuts.ts';
@@ -183,7 +184,10 @@ export function msetup(): SetupRow[] {
       t: t('setup.rows.timetable.t'),
       b: t('setup.rows.timetable.b'),
       show: () =>
-        classes ? t('setup.rows.timetable.show.some', { n: classes }) : t('setup.rows.timetable.show.none'),
+        // Of the coming week: a fortnightly seminar has an entry for each of its days.
+        classes
+          ? t('setup.rows.timetable.show.some', { n: [0, 1, 2, 3, 4, 5, 6].flatMap(classesInWeek).length })
+          : t('setup.rows.timetable.show.none'),
       action: { label: t('setup.rows.timetable.action'), open: openWeekSheet },
       skippable: !classes,
     },
