@@ -35,6 +35,21 @@ test('clauses, with the day a sentence is about', () => {
   ]);
 });
 
+test('what is said of several days or hours is one thing on each of them', () => {
+  const days = (said: string) =>
+    intent.split(said, context).map((one) => `${one.clean} ${one.carryDay ?? ''}`.trim());
+  expect(days('essay by friday, bar thursday and saturday 6pm to midnight')).toEqual([
+    'essay by friday',
+    'bar 6pm to midnight 2026-11-19',
+    'bar 6pm to midnight 2026-11-21',
+  ]);
+  expect(days('exams 5 feb stats 10am, 9 feb law, essay by friday')).toEqual([
+    'stats exam 5 feb at 10am',
+    'law exam 9 feb',
+    'essay by friday',
+  ]);
+});
+
 test('the words may be a model’s, the facts are the sentence’s', () => {
   const model = {
     intent: {

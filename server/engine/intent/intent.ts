@@ -2,7 +2,7 @@
 
 import { between, clockText, dayText } from '../days.ts';
 import type { Cue, Intent, Kind } from '../types.ts';
-import { floor } from '../values.ts';
+import { floor, max } from '../values.ts';
 import { minuteOf, rangeOf } from './clock.ts';
 import { type Clue, type Facts, mentions } from './facts.ts';
 import { kindOf, PREPARES, rateOf, usualMinutes } from './kind.ts';
@@ -158,11 +158,11 @@ const setDays = (intent: Intent, f: Facts): void => {
     intent.deadline = dayText(on.until);
     if (intent.kind === 'event') intent.onDay = true;
   } else if (f.starts) intent.startDate = dayText(f.starts);
-  if (due) {
-    intent.deadline = dayText(due.day);
-  }
+  // What is due before today, as "before 1 March" on the last of February, is due today.
+  if (due) intent.deadline = dayText(max(due.day, today));
   if (cutoff) {
-    const said = cutoff.day ?? on?.from ?? due?.day;
+    const day = cutoff.day ?? on?.from ?? due?.day;
+    const said = day && max(day, today);
     const minute = minuteOf(cutoff.clue, f, (said ?? today) === today);
     // "by noon", said in the evening, is tomorrow's noon.
     const last = dayText(said ?? (f.now !== null && minute < f.now ? today + 1 : today));

@@ -1,10 +1,11 @@
 // A message divided into clauses, each about one thing. A new clause begins at a comma, an "and" or, for those who
 // leave both out, at a new verb or a new thing right behind what is complete; but only when it can stand by itself.
 
-import { daysFrom, dayText } from '../days.ts';
+import { clockText, daysFrom, dayText } from '../days.ts';
 import type { Day as DayText, Relation } from '../types.ts';
 import { max } from '../values.ts';
 import { isRemark } from './asides.ts';
+import { examsApart } from './exams.ts';
 import { closes, type Facts, isDoing, says, thingAt, wordsFrom } from './facts.ts';
 import { comesToday, dayOfTime } from './intent.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
@@ -16,7 +17,7 @@ import { begins, hangs, isLed, isShopping, type Piece } from './thoughts.ts';
 import { clean, saidBy, tokens } from './tokens.ts';
 import { type Day, dayAt, inWeek, isSet, length, span } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
-import { STATES } from './words.en.ts';
+import { DAY, STATES } from './words.en.ts';
 
 export interface Clause {
   text: string;
@@ -443,12 +444,25 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
   return all;
 };
 
+const OWN_DAYS = new RegExp(`,? ?\\b(?:on |every )?${DAY}(?:(?:,| and| &|,? to| -)+ ${DAY})*\\b,?`, 'i');
+const HOUR = '\\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?';
+const OWN_HOURS = new RegExp(`\\b(?:at )?${HOUR}(?:(?:,| and| &)+(?: at)? ${HOUR})+`, 'i');
+
+/** What is said of several days or hours stands for each of them by itself. */
+const alone = ({ over, under: _, remark: __, ...clause }: Divided): Clause => {
+  if (over?.day)
+    return {
+      ...clause,
+      clean: clause.clean.replace(OWN_DAYS, '').trim(),
+      carryDay: dayText(over.day),
+    };
+  if (over?.clue)
+    return { ...clause, clean: clause.clean.replace(OWN_HOURS, `at ${clockText(over.clue.min % 1440)}`) };
+  return clause;
+};
+
 export const split = (
   text: unknown,
   context: unknown,
   change: (text: string) => boolean = () => false,
-): Clause[] => {
-  return divide(clean(text), momentOf(context), change).flatMap(({ over, under, remark, ...clause }) =>
-    over ? [] : [clause],
-  );
-};
+): Clause[] => divide(examsApart(clean(text)), momentOf(context), change).map(alone);

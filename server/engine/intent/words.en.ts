@@ -106,3 +106,5 @@ export const SMALL = wordSet(
 export const IDLE_TOO = wordSet(
   "it's i'd say guess ok okay so really already too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get getting got ur around probably prob maybe bit quite such very late early earlier ago stuff another kind must need want wanna sorry whole rest both mine gone went much many anymore through fine needed asap list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing ouch eur euro euros phone forget let matter lets let's",
 );
+
+export const DAY = '(?:today|tonight|tomorrow|tmrw|(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*)';

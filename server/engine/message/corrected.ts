@@ -1,6 +1,7 @@
 // "No wait, it's at 4.30": what was told last, told better. It becomes the change it means.
+
+import { DAY } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
-import { DAY } from './known-names.ts';
 
 const TIME = `(?:(?:on|at|from|to|till?|until|by|the|this|next|in|half|quarter|past|noon|midday|morning|afternoon|evening|night|due|${DAY}|\\d{1,2}(?:[.:]\\d\\d)? ?(?:am|pm)?|-)[\\s,]*)`;
 const OPENS =

@@ -4,7 +4,7 @@ import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
 import { distance, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
-import { TELLING } from '../intent/words.en.ts';
+import { DAY, TELLING } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
 import { IDLE, SENSES } from './clause.ts';
 
@@ -92,7 +92,6 @@ export interface Named {
 }
 
 /** As people write it. */
-export const DAY = '(?:today|tonight|tomorrow|tmrw|(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*)';
 const ONE = new RegExp(`^${DAY}s?$`);
 export const isDay = (word: string): boolean => ONE.test(word);
 

@@ -1,6 +1,7 @@
 // A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
 
 import { dayText } from '../days.ts';
+import { examsApart } from '../intent/exams.ts';
 import { isDoing } from '../intent/facts.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { eachNamed, writtenOut } from '../intent/rewritten.ts';
@@ -8,12 +9,11 @@ import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
 import { isPast, onlyTells } from '../intent/telling.ts';
 import { clean, wordsOf } from '../intent/tokens.ts';
-import { TELLING, WHO } from '../intent/words.en.ts';
+import { DAY, TELLING, WHO } from '../intent/words.en.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { corrected } from './corrected.ts';
 import { gathered, prepared } from './gathered.ts';
-import { DAY } from './known-names.ts';
 import { workOf } from './records.ts';
 import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
 import { withoutEcho } from './talk.ts';
@@ -146,7 +146,7 @@ const DATES =
 const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 /** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
 const plain = (said: string): string => {
-  const text = said
+  const text = examsApart(said)
     .replace(HELP, '')
     .replace(/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done')
     .replace(/^from \w+ (?=i need )/i, '')

@@ -9,12 +9,13 @@ import { Line } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
 import { isState, onlyTells } from '../intent/telling.ts';
 import { saidBy, tokens } from '../intent/tokens.ts';
+import { DAY } from '../intent/words.en.ts';
 import type { Context, Intent, Item, Known, KnownOp } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { wholeDay } from './asked.ts';
 import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
-import { DAY, indexOf, isDay, namesIn } from './known-names.ts';
+import { indexOf, isDay, namesIn } from './known-names.ts';
 import { type Made, meant, SOUNDS } from './meant.ts';
 import { workOf } from './records.ts';
 import { askedIn } from './requests.ts';
@@ -52,6 +53,9 @@ const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
 /** Whoever has had enough of the day is offered no more of it. */
 const ENOUGH =
   /\b(?:nothing more|no more|that'?s (?:it|enough|all)|enough|done|stop|finish(?:ed)?|quit) (?:for )?(?:today|tonight|this evening|the (?:day|night|evening))\W*$|^(?:not tonight|clear (?:my|the) evening|(?:i'?m )?call(?:ing)? it a (?:day|night))\W*$/i;
+/** A dose too many: "I took my pills twice by accident", and not a bus. */
+const TWICE =
+  /\b(?:took|taken|had|swallowed) (?!(?:(?:the|a|my|that) )?(?:wrong |same )?(?:bus|train|tram|turn|exit|road|bins?|photos?|pictures?|keys?|tests?|exams?|lunch|breakfast|dinner)\b).*(?:\b(?:twice|two)\b.*\b(?:accident|mistake|accidentally)\b|\bdouble (?:the |my )?(?:dose|meds?|medication|pills?)\b)|\b(?:accidentally|mistakenly) (?:took|had) (?:my )?(?:\w+ ){1,3}twice\b|\b(?:took|taken) (?:my |the )?(?:\w+ )?(?:meds?|medication|medicine|pills?|tablets?|dose) twice (?:instead|now|already|oops|what)\b/i;
 const GLAD: KnownOp = { action: 'tell', about: 'glad', keys: [] };
 const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
 /** A day is not given away on a guess. */
@@ -160,6 +164,16 @@ export function toldIn(
   )
     if (!names.length && !/\b(?:done|sent|paid|did|wrote|\w{3,}ed)\b/i.test(whole))
       return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: whole }, op: GLAD }];
+  if (TWICE.test(line.s.trim()))
+    return [
+      {
+        ref: 'h0',
+        copies: 1,
+        evidence: { text: whole },
+        intent: { title: whole },
+        op: { action: 'tell', about: 'twice', keys: [] },
+      },
+    ];
   // "No motivation today", "what a day"
   if (NO_STRENGTH.test(line.s.trim()))
     return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: whole }, op: LOW }];

@@ -5,6 +5,9 @@
 type Plain = { wish: string } | { english: string };
 type Rule = readonly [said: RegExp, means: string];
 
+/** A dose too many. */
+const TWICE = 'i took a dose twice by mistake';
+
 /** Wishes stand behind a colon. */
 const RULES: Record<string, readonly Rule[]> = {
   en: [
@@ -44,6 +47,10 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
   ],
   de: [
+    [
+      /^(?=.*(?:tablette|pille|medikament|medizin|dosis|tropfen|kapsel|spritze))(?:.*\b(?:genommen|geschluckt)\b.*\b(?:zweimal|doppelt\w*)\b|.*\b(?:zweimal|zwei mal|doppelt\w*|zu viele?)\b.*(?:genommen|geschluckt)$)/,
+      TWICE,
+    ],
     [/^kann ich (heute|morgen|übermorgen|\S+tag)\b.* noch /, 'when am i free $1'],
     [
       /^(?:meine )?schicht (heute|morgen|übermorgen|(?:am )?\S+tag) (?:ist|geht) (?:\S+ )?von (\d\S*) bis (\d\S*)(?: uhr)?(?: .*)?$/,
@@ -158,6 +165,10 @@ const RULES: Record<string, readonly Rule[]> = {
   ],
   es: [
     [
+      /^(?=.*(?:pastilla|medicina|medicamento|medicacion|dosis|capsula))(?:.*\b(?:tomad?[oe]|tome)\b.*\b(?:dos veces|doble|demasiad[oa]s?)\b)/,
+      TWICE,
+    ],
+    [
       /^(?:mi |el )?turno de (hoy|mañana|(?:el )?\S+) (?:es|va) de (\d\S*) a (\d\S*)(?: .*)?$/,
       'my shift $1 is $2 till $3 instead',
     ],
@@ -237,6 +248,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?:llamo|limpio|pongo|escribo) .*\b(?:hoy|mañana|a las)\b/, ':put'],
   ],
   fr: [
+    [
+      /^(?=.*(?:medicament|cachet|comprime|pilule|dose|gelule|traitement))(?:.*\bpris\b.*\b(?:deux fois|double|trop de)\b)/,
+      TWICE,
+    ],
     [
       /^(aujourd'hui|demain|\S+di) je (?:travaille|bosse) de (\d\S*) à (\d\S*)(?: .*)?$/,
       'my shift $1 is $2 till $3 instead',
@@ -346,6 +361,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^\S+ (?:nickel|propre|faite?|finie?) et \S+ \S+e$/, ':done'],
   ],
   it: [
+    [
+      /^(?=.*(?:pillol|medicin|farmac|dose|pastigli|compress|capsul))(?:.*\bpres[oa]\b.*\b(?:due volte|doppia|troppe|troppa)\b)/,
+      TWICE,
+    ],
     [/^ho scritto (?:due|tre|quattro|\d+|metà|mezza|una) /, ':some'],
     [
       /^(?:il )?(?:mio )?turno (?:di )?(oggi|domani|\S+) (?:è |va )?dalle (\d\S*) alle (\d\S*)(?: .*)?$/,
@@ -444,6 +463,10 @@ const RULES: Record<string, readonly Rule[]> = {
   ],
   nl: [
     [
+      /^(?=.*(?:pil|medicijn|dosis|tablet|capsule|medicatie))(?:.*\b(?:dubbele?|twee keer|tweemaal|te veel)\b.*\b(?:genomen|ingenomen|geslikt)$)/,
+      TWICE,
+    ],
+    [
       /^(?:mijn )?dienst (?:van )?(vandaag|morgen|\S+dag) (?:is )?van (\d\S*) tot (\d\S*)(?: uur)?(?: .*)?$/,
       'my shift $1 is $2 till $3 instead',
     ],
@@ -530,6 +553,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\blukt (?:me )?niet vandaag$/, ':notnow'],
   ],
   pl: [
+    [
+      /^(?=.*(?:tabletk|lek|dawk|pigulk|kapsulk))(?:.*\b(?:wzielam|wzialem)\b.*\b(?:dwa razy|podwójn\w+|za dużo)\b)/,
+      TWICE,
+    ],
     [
       /^(?:moja )?zmiana (jutro|dziś|dzisiaj|we? \S+) (?:\S+ ){0,2}(?:jest )?(?:jednak )?od (\d\S*) do (\d\S*)(?: .*)?$/,
       'my shift $1 is $2 till $3 instead',

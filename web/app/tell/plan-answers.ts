@@ -259,6 +259,7 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
     now.lines.push(doneLine(op.day ?? addDayStr(today, -((weekdayOf(today) + 6) % 7))));
   if (op.about === 'waits') now.lines.push(waitsLine(day));
   if (op.about === 'leaflet') now.lines.push(t('v2.answer.leaflet'));
+  if (op.about === 'twice') now.lines.push(t('v2.answer.twice'));
   if (op.about === 'rest') now.lines.push(restLine(day));
   if (op.about === 'talk')
     now.lines.push(

@@ -32,6 +32,8 @@ export default {
     'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   thanks: 'You are welcome.',
   ticked: 'It is ticked off today.',
+  twice:
+    'Take no more of it for now, and ask a pharmacist or a doctor right away, also when you feel fine. If you feel unwell, call the emergency number.',
   undated: '{name} is still open.',
   unknown: "I can't answer that. Your words are still in the box.",
   work: 'To do: {names}.',
