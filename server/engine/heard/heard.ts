@@ -210,7 +210,13 @@ export function unpack(kept: string): Weights {
 }
 
 const LEARNED: Record<string, string> = { de: DE, en: EN, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
-const learned = new Map<string, Weights>();
+interface Learned {
+  weights: Weights;
+  after: readonly ArrayLike<number>[];
+  onward: readonly (readonly number[])[];
+  backward: readonly (readonly number[])[];
+}
+const learned = new Map<string, Learned>();
 const NOTHING = new Float32Array(COLUMNS);
 /** From here on a remark sounds like a bad day. */
 const KIND = -0.4;
@@ -222,12 +228,43 @@ const sumOf = (values: ArrayLike<number>): number => {
   return most + Math.log(sum);
 };
 
+/** What was learned of a language, with what leads from each wish to the next and back again. */
+const learnedIn = (language: string): Learned => {
+  let found = learned.get(language);
+  if (!found) {
+    const weights = unpack(LEARNED[language] ?? '');
+    const after = AFTER.map((place) => weights.get(place) ?? NOTHING);
+    const by = (leads: (a: number, b: number) => number): number[][] =>
+      WISHES.map((_, b) => WISHES.map((_, a) => Math.exp(leads(a, b))));
+    found = {
+      weights,
+      after,
+      onward: by((a, b) => after[b]![a]!),
+      backward: by((a, b) => after[a]![b]!),
+    };
+    learned.set(language, found);
+  }
+  return found;
+};
+
+/** For each wish what comes to it from all others, where `by` holds what leads from one to another. */
+const through = (values: ArrayLike<number>, by: readonly (readonly number[])[]): Float64Array => {
+  let most = values[0]!;
+  for (let i = 1; i < BEGINS; i++) most = max(most, values[i]!);
+  const sums = new Float64Array(BEGINS);
+  for (let b = 0; b < BEGINS; b++) {
+    const one = Math.exp(values[b]! - most);
+    const row = by[b]!;
+    for (let a = 0; a < BEGINS; a++) sums[a]! += one * row[a]!;
+  }
+  for (let a = 0; a < BEGINS; a++) sums[a] = most + Math.log(sums[a]!);
+  return sums;
+};
+
 /** The pieces of a message, each with the wish that is likeliest for it beside the others. */
 export function piecesOf(said: readonly string[], words: readonly string[], language = 'en'): Piece[] {
-  let weights = learned.get(language);
-  if (!weights) learned.set(language, (weights = unpack(LEARNED[language] ?? '')));
+  const { weights, after, onward, backward } = learnedIn(language);
   const rowOf = (place: number): ArrayLike<number> => weights.get(place) ?? NOTHING;
-  const after = AFTER.map(rowOf);
   const n = words.length;
   if (!n) return [];
   const parts = words.map((_, i) => partsAt(said, words, i));
@@ -244,7 +281,11 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
   const best: Float64Array[] = [speaks[0]!.map((one, a) => one + after[BEGINS]![a]!)];
   const from: { wish: number; cut: boolean }[][] = [[]];
   const before = [best[0]!];
+  /** What comes to each wish where a piece begins. */
+  const ways = [best[0]!];
   for (let i = 1; i < n; i++) {
+    const others = through(before[i - 1]!, onward).map((one) => one + begins[i]!);
+    ways.push(others);
     const [way, all] = [new Float64Array(BEGINS), new Float64Array(BEGINS)];
     const came: { wish: number; cut: boolean }[] = [];
     for (let a = 0; a < BEGINS; a++) {
@@ -255,8 +296,7 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
       }
       came.push({ wish, cut });
       way[a] = most + speaks[i]![a]!;
-      const others = sumOf(before[i - 1]!.map((one, b) => one + after[b]![a]!)) + begins[i]!;
-      all[a] = speaks[i]![a]! + sumOf([before[i - 1]![a]!, others]);
+      all[a] = speaks[i]![a]! + sumOf([before[i - 1]![a]!, others[a]!]);
     }
     best.push(way);
     from.push(came);
@@ -265,17 +305,15 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
   const behind: Float64Array[] = Array.from({ length: n }, () => new Float64Array(BEGINS));
   for (let i = n - 2; i >= 0; i--) {
     const next = behind[i + 1]!.map((one, a) => one + speaks[i + 1]![a]!);
-    for (let a = 0; a < BEGINS; a++)
-      behind[i]![a] = sumOf([next[a]!, sumOf(next.map((one, b) => one + after[a]![b]!)) + begins[i + 1]!]);
+    const others = through(next, backward);
+    for (let a = 0; a < BEGINS; a++) behind[i]![a] = sumOf([next[a]!, others[a]! + begins[i + 1]!]);
   }
   const whole = sumOf(before[n - 1]!);
   /** How likely a piece begins at a word, whichever it is: two of one sort follow each other as well. */
   const isSeam = (i: number): boolean => {
     let likely = 0;
-    for (let a = 0; a < BEGINS; a++) {
-      const ways = sumOf(before[i - 1]!.map((one, b) => one + after[b]![a]!)) + begins[i]!;
-      likely += Math.exp(ways + speaks[i]![a]! + behind[i]![a]! - whole);
-    }
+    for (let a = 0; a < BEGINS; a++)
+      likely += Math.exp(ways[i]![a]! + speaks[i]![a]! + behind[i]![a]! - whole);
     return likely > 0.5;
   };
   const moodOf = (from: number, to: number): Wish => {

@@ -240,3 +240,7 @@ export const distance = (a: string, b: string): number => {
   }
   return last[b.length]!;
 };
+
+/** "Cafe" is the café. */
+export const plain = (word: string): string =>
+  /[^ -~]/.test(word) ? word.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '') : word.toLowerCase();

@@ -2,7 +2,7 @@
 
 import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
-import { distance, type Token } from '../intent/tokens.ts';
+import { distance, plain, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import { DAY, TELLING } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
@@ -18,8 +18,6 @@ const stem = (word: string): string => {
   const one = singular(plain(word).replace(/'s?$/, ''));
   return ALIAS.get(one) ?? one;
 };
-/** "Cafe" is the café. */
-const plain = (word: string): string => word.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
 const wordsIn = (name: string): string[] =>
   (plain(name).match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
 const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|thank|you)$/;
@@ -41,8 +39,14 @@ interface Word {
 }
 type Index = Map<string, Word[]>;
 
+/** Asked for once and again while one message is read. */
+const indexes = new WeakMap<readonly Known[], Index>();
+
 export const indexOf = (known: readonly Known[]): Index => {
+  const before = indexes.get(known);
+  if (before) return before;
   const index: Index = new Map();
+  indexes.set(known, index);
   known.forEach(({ name, sort }, of) => {
     const said = wordsIn(name);
     const verb = said.length > 1 ? verbAt(DOING, said, 0) : 0;
@@ -53,10 +57,13 @@ export const indexOf = (known: readonly Known[]): Index => {
     const isWeak =
       [isVerb, isPlain].find((weak) => !said.every(weak)) ??
       ((word: string) => sort !== 'goal' || is(word, GENERAL));
-    said.forEach((word, i) => {
-      const key = stem(word);
-      const weak = said.length > 1 && isWeak(word, i);
-      index.set(key, [...(index.get(key) ?? []), { of, weak, verb: i < verb }]);
+    said.forEach((one, i) => {
+      const key = stem(one);
+      const weak = said.length > 1 && isWeak(one, i);
+      const word = { of, weak, verb: i < verb };
+      const those = index.get(key);
+      if (those) those.push(word);
+      else index.set(key, [word]);
     });
   });
   return index;

@@ -4,7 +4,7 @@
 import { clockMinute, dayNumber } from '../days.ts';
 import type { Wish } from '../heard/heard.ts';
 import { is, KNOWN, singular, verbAt } from '../intent/phrases.ts';
-import { distance, type Token } from '../intent/tokens.ts';
+import { distance, plain, type Token } from '../intent/tokens.ts';
 import { DOING } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
 import { max } from '../values.ts';
@@ -25,7 +25,6 @@ const ALIAS = new Map(
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );
-const plain = (word: string): string => word.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
 const rootOf = (one: string): string =>
   PAST.get(one) ??
   one

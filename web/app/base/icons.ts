@@ -17,7 +17,6 @@ import listChecksBold from '@phosphor-icons/core/bold/list-checks-bold.svg?raw';
 import monitorBold from '@phosphor-icons/core/bold/monitor-bold.svg?raw';
 import moonBold from '@phosphor-icons/core/bold/moon-bold.svg?raw';
 import pauseBold from '@phosphor-icons/core/bold/pause-bold.svg?raw';
-import piggyBankBold from '@phosphor-icons/core/bold/piggy-bank-bold.svg?raw';
 import playBold from '@phosphor-icons/core/bold/play-bold.svg?raw';
 import plusBold from '@phosphor-icons/core/bold/plus-bold.svg?raw';
 import questionBold from '@phosphor-icons/core/bold/question-bold.svg?raw';
@@ -55,7 +54,6 @@ const ICONS = {
   sailboat: sailboatBold,
   'clock-clockwise': clockClockwiseBold,
   lightbulb: lightbulbBold,
-  'piggy-bank': piggyBankBold,
   'check-circle': checkCircleBold,
   'hourglass-medium': hourglassMediumBold,
   sparkle: sparkleBold,

@@ -14,6 +14,7 @@ import globeBold from '@phosphor-icons/core/bold/globe-bold.svg?raw';
 import handWavingBold from '@phosphor-icons/core/bold/hand-waving-bold.svg?raw';
 import lockSimpleBold from '@phosphor-icons/core/bold/lock-simple-bold.svg?raw';
 import microphoneBold from '@phosphor-icons/core/bold/microphone-bold.svg?raw';
+import piggyBankBold from '@phosphor-icons/core/bold/piggy-bank-bold.svg?raw';
 import shareNetworkBold from '@phosphor-icons/core/bold/share-network-bold.svg?raw';
 import skipForwardBold from '@phosphor-icons/core/bold/skip-forward-bold.svg?raw';
 import speakerHighBold from '@phosphor-icons/core/bold/speaker-high-bold.svg?raw';
@@ -35,6 +36,7 @@ const MORE = {
   gear: gearBold,
   globe: globeBold,
   users: usersBold,
+  'piggy-bank': piggyBankBold,
   'share-network': shareNetworkBold,
   'chat-circle': chatCircleBold,
   bell: bellBold,
