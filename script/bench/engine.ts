@@ -113,7 +113,7 @@ export const benches: Bench[] = [
   call('a day of 100 tasks', 5, 'place.placeDay', [day]),
   call('reading a clause', 2, 'intent.interpret', [sentence, context], 5),
   call('reading 300 characters', 8, 'message.fromParse', [message, context]),
-  call('the same beside a plan of 200 things', 12, 'message.fromParse', [message, { ...context, known }]),
+  call('the same beside a plan of 200 things', 8, 'message.fromParse', [message, { ...context, known }]),
   ...['and', 'buy milk', '9', ',', 'every Monday at 3'].map((word) =>
     call(`reading 4,000 characters of "${word}"`, 150, 'message.fromParse', [long(word), context]),
   ),

@@ -54,10 +54,9 @@ export const benches: Bench[] = [
     run: () => [sizes.reduce((sum, size) => sum + size, 0)],
   },
   {
-    // It runs on the server alone, and nobody waits for it.
     name: 'the planning engine, minified',
     unit: 'KB',
-    under: 250,
+    under: 210,
     run: () => [sum(parts.filter((part) => !speeches.includes(part) && !learned.includes(part)))],
   },
   ...speeches.filter(isTable).map(

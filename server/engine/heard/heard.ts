@@ -130,40 +130,48 @@ export function partsAt(
   const named = (from: number, to?: number): boolean => said.slice(from, to).some((one) => one[1] === '<');
   return [
     [
-      `0${c}`,
-      `1${b}`,
-      `2${d}`,
-      `3${b} ${c}`,
-      `4${c} ${d}`,
-      `5${b} ${d}`,
-      `6${a} ${c}`,
-      `7${a} ${b} ${c}`,
-      `8${c} ${d} ${e}`,
-      `9${at(-3)} ${c}`,
-      '*',
-      ...(c === word ? [`p${c.slice(0, 4)}`, `s${c.slice(-3)}`] : [`w${word}`]),
-    ].map(placeOf),
+      placeOf('0', c),
+      placeOf('1', b),
+      placeOf('2', d),
+      placeOf('3', b, c),
+      placeOf('4', c, d),
+      placeOf('5', b, d),
+      placeOf('6', a, c),
+      placeOf('7', a, b, c),
+      placeOf('8', c, d, e),
+      placeOf('9', at(-3), c),
+      ALWAYS,
+      ...(c === word ? [placeOf('p', c.slice(0, 4)), placeOf('s', c.slice(-3))] : [placeOf('w', word)]),
+    ],
     [
-      `A${c}`,
-      `B${b}`,
-      `C${b} ${c}`,
-      `D${c} ${d}`,
-      `E${a} ${b}`,
-      `F${b} ${c} ${d}`,
-      `G${a} ${c}`,
-      `H${Math.min(i, 4)}`,
-      `I${named(0, i)}${named(i)}`,
-      '+',
-    ].map(placeOf),
+      placeOf('A', c),
+      placeOf('B', b),
+      placeOf('C', b, c),
+      placeOf('D', c, d),
+      placeOf('E', a, b),
+      placeOf('F', b, c, d),
+      placeOf('G', a, c),
+      placeOf(`H${Math.min(i, 4)}`),
+      placeOf(`I${named(0, i)}${named(i)}`),
+      BEGINNING,
+    ],
   ];
 }
 
-/** The number of a part, from its letters. */
-export function placeOf(part: string): number {
-  let place = 2166136261;
-  for (let i = 0; i < part.length; i++) place = Math.imul(place ^ part.charCodeAt(i), 16777619);
+const lettersOf = (text: string, place: number): number => {
+  let all = place;
+  for (let i = 0; i < text.length; i++) all = Math.imul(all ^ text.charCodeAt(i), 16777619);
+  return all;
+};
+/** The number of a part, from its letters and those of its words, with a space between them. */
+export function placeOf(part: string, word = '', next?: string, last?: string): number {
+  let place = lettersOf(word, lettersOf(part, 2166136261));
+  if (next !== undefined) place = lettersOf(next, lettersOf(' ', place));
+  if (last !== undefined) place = lettersOf(last, lettersOf(' ', place));
   return (place ^ (place >>> 15)) >>> 8;
 }
+const ALWAYS = placeOf('*');
+const BEGINNING = placeOf('+');
 /** What follows a wish; the last is for what a message begins with. */
 export const AFTER = [...WISHES, '^'].map((wish) => placeOf(`${wish} >`));
 
@@ -247,6 +255,10 @@ const learnedIn = (language: string): Learned => {
   return found;
 };
 
+/** The same for two. */
+const either = (one: number, other: number): number =>
+  max(one, other) + Math.log1p(Math.exp(-Math.abs(one - other)));
+
 /** For each wish what comes to it from all others, where `by` holds what leads from one to another. */
 const through = (values: ArrayLike<number>, by: readonly (readonly number[])[]): Float64Array => {
   let most = values[0]!;
@@ -279,7 +291,9 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
   }
   // How well all before each word goes with each wish there, the best way and all ways together, and the same from behind.
   const best: Float64Array[] = [speaks[0]!.map((one, a) => one + after[BEGINS]![a]!)];
-  const from: { wish: number; cut: boolean }[][] = [[]];
+  /** Where the best way to each wish came from, and whether a piece begins there. */
+  const from = [new Uint8Array(BEGINS)];
+  const isBegun = [new Uint8Array(BEGINS)];
   const before = [best[0]!];
   /** What comes to each wish where a piece begins. */
   const ways = [best[0]!];
@@ -287,26 +301,30 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
     const others = through(before[i - 1]!, onward).map((one) => one + begins[i]!);
     ways.push(others);
     const [way, all] = [new Float64Array(BEGINS), new Float64Array(BEGINS)];
-    const came: { wish: number; cut: boolean }[] = [];
+    const [came, begun] = [new Uint8Array(BEGINS), new Uint8Array(BEGINS)];
     for (let a = 0; a < BEGINS; a++) {
-      let [most, wish, cut] = [best[i - 1]![a]!, a, false];
+      let most = best[i - 1]![a]!;
+      came[a] = a;
       for (let b = 0; b < BEGINS; b++) {
         const value = best[i - 1]![b]! + after[b]![a]! + begins[i]!;
-        if (value > most) [most, wish, cut] = [value, b, true];
+        if (value <= most) continue;
+        most = value;
+        came[a] = b;
+        begun[a] = 1;
       }
-      came.push({ wish, cut });
       way[a] = most + speaks[i]![a]!;
-      all[a] = speaks[i]![a]! + sumOf([before[i - 1]![a]!, others[a]!]);
+      all[a] = speaks[i]![a]! + either(before[i - 1]![a]!, others[a]!);
     }
     best.push(way);
     from.push(came);
+    isBegun.push(begun);
     before.push(all);
   }
   const behind: Float64Array[] = Array.from({ length: n }, () => new Float64Array(BEGINS));
   for (let i = n - 2; i >= 0; i--) {
     const next = behind[i + 1]!.map((one, a) => one + speaks[i + 1]![a]!);
     const others = through(next, backward);
-    for (let a = 0; a < BEGINS; a++) behind[i]![a] = sumOf([next[a]!, others[a]! + begins[i + 1]!]);
+    for (let a = 0; a < BEGINS; a++) behind[i]![a] = either(next[a]!, others[a]! + begins[i + 1]!);
   }
   const whole = sumOf(before[n - 1]!);
   /** How likely a piece begins at a word, whichever it is: two of one sort follow each other as well. */
@@ -333,11 +351,10 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
   let wish = best[n - 1]!.indexOf(max(...best[n - 1]!));
   for (let i = n - 1, to = n, sum = 0; i >= 0; i--) {
     sum += Math.exp(before[i]![wish]! + behind[i]![wish]! - whole);
-    const came = from[i]![wish];
-    if (came && !came.cut && !isSeam(i)) continue;
+    if (i && !isBegun[i]![wish] && !isSeam(i)) continue;
     const said = WISHES[wish]!;
     pieces.unshift({ from: i, to, wish: said === 'talk' ? moodOf(i, to) : said, sure: sum / (to - i) });
-    wish = came?.wish ?? 0;
+    wish = from[i]![wish]!;
     [to, sum] = [i, 0];
   }
   return pieces;

@@ -487,7 +487,7 @@ function changesIn(
       // "Working till 8", "leaving at one": a part of the day
       if (at) {
         const then = dayText(day ?? m.today);
-        const early = holds(s, 'until|till?|before');
+        const early = holds(s, 'until|till?|before|back|home');
         const op = early
           ? { action: 'dayStart', day: then, start: at }
           : { action: 'dayEnd', day: then, end: at };

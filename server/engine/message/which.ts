@@ -160,6 +160,8 @@ export function whichOf(
         if (fit > best) [best, where] = [fit, i];
       }
       if (where < 0) continue;
+      // One word said speaks for one of a name first of all: "Wäsche" isn't "Wäsche waschen" twice
+      if (at.has(where)) best /= 2;
       at.add(where);
       head ||= word === name.findLast((one) => one.weight === 1)?.word;
       plain ||= weight === 1;

@@ -21,6 +21,7 @@ import { PL } from './pl.ts';
 import { plainlyIn } from './plainly.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
+import { inItsNames, saidPlainly } from './wordings.ts';
 
 /** By the first two letters of a locale. */
 const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
@@ -422,5 +423,29 @@ export function inPieces(read: Read): Read {
       coverage: { needsModel: answers.some(({ coverage }) => coverage.needsModel), reasons },
     };
   };
-  return self;
+  return (given, context) => {
+    const { locale, known = [] } = (record(context) ?? {}) as Partial<Context>;
+    const language = text(locale, 20).slice(0, 2).toLowerCase();
+    const said = saidPlainly(text(given, 4000), language);
+    const first = self(said, context);
+    const isMeant = ({ op }: Item): boolean => !!op && op.action !== 'tell';
+    const called = first.items.every(isMeant)
+      ? undefined
+      : inItsNames(
+          said,
+          language,
+          known.map(({ name }) => name),
+        );
+    const other = called ? self(called, context) : first;
+    if (other === first || !other.items.length || !other.items.every(isMeant)) return first;
+    return {
+      ...other,
+      text: said,
+      items: other.items.map((item) => ({
+        ...item,
+        evidence: { text: said },
+        intent: { ...item.intent!, title: said },
+      })),
+    };
+  };
 }

@@ -11,6 +11,10 @@ const TWICE = 'i took a dose twice by mistake';
 /** Wishes stand behind a colon. */
 const RULES: Record<string, readonly Rule[]> = {
   en: [
+    [
+      /^(?:i'?m |i'll be |i am |i'll )?(?:only |not )?(?:be )?(?:back|home) (?:only |again )?at (\d\S*(?: ?[ap]m)?)(?: today)?$/,
+      'i can only start at $1 today',
+    ],
     [/^take (?:that|it) back$/, 'undo'],
     [
       /^(?:i'?m |i am |i )?(?:just )?(?:calling|called|call) in sick(?: for)?(?: (.+))?$/,
@@ -47,6 +51,34 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
   ],
   de: [
+    [/ (?:hat|ist) (?:\S+ ){0,3}(?:zu|geschlossen)$/, ':notnow'],
+    [
+      /\bbin (?:heute )?(?:erst )?(?:um|ab) (\d\S*)(?: uhr)? (?:wieder )?(?:da|zurück|zuhause|zu hause|daheim)$/,
+      'i can only start at $1 today',
+    ],
+    [/^(?:ups |oh |sorry |hoppla )?(?:das war|war) (?:falsch|ein versehen|nicht so gemeint)\b.*/, 'undo'],
+    [
+      /\b(?:fieber|grippe|magen-darm)\b.*\bbett\b|\bbett\b.*\b(?:fieber|grippe)\b/,
+      "i'm ill today, can't do anything",
+    ],
+    [
+      /^(?:ich )?(?:hab(?:e)? )?(?:die |den |meine |das )?(?:prüfung|klausur|führerschein|job|stelle|abi|praktikum)\b(?: \S+)? (?:bestanden|bekommen|gekriegt|geschafft)\b.*/,
+      'that went really well today',
+    ],
+    [
+      /^(?=.*\b(heute)\b)(?:ich )?hab(?:e)? (?:heute )?nur (?:noch )?(?:zeit )?bis (\d\S*)/,
+      'i can only work until $2 $1',
+    ],
+    [
+      /^(?:meine )?schicht ((?:am )?\S+tag|heute|morgen) (?:hat|macht|übernimmt) \S+(?: übernommen)?$/,
+      "i don't have to work $1",
+    ],
+    [/ läuft schon$/, ':done'],
+    [
+      /^(?:ich )?hab(?:e)? (?:grad |gerade |eben |schon |vorhin )?mit .* (?:telefoniert|gesprochen|geredet)$/,
+      ':done',
+    ],
+    [/ erst um \d\S*(?: uhr)?$|^kann ich .* (?:morgen|übermorgen|\S+tag) machen$/, ':put'],
     [
       /^(?=.*(?:tablette|pille|medikament|medizin|dosis|tropfen|kapsel|spritze))(?:.*\b(?:genommen|geschluckt)\b.*\b(?:zweimal|doppelt\w*)\b|.*\b(?:zweimal|zwei mal|doppelt\w*|zu viele?)\b.*(?:genommen|geschluckt)$)/,
       TWICE,
@@ -164,6 +196,22 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bbitte auf (?:nächsten |den )?\S+/, ':put'],
   ],
   es: [
+    [/ (?:está|estará) cerrad[oa]\b/, ':notnow'],
+    [/\b(?:vuelvo|llego a casa) a las (\d\S*)(?: hoy)?$/, 'i can only start at $1 today'],
+    [/^(?:tengo )?(?:fiebre|gripe)\b.*\bcama\b/, "i'm ill today, can't do anything"],
+    [/^(.+?) libre(?: por fin| al fin| entero)$/, 'day off $1'],
+    [/\b(?:ponme|dame) algo (?:mas )?(?:facil|suave|corto)/, 'give me something small'],
+    [
+      /^(?=.*\b(hoy)\b)(?:hoy )?(?:solo |sólo )?(?:tengo|puedo)(?: solo| sólo)? hasta las (\d\S*)/,
+      'i can only work until $2 $1',
+    ],
+    [
+      /^he (?:hecho|escrito|terminado|acabado) (?:la mitad|una parte|el principio|la intro\S*) del? /,
+      ':some',
+    ],
+    [/^hoy no me da (?:la vida|tiempo) para /, ':notnow'],
+    [/^acabo de (?:hacer|pagar|llamar|terminar|enviar) /, ':done'],
+    [/^(?:he aprobado|me han (?:cogido|dado el (?:trabajo|puesto)))\b.*/, 'that went really well today'],
     [
       /^(?=.*(?:pastilla|medicina|medicamento|medicacion|dosis|capsula))(?:.*\b(?:tomad?[oe]|tome)\b.*\b(?:dos veces|doble|demasiad[oa]s?)\b)/,
       TWICE,
@@ -248,6 +296,23 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?:llamo|limpio|pongo|escribo) .*\b(?:hoy|mañana|a las)\b/, ':put'],
   ],
   fr: [
+    [
+      /^(?=.*\b(lundi|mardi|mercredi|jeudi|vendredi|samedi|dimanche|demain|aujourd'hui)$)je (?:commence|bosse|travaille) (?:à|dès|à partir de) (\d\S*)/,
+      'my shift starts at $2 $1',
+    ],
+    [/ (?:est|sera) ferm[ée]e?\b/, ':notnow'],
+    [/\bannule ce que\b|^(?:oups|mince)\b.* (?:annule|reviens en arriere)$/, 'undo'],
+    [/^(.+?) (?:je )?(?:veux|vais|voudrais) rien faire$/, 'day off $1'],
+    [/\bon refait le (?:programme|planning)$/, 'plan my day again'],
+    [/^(.+?) c'est \S+ qui me remplace\b.*/, "i don't have to work $1"],
+    [/^(?:je suis|suis) pas la cet apres-midi$/, 'all right'],
+    [/^j'ai (?:fini|écrit|fait) (?:l'intro\S*|le plan|la moitié|le début) (?:du|de) /, ':some'],
+    [/^j'arrête (?:la |le |les |l')/, ':gone'],
+    [/ (?:attendra|attendront) /, ':put'],
+    [
+      /^(?:j'ai (?:eu|réussi) (?:mon|le|la) (?:permis|exam\S*|bac|poste|job)|je suis prise?)\b.*/,
+      'that went really well today',
+    ],
     [
       /^(?=.*(?:medicament|cachet|comprime|pilule|dose|gelule|traitement))(?:.*\bpris\b.*\b(?:deux fois|double|trop de)\b)/,
       TWICE,
@@ -361,6 +426,19 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^\S+ (?:nickel|propre|faite?|finie?) et \S+ \S+e$/, ':done'],
   ],
   it: [
+    [/ (?:è|resta|sarà) chius[ao]\b/, ':notnow'],
+    [/\b(?:torno|sono a casa)(?: solo)? alle (\d\S*)(?: oggi)?$/, 'i can only start at $1 today'],
+    [/\btorna indietro$|^(?:no |ops |oddio )?(?:aspetta )?ho sbagliato$/, 'undo'],
+    [/^(.+?) (?:vorrei|voglio) non fare (?:niente|nulla)$/, 'day off $1'],
+    [
+      /^ho solo (?:un'ora|un'oretta|un'oretta libera|un'ora libera)(?: libera)? (oggi)$/,
+      'i only have an hour $1',
+    ],
+    [/^\S+ mi (?:copre|sostituisce) (?:il turno )?(?:di |il )?(\S+)$/, "i don't have to work $1"],
+    [/^sposta tutto\b.* a (domani|dopodomani|\S+di) tranne /, 'move everything to $1'],
+    [/ (?:puo|possono) aspettare$|^non ce la faccio a .* oggi$/, ':notnow'],
+    [/^(?:ho steso|ho fatto sia) |^(?!.*\bnon\b).*\b(?:finit|fatt|pagat)[aeio](?: finalmente)?$/, ':done'],
+    [/^(?:ho passato|ho preso) (?:l'esame|la patente)\b.*/, 'that went really well today'],
     [
       /^(?=.*(?:pillol|medicin|farmac|dose|pastigli|compress|capsul))(?:.*\bpres[oa]\b.*\b(?:due volte|doppia|troppe|troppa)\b)/,
       TWICE,
@@ -462,6 +540,22 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^\S+ \S+[tso][oaie] e \S+ \S+[tso][oaie]$/, ':done'],
   ],
   nl: [
+    [/ is (?:dicht|gesloten)\b/, ':notnow'],
+    [
+      /^(?:ik )?ben (?:vandaag )?pas om (\d\S*)(?: uur)? (?:thuis|terug)(?: vandaag)?$/,
+      'i can only start at $1 today',
+    ],
+    [/^(?:oeps|oei|sorry) .*(?:terug|bedoeling)$|^(?:dat was )?niet de bedoeling\b.*/, 'undo'],
+    [/\b(?:griep|koorts)\b.*\bbed\b/, "i'm ill today, can't do anything"],
+    [
+      /^(?:ik )?(?:heb )?(?:m'n |mijn |het )?(?:rijbewijs|examen|tentamen|diploma|baan) (?:gehaald|gekregen|binnen)\b.*/,
+      'that went really well today',
+    ],
+    [/^(.+?) wil ik (?:een )?(?:dagje |dag )?(?:niks|niets|vrij)(?: doen)?$/, 'day off $1'],
+    [/^(?:mijn )?dienst (\S+) (?:geruild|overgenomen)\b.*\bhoef niet$/, "i don't have to work $1"],
+    [/^(?:ik )?heb de helft van .* af$/, ':some'],
+    [/^ga (?:vanavond|vandaag) niet | lukt (?:me )?(?:vandaag|vanavond) niet(?: meer)?$/, ':notnow'],
+    [/^die .* doe ik \S+ wel$/, ':put'],
     [
       /^(?=.*(?:pil|medicijn|dosis|tablet|capsule|medicatie))(?:.*\b(?:dubbele?|twee keer|tweemaal|te veel)\b.*\b(?:genomen|ingenomen|geslikt)$)/,
       TWICE,
@@ -553,6 +647,19 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\blukt (?:me )?niet vandaag$/, ':notnow'],
   ],
   pl: [
+    [/ (?:jest )?zamknięt[aye]\b/, ':notnow'],
+    [/(?:^|\s)(?:wracam|będę w domu)(?: dopiero)? o (\d\S*)$/, 'i can only start at $1 today'],
+    [/^mam (?:gorączkę|grypę)\b.*/, "i'm ill today, can't do anything"],
+    [
+      /^(?:dostał[ae]m (?:tę |ta )?(?:pracę|robotę|staż)|zdał[ae]m (?:prawko|egzamin|maturę))\b.*/,
+      'that went really well today',
+    ],
+    [/^(?:hejka|siemka|siema|heja|elo)$/, 'hi'],
+    [/^(?:zaspał[ae]m|dopiero wstał[ae]m)\b.*/, 'plan my day again'],
+    [/^(?:już )?gadał[ae]m (?:już )?z /, ':done'],
+    [/^nie dam rady (?:dziś|dzisiaj) (?:z )?/, ':notnow'],
+    [/ (?:ogarnę|wstawię|zrobię) (?:w|we|jutro|pojutrze)/, ':put'],
+    [/ (?:odwołana|odwołany|odwołane)$/, ':gone'],
     [
       /^(?=.*(?:tabletk|lek|dawk|pigulk|kapsulk))(?:.*\b(?:wzielam|wzialem)\b.*\b(?:dwa razy|podwójn\w+|za dużo)\b)/,
       TWICE,
@@ -662,7 +769,7 @@ const rulesOf = (language: string): readonly Rule[] => {
 };
 
 const ON_DAY =
-  /^(?:(?:on|the|this|next|every|coming|from|to|till?|until|and|of|at|in|a|for|all|whole|late|early|day|days|weeks?|weekend|month|today|tonight|tomorrow|tmrw|it|\w+day|mornings?|afternoons?|evenings?|nights?|jan\w*|feb\w*|mar\w*|apr\w*|may|june?|july?|aug\w*|sep\w*|oct\w*|nov\w*|dec\w*|\d+(?:st|nd|rd|th)?)(?:[ ,.]+|$))+$/i;
+  /^(?:(?:on|the|this|next|every|coming|from|to|till?|until|and|of|at|in|a|for|all|whole|late|early|day|days|weeks?|weekend|month|today|tonight|tomorrow|tmrw|it|\w+day|mornings?|afternoons?|evenings?|nights?|jan\w*|feb\w*|mar\w*|apr\w*|may|june?|july?|aug\w*|sep\w*|oct\w*|nov\w*|dec\w*|\d+(?:st|nd|rd|th|[:.]\d\d)?(?: ?[ap]m)?)(?:[ ,.]+|$))+$/i;
 
 /** What such a sentence means; nothing for all else. `hear`: a day in English. */
 export function plainlyIn(said: string, language: string, hear: (day: string) => string): Plain | undefined {
@@ -683,7 +790,9 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
     if (!means.includes('$1')) return { english: means };
     const [day, ...hours] = found.slice(1).filter(Boolean) as string[];
     // "Od 20 do 25" are days here, and no hours
-    const meant = (day ? hear(day) : 'today').replace(/(from|to|until) (\d{1,2})(?= to |$)/g, '$1 the $2th');
+    const meant = (day ? hear(day) : 'today')
+      .replace(/^(?:on|for) (?=\w+day\b)/, '')
+      .replace(/(from|to|until) (\d{1,2})(?= to |$)/g, '$1 the $2th');
     const english = hours.reduce(
       (all, hour, i) =>
         all.replace(

@@ -1,0 +1,99 @@
+// What people call the things that nearly every plan holds: the plan says "tax return", and they say "the taxes".
+
+/** Each of a language's things: words for it, as they are typed without accents. */
+const THINGS: Record<string, readonly RegExp[]> = {
+  de: [
+    /(?:wasche|waschmaschine|klamotten)/,
+    /(?:steuererklarung|steuern?|finanzamt)/,
+    /(?:oma|omi|grossmutter)/,
+    /(?:fitnessstudio|fitness|gym|training)/,
+    /(?:zahnarzt|zahnarztin|zahnarztpraxis)/,
+    /(?:miete|vermieter(?:in)?)/,
+  ],
+  es: [
+    /(?:lavadora|colada|ropa sucia)/,
+    /(?:declaracion de la renta|renta|hacienda|impuestos)/,
+    /(?:abuela|yaya|abuelita)/,
+    /(?:gimnasio|gym|gim|entreno)/,
+    /(?:dentista|clinica dental)/,
+    /(?:alquiler|caser[oa])/,
+  ],
+  fr: [
+    /(?:lessive|linge|machine a laver|machine)/,
+    /(?:declaration d'impots|impots|declaration)/,
+    /(?:mamie|meme|grand-mere)/,
+    /(?:salle de sport|salle|sport|muscu)/,
+    /(?:dentiste|cabinet dentaire)/,
+    /(?:loyer|proprio)/,
+  ],
+  it: [
+    /(?:bucato|panni sporchi|panni|lavatrice)/,
+    /(?:dichiarazione dei redditi|dichiarazione|tasse|il 730|730)/,
+    /(?:nonna)/,
+    /(?:palestra|allenamento)/,
+    /(?:dentista|studio dentistico)/,
+    /(?:affitto|padrone di casa)/,
+  ],
+  nl: [
+    /(?:was|wasje|wasmachine)/,
+    /(?:belastingaangifte|belastingdingen|belastingen|belasting|aangifte)/,
+    /(?:oma|grootmoeder)/,
+    /(?:sportschool|sporten|gym|fitness)/,
+    /(?:tandarts)/,
+    /(?:huur|huisbaas)/,
+  ],
+  pl: [
+    /(?:pranie|prania|ciuchy|ubrania)/,
+    /(?:zeznanie podatkowe|zeznanie|pit|podatkami|podatki|podatkow)/,
+    /(?:babci|babcia|babcie)/,
+    /(?:silownia|silownie|silowni|trening|treningu)/,
+    /(?:dentysta|dentyste|dentysty|zebologa|zebolog)/,
+    /(?:czynsz|przelew za mieszkanie)/,
+  ],
+};
+
+/** Ways to say a day or an hour that are better known by others. */
+const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
+  es: [[/\bcomo muy tarde (?:el )?(?=\d)/gi, 'para el ']],
+  nl: [
+    [/\btm\b/gi, 't/m'],
+    [/\bmoet (\S+) binnen zijn$/gi, 'uiterlijk $1 inleveren'],
+  ],
+  fr: [[/\bau plus tard (?=le \d)/gi, 'pour ']],
+};
+
+const fold = (words: string): string =>
+  words
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
+    .replace(/ł/g, 'l')
+    .replace(/ß/g, 'ss')
+    .replace(/’/g, "'");
+
+const whole = new Map<RegExp, RegExp>();
+const wordOf = (thing: RegExp): RegExp => {
+  let found = whole.get(thing);
+  if (!found) whole.set(thing, (found = new RegExp(`(?<!\\p{L})${thing.source}(?!\\p{L})`, 'u')));
+  return found;
+};
+
+export const saidPlainly = (said: string, language: string): string =>
+  (SAID[language] ?? []).reduce((text, [way, plain]) => text.replace(way, plain), said);
+
+/** The same with the plan's own names, or nothing where it says no other word for one of them. */
+export function inItsNames(said: string, language: string, names: readonly string[]): string | undefined {
+  const plan = names.map(fold);
+  let text = said;
+  for (const thing of THINGS[language] ?? []) {
+    const word = wordOf(thing);
+    const folded = fold(text);
+    const spoken = word.exec(folded);
+    // Letters that fall apart into two stand elsewhere then
+    if (!spoken || folded.length !== text.length) continue;
+    const called = plan.flatMap((name) => word.exec(name)?.[0] ?? []);
+    if (called.length !== 1 || called[0] === spoken[0]) continue;
+    text = text.slice(0, spoken.index) + called[0] + text.slice(spoken.index + spoken[0].length);
+  }
+  return text === said ? undefined : text;
+}
