@@ -143,11 +143,17 @@ const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, '
 /** "Nights 25 26 27 Jan" */
 const DATES =
   /\b((?:\d{1,2} ){2,}\d{1,2}|\d{1,2}(?:(?:,| and| &)+ \d{1,2})+) (jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)(?=\w*\b)/gi;
+/** "I just paid the rent" is as done as without it. */
+const JUST =
+  /^i(?:'ve| have)? (?:only |literally )?just (?!finished work)(?=(?:called|rang|phoned|paid|sent|did|done|finished|cleaned|booked|wrote|written|spoke|spoken|bought|emailed|submitted|handed|took|taken|put)\b)/i;
 const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 /** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
 const plain = (said: string): string => {
   const text = examsApart(said)
     .replace(HELP, '')
+    .replace(JUST, 'i ')
+    // No parents are after tomorrow
+    .replace(/^the day after tomorrow (?=parents)/i, 'in 2 days ')
     .replace(/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done')
     .replace(/^from \w+ (?=i need )/i, '')
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))

@@ -213,7 +213,9 @@ export function inPieces(read: Read): Read {
     if (whole) return whole;
     // "Oma gebeld, ze was zo blij": what is said first is plain by itself, and the rest is heard alone
     const [, head = '', tail = ''] = /^([^,;.!?\d]{6,40}?)[,;.!]+ +(\S.*)$/s.exec(said) ?? [];
-    const rule = speech && known.length && head && plainlyIn(head, language, inWords);
+    // "Hoy no me da la vida para la renta, mañana": the day belongs to it
+    const isDay = /^(?:on )?(?:tomorrow|\w+day)$/.test(inWords(tail).trim().toLowerCase());
+    const rule = speech && known.length && head && !isDay && plainlyIn(head, language, inWords);
     if (rule && 'wish' in rule && /done|notnow|gone|put|keep/.test(rule.wish)) {
       const [first, rest] = [self(head, context), self(tail, context)];
       // "Niente dentista domani, è malato" says why

@@ -11,6 +11,7 @@ const TWICE = 'i took a dose twice by mistake';
 /** Wishes stand behind a colon. */
 const RULES: Record<string, readonly Rule[]> = {
   en: [
+    [/^\S+(?:'s| is| will be)? (?:covering|taking|covers|doing) my shift$/, 'the shift is cancelled'],
     [
       /^(?:i'?m |i'll be |i am |i'll )?(?:only |not )?(?:be )?(?:back|home) (?:only |again )?at (\d\S*(?: ?[ap]m)?)(?: today)?$/,
       'i can only start at $1 today',
@@ -29,7 +30,10 @@ const RULES: Record<string, readonly Rule[]> = {
       /^(?:i )?(?:really )?need (?:a |some )?(?:break|rest|nap|breather|lie down)$/,
       'is it ok to do nothing tonight',
     ],
-    [/^(?:i(?: have|'ve got|'ve| got)? )?(?!day)(\S+(?: \S+)?) off(?: work)?$/, "i'm off $1"],
+    [
+      /^(?:i(?: have|'ve got|'ve| got| want| need|'d like)? )?(?!day)(\S+(?: \S+)?) off(?: work)?$/,
+      "i'm off $1",
+    ],
     [/^(?:i'?m )?not working (.+)$/, "i don't have to work $1"],
     [/^(?:it |that |today )?went (?:really |so |very )*well$/, 'that went really well today'],
     [
@@ -51,6 +55,10 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
   ],
   de: [
+    [/\bmach(?:e)?(?: es| das)? rückgängig$/, 'undo'],
+    [/^(?:die )?.* abgabe (?:ist )?(?:verschoben auf|jetzt) /, ':due'],
+    [/^(?:die )?(?:einleitung|gliederung|hälfte) (?:von|vom) .* (?:steht|fertig)$/, ':some'],
+    [/^kann .* (?:bis )?(?:morgen|übermorgen|\S+tag) warten$/, ':put'],
     [/ (?:hat|ist) (?:\S+ ){0,3}(?:zu|geschlossen)$/, ':notnow'],
     [
       /\bbin (?:heute )?(?:erst )?(?:um|ab) (\d\S*)(?: uhr)? (?:wieder )?(?:da|zurück|zuhause|zu hause|daheim)$/,
@@ -196,6 +204,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bbitte auf (?:nächsten |den )?\S+/, ':put'],
   ],
   es: [
+    [/\bdeshazlo$/, 'undo'],
+    [/^(.+) me lo (?:cojo|tomo|pido) libre$/, 'day off $1'],
+    [/^.* me (?:cambia|cubre) el turno (el \S+) no (?:curro|trabajo)$/, "i don't have to work $1"],
+    [/^hoy no .* (?:mañana|el (?:lunes|martes|miércoles|jueves|viernes|sábado|domingo))$/, ':put'],
     [/ (?:está|estará) cerrad[oa]\b/, ':notnow'],
     [/\b(?:vuelvo|llego a casa) a las (\d\S*)(?: hoy)?$/, 'i can only start at $1 today'],
     [/^(?:tengo )?(?:fiebre|gripe)\b.*\bcama\b/, "i'm ill today, can't do anything"],
@@ -290,12 +302,18 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^hace (?:un |mucho )?(?:día|calor|frío|sol|viento)/, 'it is raining again'],
     [/^ya \S+[ei] (?:el|la|los|las) /, ':done'],
     [/^(?!cuándo|qué|cómo|.*(?:cancel|anul|libr))\S+(?: \S+){0,2} mañana$/, ':put'],
-    [/^(?:acabo de |llueve|está lloviendo|nieva)/, 'it is raining again'],
+    [
+      /^(?:acabo de (?!hacer |pagar |llamar |terminar |enviar )|llueve|está lloviendo|nieva)/,
+      'it is raining again',
+    ],
     [/^\S+ \S+[ai]d[oa]s? y \S+ (?:también|hech[oa]|list[oa]|limpi[oa]|\S+[ai]d[oa])$/, ':done'],
     [/\bmejor$/, ':put'],
     [/^(?:llamo|limpio|pongo|escribo) .*\b(?:hoy|mañana|a las)\b/, ':put'],
   ],
   fr: [
+    [/^j'ai (?:de la fièvre|la grippe)\b.*/, "i'm ill today, can't do anything"],
+    [/\bpas besoin de venir (?:bosser |travailler )?(\S+)$/, "i don't have to work $1"],
+    [/ (?:peut|peuvent) attendre (?:demain|lundi|mardi|mercredi|jeudi|vendredi|samedi|dimanche)$/, ':put'],
     [
       /^(?=.*\b(lundi|mardi|mercredi|jeudi|vendredi|samedi|dimanche|demain|aujourd'hui)$)je (?:commence|bosse|travaille) (?:à|dès|à partir de) (\d\S*)/,
       'my shift starts at $2 $1',
@@ -426,6 +444,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^\S+ (?:nickel|propre|faite?|finie?) et \S+ \S+e$/, ':done'],
   ],
   it: [
+    [/^(?:no|ops|oddio|aspetta)(?: aspetta)? annulla$/, 'undo'],
+    [/^(.+) mi prendo (?:un giorno )?(?:libero|di riposo)$/, 'day off $1'],
+    [/^ho appena (?:sentito|chiamato|finito|pagato) /, ':done'],
+    [/ annull?at[ao]\b/, ':gone'],
     [/ (?:è|resta|sarà) chius[ao]\b/, ':notnow'],
     [/\b(?:torno|sono a casa)(?: solo)? alle (\d\S*)(?: oggi)?$/, 'i can only start at $1 today'],
     [/\btorna indietro$|^(?:no |ops |oddio )?(?:aspetta )?ho sbagliato$/, 'undo'],
@@ -540,6 +562,14 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^\S+ \S+[tso][oaie] e \S+ \S+[tso][oaie]$/, ':done'],
   ],
   nl: [
+    [/^(?:goeiemorgen|goedemorgen|goeiemiddag|goeienavond|goedenavond|hoi|hoihoi)$/, 'hi'],
+    [
+      /^(?:m'?n |mijn )?dienst (\S+) (?:is )?(?:geruild|overgenomen)\b.*\bhoef niet(?: meer)?$/,
+      "i don't have to work $1",
+    ],
+    [/^(van \S+ tot \S+(?: \S+)?) (?:zit|ben) ik in \S+$/, "i'm away $1"],
+    [/\bdoe maar rustig aan$|\bkan er wat af$/, 'make today easier'],
+    [/ liever (?:vanavond|vanmiddag|morgen|\S+dag)/, ':put'],
     [/ is (?:dicht|gesloten)\b/, ':notnow'],
     [
       /^(?:ik )?ben (?:vandaag )?pas om (\d\S*)(?: uur)? (?:thuis|terug)(?: vandaag)?$/,
@@ -647,6 +677,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\blukt (?:me )?niet vandaag$/, ':notnow'],
   ],
   pl: [
+    [/\bmam (?:gorączkę|grypę)\b.*/, "i'm ill today, can't do anything"],
+    [/^(.+) chcę mieć wolne$/, 'day off $1'],
+    [/^odwołali mi zmianę (.+)$/, "i don't have to work $1"],
+    [/^zmiana (?:\S+ \S+ )?(?:potrwa|trwa) do \d\S*$/, ':keep'],
     [/ (?:jest )?zamknięt[aye]\b/, ':notnow'],
     [/(?:^|\s)(?:wracam|będę w domu)(?: dopiero)? o (\d\S*)$/, 'i can only start at $1 today'],
     [/^mam (?:gorączkę|grypę)\b.*/, "i'm ill today, can't do anything"],

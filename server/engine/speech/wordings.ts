@@ -44,7 +44,7 @@ const THINGS: Record<string, readonly RegExp[]> = {
   ],
   pl: [
     /(?:pranie|prania|ciuchy|ubrania)/,
-    /(?:zeznanie podatkowe|zeznanie|pit|podatkami|podatki|podatkow)/,
+    /(?:zeznanie podatkowe|zeznanie|pity|pit|podatkami|podatki|podatkow)/,
     /(?:babci|babcia|babcie)/,
     /(?:silownia|silownie|silowni|trening|treningu)/,
     /(?:dentysta|dentyste|dentysty|zebologa|zebolog)/,
@@ -54,7 +54,7 @@ const THINGS: Record<string, readonly RegExp[]> = {
 
 /** Ways to say a day or an hour that are better known by others. */
 const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
-  es: [[/\bcomo muy tarde (?:el )?(?=\d)/gi, 'para el ']],
+  es: [[/,? ?\bcomo (?:muy tarde|mucho) (?:el )?(?=\d|\w+(?:es|do|go)\b)/gi, ' para el ']],
   nl: [
     [/\btm\b/gi, 't/m'],
     [/\bmoet (\S+) binnen zijn$/gi, 'uiterlijk $1 inleveren'],
