@@ -152,6 +152,7 @@ const plain = (said: string): string => {
   const text = examsApart(said)
     .replace(HELP, '')
     .replace(JUST, 'i ')
+    .replace(/^leave (.+) (?:for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $2')
     // No parents are after tomorrow
     .replace(/^the day after tomorrow (?=parents)/i, 'in 2 days ')
     .replace(/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done')

@@ -254,7 +254,9 @@ export function inPieces(read: Read): Read {
     if (!speech || !pieces.length) return inEnglish(given, context);
     // By the words that were said; where those name nothing, by what they mean
     const ways = [false, true].map((meant) => {
-      const of = (raw: string): string => wordIn(raw, speech, meant);
+      // The Dutch laundry is no "was"
+      const of = (raw: string): string =>
+        language === 'nl' && /^was$/i.test(raw) ? 'laundry' : wordIn(raw, speech, meant);
       const nameOf = (name: string): string =>
         tokens(name)
           .map(({ raw }) => of(raw))

@@ -11,6 +11,7 @@ const TWICE = 'i took a dose twice by mistake';
 /** Wishes stand behind a colon. */
 const RULES: Record<string, readonly Rule[]> = {
   en: [
+    [/^(?:can|could|may) i (?:just |please )?have (\S+(?: \S+)?) off$/, "i'm off $1"],
     [/^\S+(?:'s| is| will be)? (?:covering|taking|covers|doing) my shift$/, 'the shift is cancelled'],
     [
       /^(?:i'?m |i'll be |i am |i'll )?(?:only |not )?(?:be )?(?:back|home) (?:only |again )?at (\d\S*(?: ?[ap]m)?)(?: today)?$/,
@@ -55,6 +56,10 @@ const RULES: Record<string, readonly Rule[]> = {
     ],
   ],
   de: [
+    [/\bmach(?:e)?(?: es| das)? wieder rückgängig$/, 'undo'],
+    [/^(?:ich )?hab(?:e)? verschlafen\b.*/, 'plan my day again'],
+    [/\bverlängerung\b.* (?:abgabe|bis) /, ':due'],
+    [/ hat angerufen termin (?:erst|jetzt|ist) /, ':put'],
     [/\bmach(?:e)?(?: es| das)? rückgängig$/, 'undo'],
     [/^(?:die )?.* abgabe (?:ist )?(?:verschoben auf|jetzt) /, ':due'],
     [/^(?:die )?(?:einleitung|gliederung|hälfte) (?:von|vom) .* (?:steht|fertig)$/, ':some'],
@@ -204,6 +209,7 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\bbitte auf (?:nächsten |den )?\S+/, ':put'],
   ],
   es: [
+    [/^me he (?:quedado dormid[oa]|dormido)\b.*/, 'plan my day again'],
     [/\bdeshazlo$/, 'undo'],
     [/^(.+) me lo (?:cojo|tomo|pido) libre$/, 'day off $1'],
     [/^.* me (?:cambia|cubre) el turno (el \S+) no (?:curro|trabajo)$/, "i don't have to work $1"],
@@ -311,6 +317,10 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^(?:llamo|limpio|pongo|escribo) .*\b(?:hoy|mañana|a las)\b/, ':put'],
   ],
   fr: [
+    [/^j'ai (?:la crève|une gastro)\b.*/, "i'm ill today, can't do anything"],
+    [/^je suis (?:dispo|libre) qu'a partir de (\d\S*)$/, 'i can only start at $1 today'],
+    [/^je ferai /, ':put'],
+    [/\bje peux pas aller /, ':notnow'],
     [/^j'ai (?:de la fièvre|la grippe)\b.*/, "i'm ill today, can't do anything"],
     [/\bpas besoin de venir (?:bosser |travailler )?(\S+)$/, "i don't have to work $1"],
     [/ (?:peut|peuvent) attendre (?:demain|lundi|mardi|mercredi|jeudi|vendredi|samedi|dimanche)$/, ':put'],
@@ -444,6 +454,9 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^\S+ (?:nickel|propre|faite?|finie?) et \S+ \S+e$/, ':done'],
   ],
   it: [
+    [/\brifacciamo la giornata$/, 'plan my day again'],
+    [/^oggi pomeriggio non ci sono$|^\S+ sono liber[oa] tutto il giorno$/, 'all right'],
+    [/ ci ha(?:nno)? dato tempo fino /, ':due'],
     [/^(?:no|ops|oddio|aspetta)(?: aspetta)? annulla$/, 'undo'],
     [/^(.+) mi prendo (?:un giorno )?(?:libero|di riposo)$/, 'day off $1'],
     [/^ho appena (?:sentito|chiamato|finito|pagato) /, ':done'],
@@ -562,6 +575,13 @@ const RULES: Record<string, readonly Rule[]> = {
     [/^\S+ \S+[tso][oaie] e \S+ \S+[tso][oaie]$/, ':done'],
   ],
   nl: [
+    [/\bmaak (?:dat|het) ongedaan$/, 'undo'],
+    [/\b(?:kunnen we )?opnieuw beginnen$|^(?:ik )?(?:heb )?(?:me )?verslapen\b.*/, 'plan my day again'],
+    [/ neemt (?:mijn|m'?n) dienst (\S+) over$/, "i don't have to work $1"],
+    [/^(van \S+ tot \S+(?: \S+)?) (?:zitten|zijn) we in \S+$/, "i'm away $1"],
+    [/^(?:ik )?heb de (?:inleiding|opzet|eerste helft) van .* af$|^(?:ik )?ben halverwege /, ':some'],
+    [/ (?:hangt|hangen) al\b|\bnet (?:gesproken|gebeld|gedaan|betaald)$/, ':done'],
+    [/^ik bel .* (?:vanavond|vanmiddag|morgen|\S+dag)(?: ff| even)?$| komt (?:morgen|\S+dag) wel$/, ':put'],
     [/^(?:goeiemorgen|goedemorgen|goeiemiddag|goeienavond|goedenavond|hoi|hoihoi)$/, 'hi'],
     [
       /^(?:m'?n |mijn )?dienst (\S+) (?:is )?(?:geruild|overgenomen)\b.*\bhoef niet(?: meer)?$/,
@@ -677,6 +697,13 @@ const RULES: Record<string, readonly Rule[]> = {
     [/\blukt (?:me )?niet vandaag$/, ':notnow'],
   ],
   pl: [
+    [/\bzrób mi (?:dziś |dzisiaj )?luźniej/, 'make today easier'],
+    [/^(?=.*(dziś|dzisiaj))(?:\S+ )?mogę tylko do (\d\S*)/, 'i can only work until $2 $1'],
+    [/^wszystko .* (?:oprócz|poza) /, 'all right'],
+    [/ (?:dał|dała|dali) nam czas do /, ':due'],
+    [/^nie chce mi się /, ':notnow'],
+    [/^[^,]* (?:zapłacon|zrobion|wysłan|posprzątan)[yea]$/, ':done'],
+    [/ (?:zapłacę|wyślę|zadzwonię|oddam|ogarnę|zrobię) (?:dziś|dzisiaj|jutro|pojutrze|w )/, ':put'],
     [/\bmam (?:gorączkę|grypę)\b.*/, "i'm ill today, can't do anything"],
     [/^(.+) chcę mieć wolne$/, 'day off $1'],
     [/^odwołali mi zmianę (.+)$/, "i don't have to work $1"],

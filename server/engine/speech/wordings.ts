@@ -44,7 +44,7 @@ const THINGS: Record<string, readonly RegExp[]> = {
   ],
   pl: [
     /(?:pranie|prania|ciuchy|ubrania)/,
-    /(?:zeznanie podatkowe|zeznanie|pity|pit|podatkami|podatki|podatkow)/,
+    /(?:zeznanie podatkowe|zeznanie|pity|pitu|pit|podatek|podatkami|podatki|podatkow)/,
     /(?:babci|babcia|babcie)/,
     /(?:silownia|silownie|silowni|trening|treningu)/,
     /(?:dentysta|dentyste|dentysty|zebologa|zebolog)/,
@@ -54,6 +54,12 @@ const THINGS: Record<string, readonly RegExp[]> = {
 
 /** Ways to say a day or an hour that are better known by others. */
 const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
+  de: [
+    [
+      /^(?:kannst du mich|erinner(?:e)? mich) (.+?) (?:dr|dar)an(?: erinnern)?,? (?:die |den |das )?(.+) zu (\p{L}+)$/giu,
+      '$1 $2 $3',
+    ],
+  ],
   es: [[/,? ?\bcomo (?:muy tarde|mucho) (?:el )?(?=\d|\w+(?:es|do|go)\b)/gi, ' para el ']],
   nl: [
     [/\btm\b/gi, 't/m'],

@@ -29,24 +29,23 @@ export function planMorePick(tool: keyof typeof MORE): void {
   void MORE[tool]();
 }
 
-/** All of the open menu is in view. A press beside it, Tab past its end or Escape closes it. */
+/** All of the open menu is in view. */
 export function planMoreOpened(details: HTMLElement): void {
-  if (!details.hasAttribute('open')) return;
-  details.lastElementChild?.scrollIntoView({ block: 'nearest' });
-  const leave = new AbortController();
-  const close = (event: Event) => {
-    if (event instanceof KeyboardEvent && event.key !== 'Escape') return;
-    const inside = details.contains(event.target as Node);
-    if (event.type !== 'keydown' && inside) return;
-    // What has the focus is about to be hidden.
-    if (inside) details.querySelector('summary')?.focus();
-    details.removeAttribute('open');
-    leave.abort();
-  };
-  document.addEventListener('pointerdown', close, leave);
-  document.addEventListener('focusin', close, leave);
-  document.addEventListener('keydown', close, leave);
+  if (details.hasAttribute('open')) details.lastElementChild?.scrollIntoView({ block: 'nearest' });
 }
+
+/** A press beside the open menu, Tab past its end or Escape closes it. */
+function leaveMenu(event: Event): void {
+  if (event instanceof KeyboardEvent && event.key !== 'Escape') return;
+  const details = menu();
+  if (!details?.hasAttribute('open')) return;
+  const inside = details.contains(event.target as Node);
+  if (event.type !== 'keydown' && inside) return;
+  // What has the focus is about to be hidden.
+  if (inside) details.querySelector('summary')?.focus();
+  details.removeAttribute('open');
+}
+for (const leaving of ['pointerdown', 'focusin', 'keydown']) document.addEventListener(leaving, leaveMenu);
 
 const item = (label: string, act: Markup): Markup =>
   html`<button type="button" aria-haspopup="dialog" ${act}>${esc(label)}</button>`;
