@@ -165,6 +165,17 @@ const DID =
   /^(?:(?:i|we) )?(?:have )?(?:\w+[^e\W]ed|bought|sent|paid|wrote|done|went|brought|made|took)\b(?!.*\b(?:tomorrow|next|until|by)\b)/;
 const isOver = (word: string): boolean => PAST.has(word) || /(?:ed|done)$/.test(word);
 
+/** What was read by other words, in those that were said. */
+const saidAs = (said: string, message: Message): Message => ({
+  ...message,
+  text: said,
+  items: message.items.map((item) => ({
+    ...item,
+    evidence: { text: said },
+    intent: { ...item.intent!, title: said },
+  })),
+});
+
 /**
  * A message beside a plan, in any language: what its pieces want is heard in the language itself, and then each is read as
  * that. New things that follow each other are read together, for a day said first holds for all of them.
@@ -199,15 +210,7 @@ export function inPieces(read: Read): Read {
       if (/^my shift/.test(meant.english) && !first.items.every(({ op }) => op?.action === 'put'))
         return undefined;
       const message = isFree ? read(meant.english.replace(NO_WORK, "i'm off"), asked) : first;
-      return {
-        ...message,
-        text: of,
-        items: message.items.map((item) => ({
-          ...item,
-          evidence: { text: of },
-          intent: { ...item.intent!, title: of },
-        })),
-      };
+      return saidAs(of, message);
     };
     const whole = plain(said);
     if (whole) return whole;
@@ -442,14 +445,6 @@ export function inPieces(read: Read): Read {
         );
     const other = called ? self(called, context) : first;
     if (other === first || !other.items.length || !other.items.every(isMeant)) return first;
-    return {
-      ...other,
-      text: said,
-      items: other.items.map((item) => ({
-        ...item,
-        evidence: { text: said },
-        intent: { ...item.intent!, title: said },
-      })),
-    };
+    return saidAs(said, other);
   };
 }

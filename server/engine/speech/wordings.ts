@@ -1,5 +1,7 @@
 // What people call the things that nearly every plan holds: the plan says "tax return", and they say "the taxes".
 
+import { plainly } from '../heard/heard.ts';
+
 /** Each of a language's things: words for it, as they are typed without accents. */
 const THINGS: Record<string, readonly RegExp[]> = {
   de: [
@@ -68,15 +70,6 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
   fr: [[/\bau plus tard (?=le \d)/gi, 'pour ']],
 };
 
-const fold = (words: string): string =>
-  words
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/\p{M}/gu, '')
-    .replace(/ł/g, 'l')
-    .replace(/ß/g, 'ss')
-    .replace(/’/g, "'");
-
 const whole = new Map<RegExp, RegExp>();
 const wordOf = (thing: RegExp): RegExp => {
   let found = whole.get(thing);
@@ -89,11 +82,11 @@ export const saidPlainly = (said: string, language: string): string =>
 
 /** The same with the plan's own names, or nothing where it says no other word for one of them. */
 export function inItsNames(said: string, language: string, names: readonly string[]): string | undefined {
-  const plan = names.map(fold);
+  const plan = names.map(plainly);
   let text = said;
   for (const thing of THINGS[language] ?? []) {
     const word = wordOf(thing);
-    const folded = fold(text);
+    const folded = plainly(text);
     const spoken = word.exec(folded);
     // Letters that fall apart into two stand elsewhere then
     if (!spoken || folded.length !== text.length) continue;
