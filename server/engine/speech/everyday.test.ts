@@ -36,17 +36,21 @@ const same = (word: string): string => SAME[word] ?? word;
 const happened = ({ op }: Item): string => (!op ? 'new' : op.action === 'tell' ? op.about : op.action);
 
 const engine = createEngine({ zone: 'Europe/Berlin', uid: () => 'u' });
-const rows = readFileSync(resolve(import.meta.dirname, 'everyday.txt'), 'utf8')
-  .split('\n')
-  .filter((row) => row && !row.startsWith('#'))
-  .map((row) => row.split(' | '));
+const rowsOf = (file: string): string[][] =>
+  readFileSync(resolve(import.meta.dirname, file), 'utf8')
+    .split('\n')
+    .filter((row) => row && !row.startsWith('#'))
+    .map((row) => row.split(' | '));
+const everywhere = rowsOf('everyday.txt');
 
 test.each(LANGUAGES)('%s', (locale) => {
   const place = LANGUAGES.indexOf(locale);
   const known = PLAN.map(([key, more, ...names]) => ({ key, name: names[place], ...more }));
   const asked = { now: Date.parse(`${TODAY}T10:15:00+02:00`), today: TODAY, nowHhmm: '10:15', locale, known };
-  const wrong = rows.flatMap(([wanted = '', ...all]) => {
-    const said = all[place] ?? '-';
+  // What is said in one language alone stands beside its sayings.
+  const here = rowsOf(`sayings/${locale}.txt`);
+  const rows = [...everywhere.map(([wanted, ...all]) => [wanted, all[place]]), ...here];
+  const wrong = rows.flatMap(([wanted = '', said = '-']) => {
     if (said === '-') return [];
     const [what = '', ...facts] = wanted.split(' ');
     const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;

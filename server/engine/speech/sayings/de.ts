@@ -1,0 +1,154 @@
+import { type Rule, TWICE } from './rule.ts';
+
+export const DE: readonly Rule[] = [
+  [/^(?:ich )?hab(?:e)? verschlafen\b.*/, 'plan my day again'],
+  [/\bverlängerung\b.* (?:abgabe|bis) /, ':due'],
+  [/ hat angerufen termin (?:erst|jetzt|ist) /, ':put'],
+  [/\bmach(?:e)?(?: es| das)?(?: wieder)? rückgängig$/, 'undo'],
+  [/^(?:die )?.* abgabe (?:ist )?(?:verschoben auf|jetzt) /, ':due'],
+  [/^(?:die )?(?:einleitung|gliederung|hälfte) (?:von|vom) .* (?:steht|fertig)$/, ':some'],
+  [/^kann .* (?:bis )?(?:morgen|übermorgen|\S+tag) warten$/, ':put'],
+  [/ (?:hat|ist) (?:\S+ ){0,3}(?:zu|geschlossen)$/, ':notnow'],
+  [
+    /\bbin (?:heute )?(?:erst )?(?:um|ab) (\d\S*)(?: uhr)? (?:wieder )?(?:da|zurück|zuhause|zu hause|daheim)$/,
+    'i can only start at $1 today',
+  ],
+  [/^(?:ups |oh |sorry |hoppla )?(?:das war|war) (?:falsch|ein versehen|nicht so gemeint)\b.*/, 'undo'],
+  [
+    /\b(?:fieber|grippe|magen-darm)\b.*\bbett\b|\bbett\b.*\b(?:fieber|grippe)\b/,
+    "i'm ill today, can't do anything",
+  ],
+  [
+    /^(?:ich )?(?:hab(?:e)? )?(?:die |den |meine |das )?(?:prüfung|klausur|führerschein|job|stelle|abi|praktikum)\b(?: \S+)? (?:bestanden|bekommen|gekriegt|geschafft)\b.*/,
+    'that went really well today',
+  ],
+  [
+    /^(?=.*\b(heute)\b)(?:ich )?hab(?:e)? (?:heute )?nur (?:noch )?(?:zeit )?bis (\d\S*)/,
+    'i can only work until $2 $1',
+  ],
+  [
+    /^(?:meine )?schicht ((?:am )?\S+tag|heute|morgen) (?:hat|macht|übernimmt) \S+(?: übernommen)?$/,
+    "i don't have to work $1",
+  ],
+  [/ läuft schon$/, ':done'],
+  [
+    /^(?:ich )?hab(?:e)? (?:grad |gerade |eben |schon |vorhin )?mit .* (?:telefoniert|gesprochen|geredet)$/,
+    ':done',
+  ],
+  [/ erst um \d\S*(?: uhr)?$|^kann ich .* (?:morgen|übermorgen|\S+tag) machen$/, ':put'],
+  [
+    /^(?=.*(?:tablette|pille|medikament|medizin|dosis|tropfen|kapsel|spritze))(?:.*\b(?:genommen|geschluckt)\b.*\b(?:zweimal|doppelt\w*)\b|.*\b(?:zweimal|zwei mal|doppelt\w*|zu viele?)\b.*(?:genommen|geschluckt)$)/,
+    TWICE,
+  ],
+  [/^kann ich (heute|morgen|übermorgen|\S+tag)\b.* noch /, 'when am i free $1'],
+  [
+    /^(?:meine )?schicht (heute|morgen|übermorgen|(?:am )?\S+tag) (?:ist|geht) (?:\S+ )?von (\d\S*) bis (\d\S*)(?: uhr)?(?: .*)?$/,
+    'my shift $1 is $2 till $3 instead',
+  ],
+  [
+    /^(?:ich arbeite )?(heute|morgen|übermorgen|(?:am )?\S+tag) (?:arbeite ich )?(?:doch )?von (\d\S*) bis (\d\S*)(?: uhr)?(?: (?:statt|nicht) .*)?$/,
+    'my shift $1 is $2 till $3 instead',
+  ],
+  [/^(?:bin|hab(?:e)?) ich (.+) frei$/, 'am i free $1'],
+  [/^(?:hab(?:e)?|find(?:e)?) ich (heute|morgen|übermorgen|\S+tag)\b.*\bzeit\b/, 'when am i free $1'],
+  [/^(?:ich )?(?:hab(?:e)? |bin )?(?:im )?urlaub ((?:vom|von|bis|ab) .+)$/, 'on holiday $1'],
+  [/^(?:mach(?:e)? (?:das|es) )?(?:rückgängig|rueckgängig|zurück)(?: machen)?$|^undo$/, 'undo'],
+  [/^(?:bitte )?mach(?:e)?(?: mir)? (.+?) (?:leichter|einfacher|ruhiger|entspannter)$/, 'make $1 easier'],
+  [/^entlaste mich(?: (.+))?$/, 'make $1 easier'],
+  [
+    /^(.+?) (?:muss|brauch(?:e)?|hab(?:e)?) ich (?:doch )?(?:nicht|nicht mehr|keine) (?:arbeiten|zu arbeiten|arbeit|schicht|dienst)$/,
+    "i don't have to work $1",
+  ],
+  [/^ich (?:muss|arbeite) (.+?) (?:doch )?nicht(?: arbeiten)?$/, "i don't have to work $1"],
+  [/^(?:ich )?(?:hab(?:e)? )?(.+?) (?:ist |hab(?:e)? ich )?frei$/, 'day off $1'],
+  [
+    /^(?:ich )?(?:bin|lieg(?:e)?) (?:heute )?(?:total |richtig )?(?:krank|flach)\b(?!.*\b(?:aber|trotzdem|morgen)\b)/,
+    "i'm ill today, can't do anything",
+  ],
+  [
+    /^(?:für heute (?:reicht'?s|reicht es|ist schluss|war'?s das|bin ich fertig)|(?:das )?reicht(?: es)? für heute|genug für heute|schluss für heute|feierabend|(?:ich )?mach(?:e)? (?:für heute )?schluss(?: für heute)?|heute (?:abend )?(?:nichts|nix) mehr)$/,
+    "i'm done for today",
+  ],
+  [
+    /^was (?:alles )?kann (?:denn |noch |alles )*(?:warten|weg|liegen ?bleiben)$|^was kann ich (?:heute )?(?:weglassen|verschieben|lassen|streichen)$/,
+    'what can wait',
+  ],
+  [
+    /^(?:ist es|ist'?s|wäre es|darf ich|kann ich|geht es)\b.*\b(?:nichts|nix)(?: mehr)? (?:zu )?(?:machen|tun|mache|tue|tu|mach)\b/,
+    'is it ok to do nothing tonight',
+  ],
+  [/^ich hab(?:e)? (?:noch |nur |gerade |jetzt )*(\d+) ?(?:min|minuten)(?: zeit)?$/, 'i have $1 minutes'],
+  [/\bnoch nicht (?:fertig|erledigt|gemacht|geschafft|durch)$/, ':keep'],
+  [/(?:stunden?|std|minuten|min) (?:später|früher|eher)$/, ':put'],
+  [
+    /^(?:verschieb|verleg|schieb)e? | (?:verschieben|verlegen)$|\b(?:ist|sind|geht|beginnt|fängt) (?:jetzt|nun|doch) (?!nicht|kein|fertig|erledigt)/,
+    ':put',
+  ],
+  [
+    /^(?:bitte )?(?:lösch|loesch|entfern|streich)e? | (?:löschen|loeschen|entfernen|streichen)$|^vergiss (?!nicht)/,
+    ':gone',
+  ],
+  [
+    /(?:schaff(?:e)? ich|krieg(?:e)? ich|kann ich) heute (?:echt |einfach |wohl )?nicht(?: mehr)?$/,
+    ':notnow',
+  ],
+  [
+    /^(?:was für (?:ein|eine) (?:tag|woche|nacht)|(?:heute )?(?:null|keine|kaum) (?:motivation|energie|kraft|bock|lust)(?: mehr| heute)*|mir tut (?:der kopf|der rücken|alles) weh|(?:ich hab(?:e)? |hab )?(?:kaum|schlecht|nicht) geschlafen|(?:ich )?kann nicht schlafen)$/,
+    'i am so exhausted',
+  ],
+  [/^(?:nimm|zieh) das (?:wieder )?zurück$/, 'undo'],
+  [
+    /^(?:schieb|verschieb)e? (?:alles|alle sachen) auf (.+)$|^alles auf (.+?) (?:schieben|verschieben)$/,
+    'move everything to $1',
+  ],
+  [/^heute (?:mach|tu)e? ich (?:gar )?(?:nichts|nix)(?: mehr)?$/, "i'm not doing anything today"],
+  [
+    /^(.+) bin ich (?:weg|nicht da|unterwegs|verreist)$|^(?:ich )?bin (.+) (?:weg|nicht da|verreist)$/,
+    "i'm away $1",
+  ],
+  [
+    /^(?:heute |das )?ist (?:mir )?(?:heute )?(?:alles )?zu ?viel,? (?:mach|nimm|streich)\b/,
+    'make today easier',
+  ],
+  [/\bbleibt? (?:so|wie (?:es|sie|er) ist|stehen|drin)$/, ':keep'],
+  [
+    /\bkann (?:noch |ruhig )?warten$|\b(?:keine kraft|keine energie|keinen nerv|keine lust) (?:für|auf) /,
+    ':notnow',
+  ],
+  [/\b(?:verlängerung|aufschub|frist)\b.* bis /, ':due'],
+  [/^endlich .* (?:fertig|gemacht|erledigt|geschafft|geschrieben)$/, ':done'],
+  [/^(?:ich )?muss nicht mehr (?:zum|zur|zu|ins) |\bmuss nicht mehr \S+ werden$/, ':gone'],
+  [
+    /^(?:puh+|uff+|hmpf|(?:ich )?kann nicht mehr|(?:ich )?hab(?:e)? (?:so )?angst vor(?:m|s|r)?\b.*)$/,
+    'i am so exhausted',
+  ],
+  [/^was ist (?:jetzt )?(?:das )?wichtigste?$/, 'what should i do now'],
+  [/\bist (?:\S*ge\S+(?:t|en)|durch)$/, ':done'],
+  [
+    /^(?:meine )?(?:schicht|dienst) (?:abgegeben|getauscht|verschenkt)$|^(?:hab(?:e)? )?(?:meine |den )?(?:schicht|dienst) abgegeben$/,
+    ':gone',
+  ],
+  [/ (?:zuerst|als erstes)$/, ':next'],
+  [/\b(?:lass|lasse) ich (?:heute|für heute|sein)(?: sein)?$|\bheute nicht$/, ':notnow'],
+  [
+    /^(?:ich )?(?:muss |fang(?:e)? |beginne )?([^\d]+?) (?:doch )?(?:erst |schon )?(?:ab|um) (\d\S*)(?: uhr)? (?:arbeiten|an|anfangen)(?: nicht .*)?$/,
+    'my shift starts at $2 $1',
+  ],
+  [
+    /^(?:ich )?(?:arbeite|muss) ([^\d]+?)(?<! von)(?<!montag) (?:doch )?(?:nur )?bis (\d\S*)(?: uhr)?(?: arbeiten)?$/,
+    'my shift ends at $2 $1',
+  ],
+  [
+    /^(?:\S+ ){0,2}(?:prüfung|klausur|führerschein|test|examen) (?:ist |sind )?(?:bestanden|geschafft)$/,
+    'that went really well today',
+  ],
+  [/^(?!.*\b(?:muss|soll|noch)\b).* (?:schon|mal) wieder$/, 'it is raining again'],
+  [/\bverlängert$/, ':due'],
+  [/^(?:meine )?schicht (?:(heute|morgen) )?(?:geht )?bis (\d\S*)(?: uhr)?$/, 'my shift ends at $2 $1'],
+  [/^\S+(?: \S+)? (?:fertig|sauber)$/, ':done'],
+  [/ läuft$/, ':keep'],
+  [/^\S+ (?:morgen|übermorgen)$/, ':put'],
+  [/^\S+ fertig (?:und )?\S+ auch$/, ':done'],
+  [/\bnoch \d+ ?(?:std|stunden|stunde|h|min|minuten)$/, ':size'],
+  [/\bbitte auf (?:nächsten |den )?\S+/, ':put'],
+];
