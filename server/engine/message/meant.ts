@@ -393,7 +393,14 @@ function changesIn(
         !when.till &&
         at &&
         holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon)');
-      const start = !at ? {} : over ? { till: at } : { start: at, ...(to && { till: clockText(to % 1440) }) };
+      // A shift from four until eleven ends at night
+      const ends =
+        over && !hour!.sure && minute! < 720 && minute! <= (stood ?? 0) ? clockText(minute! + 720) : at;
+      const start = !at
+        ? {}
+        : over
+          ? { till: ends }
+          : { start: at, ...(to && { till: clockText(to % 1440) }) };
       // "Gym only Monday and Friday now", "yoga is on Wednesdays now"
       const named = line.t.slice(c.from, c.to).filter(({ w }) => DAYS.has(w));
       const both = line.t.some(

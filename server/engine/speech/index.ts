@@ -98,7 +98,7 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
   }) as unknown as F;
 }
 
-const AND = /^(?:und|y|et|e|ed|en|i|oraz|auch|también|aussi|anche|ook|też)$/i;
+const AND = /^(?:und|y|et|e|ed|en|én|i|oraz|auch|también|aussi|anche|ook|też)$/i;
 const DONE =
   /^(?:fertig|erledigt|gemacht|sauber|hech[oa]s?|tendid[oa]|limpi[oa]|puest[oa]|faite?s?|finie?|nickel|étendue|fatt[oa]|pulit[oa]|stes[oi]|gedaan|klaar|zrobion[ea]|gotow[ea]|posprzątan[ea])$/i;
 const NAMELESS =
@@ -112,8 +112,12 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
   const said = table.fold(word).replace(/^\p{L}{1,4}'(?=\p{L})/u, '');
   const [entry, taken] = entryAt(table, [said], 0) ?? [];
   if (!entry || taken !== 1) return said;
+  // "De was en de huur": no word between two things keeps them apart
+  if (/^(?:the|a|my)$/.test(entry.means)) return entry.means;
   const [means, ...more] = entry.means.split(' ').filter((one) => !NAMELESS.test(one));
-  return means && (more.length || !inEnglish) ? said : (means ?? '');
+  // The Dutch "belasting" is no English verb: an accent keeps it from being one
+  const own = said.replace(/(?:ing|ed)$/, '$&\u0301');
+  return means && (more.length || !inEnglish) ? own : (means ?? '');
 }
 
 /** Less than this says nothing of what a piece wants. */
@@ -121,7 +125,7 @@ const VAGUE = 0.3;
 /** "Nocka dziś 22-6": from when to when. What is moved is given one hour, and who is away says so. */
 const SPAN = /\d (?:to|until) \d/;
 
-const JOINT = / (?:und|y|e|et|en|i|oraz) (?!(?:fertig|listo|basta|hop)\b)/i;
+const JOINT = / (?:und|y|e|et|en|én|i|oraz) (?!(?:fertig|listo|basta|hop)\b)/i;
 const WHY =
   /^(?:è|ist|is|est|está|jest|er|sie|hij|ze|zij|elle|il|ella|él|ona|on|weil|perché|porque|parce|bo|want|omdat|denn) /i;
 const NO_WORK = "i don't have to work";

@@ -472,6 +472,7 @@ over: about
 na: after
 door: by
 niet: not
+helft: half
 ,nuchter: nuchter
 geen: no
 is: is
