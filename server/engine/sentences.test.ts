@@ -495,7 +495,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['tidy my desk at the end of every day', 'habit "Tidy my desk", daily, 1/day, evening'],
   ['400m swim twice a week', 'recurring_frequency "400m swim", weekly, 2/week'],
-  ['hoover and do the bathroom on saturday', 'task "Hoover", on 11-21 ; task "Do the bathroom", on 11-21'],
+  [
+    'hoover and do the bathroom on saturday morning',
+    'task "Hoover", on 11-21, morning ; task "Do the bathroom", on 11-21, morning',
+  ],
   ['put dinner on', 'task "Put dinner on"'],
   [
     'study for the maths test 3h on saturday and 2h on sunday',

@@ -223,18 +223,21 @@ const FOR_EXAM =
 export function prepared(items: readonly Item[]): Item[] {
   const works = items.map(workOf);
   for (const [i, work] of works.entries()) {
-    // "Hoover and do the bathroom on Saturday": both
+    // "Hoover and do the bathroom on Saturday morning", "on Saturday morning hoover and do the bathroom": both
     const first = works[i - 1];
     if (
-      first?.kind === 'task' &&
-      !isDated(first) &&
-      work?.startDate &&
-      !work.at &&
-      /^\W*(?:and|n|&) /i.test(items[i]!.evidence.text) &&
-      isDoing(wordsOf(first.title)) &&
-      isDoing(wordsOf(work.title))
+      first?.kind !== 'task' ||
+      !work?.startDate ||
+      work.at ||
+      !/^\W*(?:and|n|&) (?!on |\w+day\b|to(?:night|morrow)\b)/i.test(items[i]!.evidence.text) ||
+      !isDoing(wordsOf(first.title)) ||
+      !isDoing(wordsOf(work.title))
     )
-      Object.assign(first, { startDate: work.startDate, onDay: work.onDay });
+      continue;
+    if (!isDated(first)) Object.assign(first, { startDate: work.startDate, onDay: work.onDay });
+    const windows = [first, work].flatMap((one) => one.windows ?? []);
+    if (first.startDate === work.startDate && !first.at && windows.length === 1 && !windows[0]!.hard)
+      first.windows = work.windows = windows;
   }
   for (const exam of works) {
     // "Study for the test 3h on Saturday": the day is the studying's

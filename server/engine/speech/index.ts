@@ -210,9 +210,17 @@ export function inPieces(read: Read): Read {
       const first = read(meant.english, asked);
       // Without a shift there it is a free day all the same
       const isFree = meant.english.includes(NO_WORK) && first.items.every(({ op }) => op?.action === 'tell');
-      // Where there is none, whoever works from ten has something new to tell
-      if (/^my shift/.test(meant.english) && !first.items.every(({ op }) => op?.action === 'put'))
-        return undefined;
+      // Where there is none that day, whoever works from ten has something new to tell
+      const isThere = ({ op }: Item): boolean => {
+        const { keys, date } = { ...(op?.action === 'put' ? op : undefined) } as {
+          keys?: string[];
+          date?: string;
+        };
+        return known.some(
+          ({ key, sort, day }) => keys?.includes(key) && (!date || sort === 'week' || day === date),
+        );
+      };
+      if (/^my shift/.test(meant.english) && !first.items.every(isThere)) return undefined;
       const message = isFree ? read(meant.english.replace(NO_WORK, "i'm off"), asked) : first;
       return saidAs(of, message);
     };
@@ -277,12 +285,19 @@ export function inPieces(read: Read): Read {
       // "Wäsche nach dem Zahnarzt": what stands behind says when
       const behind = words.findIndex((word, i) => i > from && i < end && AFTER[language]?.test(word));
       const to = behind > 0 ? behind : end;
-      return ways
-        .reduce<number[][]>(
-          (found, { words, things }) => (found.length ? found : whichOf(words.slice(from, to), things, {})),
+      const between = (from: number, to: number, plainly?: boolean): number[][] =>
+        ways.reduce<number[][]>(
+          (found, { words, things }) =>
+            found.length ? found : whichOf(words.slice(from, to), things, {}, undefined, plainly),
           [],
-        )
-        .map((of) => of.map((i) => known[i]!.key));
+        );
+      const all = between(from, to);
+      // "Wstawiłem pranie i zapłaciłem czynsz": a verb stands between both
+      const seam = t.findIndex(({ raw }, i) => i > from && i < to - 1 && AND.test(raw));
+      const [one, other] =
+        all.length === 1 && seam > 0 ? [between(from, seam), between(seam + 1, to, true)] : [];
+      const both = one?.length === 1 && other?.length === 1 && one[0]![0] !== other[0]![0];
+      return (both ? [...one, ...other] : all).map((of) => of.map((i) => known[i]!.key));
     };
     /** "Usuń pranie", but not "quitar el polvo", which is to be done. */
     const wishOf = (of: string, piece: Piece): Message | undefined => {
@@ -440,15 +455,15 @@ export function inPieces(read: Read): Read {
     const said = saidPlainly(text(given, 4000), language);
     const first = self(said, context);
     const isMeant = ({ op }: Item): boolean => !!op && op.action !== 'tell';
-    const called = first.items.every(isMeant)
-      ? undefined
-      : inItsNames(
-          said,
-          language,
-          known.map(({ name }) => name),
-        );
+    const called = inItsNames(
+      said,
+      language,
+      known.map(({ name }) => name),
+    );
     const other = called ? self(called, context) : first;
-    if (other === first || !other.items.length || !other.items.every(isMeant)) return first;
+    // "Zadzwoniłam do babci i wysłałam PIT": by its name the second is heard as well
+    const isMore = other.items.length > first.items.length || !first.items.every(isMeant);
+    if (!isMore || !other.items.length || !other.items.every(isMeant)) return first;
     return saidAs(said, other);
   };
 }

@@ -227,6 +227,7 @@ przed końcem miesiąca: before the end of the month
 w wigilię: on christmas eve
 przed świętami, do świąt: before christmas
 przed {n}[-|][tym|ym|stym]: before the {n}th
+po {n}[-|][tym|ym|stym], po {w}: after the {n}th
 wszystkich świętych: 1 november
 przed wszystkimi świętymi: before 1 november
 na mikołajki: by 6 december
@@ -302,7 +303,7 @@ godzin*: 1 hour
 [około|ok .|ok|jakieś|koło|ze|z] {n} [godz*|h]: about {n} hours
 [około|ok .|ok|jakieś|koło|ze|z] {n}h: about {n}h
 [około|ok .|ok|jakieś|koło|ze|z] {n} min*: about {n} minutes
-[z|tak z] godzin*: about 1 hour
+[z|tak z|jakaś|jakąś|koło] godzin*: about 1 hour
 [z|tak z] półtorej godz*: about 90 minutes
 [na|przez|po] {n} min*: for {n} minutes
 [na|przez|po] {n} [godz*|h]: for {n} hours
@@ -483,7 +484,7 @@ kiedy: when
 co: what
 coś: something
 on, ona, oni, one: they
-wszystko: everything
+wszystko[ na dziś*|]: everything
 wszystko inne, całą resztę, cała reszta: everything else
 [przesuń|przełóż] wszystko na jutro, przesuń resztę na jutro: move everything to tomorrow
 reszta: the rest
@@ -550,7 +551,10 @@ jakoś: sometime
 mam doła, jest mi źle: i feel low
 pomocy: help
 nie [mogę|umiem] zacząć, nie mogę się zabrać: i can't get started
-zamiast: instead of
+zamiast, a nie: instead of
+[a nie |nie |zamiast ][od|o|na|do] {o}, a nie {o}: instead of {n}:00
+[a nie |nie |zamiast ][od|o|na|do] {t}, a nie {t}: instead of {n}
+oprócz, poza: except
 nie mogę: i can't
 dzięki, dziękuję: thanks
 cześć, hej, dzień dobry: hello
@@ -653,6 +657,7 @@ mail*: email
     'review and recall': 'powtórka',
     'Kept free': 'Czas wolny',
     Shift: 'Zmiana',
+    zaczynam: 'Praca',
     Shopping: 'Zakupy',
     'Day off': 'Dzień wolny',
     Day: 'Dzień',

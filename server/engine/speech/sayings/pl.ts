@@ -3,7 +3,6 @@ import { type Rule, TWICE } from './rule.ts';
 export const PL: readonly Rule[] = [
   [/\bzrób mi (?:dziś |dzisiaj )?luźniej/, 'make today easier'],
   [/^(?=.*(dziś|dzisiaj))(?:\S+ )?mogę tylko do (\d\S*)/, 'i can only work until $2 $1'],
-  [/^wszystko .* (?:oprócz|poza) /, 'all right'],
   [/ (?:dał|dała|dali) nam czas do /, ':due'],
   [/^nie chce mi się /, ':notnow'],
   [/^[^,]* (?:zapłacon|zrobion|wysłan|posprzątan)[yea]$/, ':done'],
@@ -97,7 +96,7 @@ export const PL: readonly Rule[] = [
     /^([^\d]+?) (?:zaczynam|zmiana od|pracuję od) (?:o )?(\d\S*)(?: a? ?nie .*)?$/,
     'my shift starts at $2 $1',
   ],
-  [/^([^\d]+?) (?:kończę o|pracuję do|zmiana do) (\d\S*)$/, 'my shift ends at $2 $1'],
+  [/^([^\d]+?) (?:kończę o|pracuję do|zmiana do) (\d\S*)$/, 'my shift is till $2 $1'],
   [/^(?:zdałam|zdałem)(?= |$)/, 'that went really well today'],
   [/^znowu (?!mus|trzeba)/, 'it is raining again'],
   [/(?:^|\s)do \S+ jednak$|(?:^|\s)jednak do \S+$/, ':due'],
