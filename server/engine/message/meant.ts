@@ -341,8 +341,8 @@ function changesIn(
       // "Just got in, work done": what begins tonight isn't over yet
       if (first?.sort === 'event' && first.at && stands === m.today && stood! > (m.now ?? 1440) + 360)
         return [{ action: 'tell', about: 'glad', keys: [] }];
-      // "Dropped the bike off, it's ready Tuesday"
-      return day! > m.today && !attended && first
+      // "Dropped the bike off, it's ready Tuesday", but "paid the rent on Monday" is over
+      return day! > m.today && !attended && first && /,|\bit'?s\b/.test(s)
         ? [...each('done')!, { action: 'tell', about: 'left', keys: [] }]
         : each('done');
     case 'some': {

@@ -170,6 +170,9 @@ geht ab: starting
 auf {n} uhr: to {n}:00
 auf morgen: to tomorrow
 um {n} raus: get up at {n}:00
+[um |gegen |bis ]{n}[| uhr] [wieder da|wieder|zurück|heim|nach hause|unterwegs]: back at {n}
+geht [|jetzt |nur |doch |heute ]bis {n}[| uhr]: until {n}:00
+geht [|jetzt |nur |doch |heute ]bis halb {n}: until {n-1}:30
 auf [|den ]{d}: to the {d}th
 auf [|den ]{x}: to {x}
 {n}h [bis|-] {n}h, von {n}h bis {n}h, {n} bis {n}: {n} to {n}
@@ -331,7 +334,7 @@ mehr zeit: more time
 `,
   verbs: `
 ^einkaufen $: grocery shopping
-kein[|e|en|s] mehr, kein[|e|en|s] … mehr, [ist|sind] [|fast ][alle|leer]: out of
+kein[|e|en|s] mehr, kein[|e|en|s] … mehr, [ist|sind] [|fast ][alle|leer|aus], geht aus: out of
 [|einen ]termin [machen|ausmachen|vereinbaren]: book appointment
 frei[| ]halten, halt[|e] … frei, nichts planen: keep free
 einkaufen [gehen|fahren]: go shopping
@@ -516,7 +519,7 @@ wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
 wie sieht mein tag aus: what do i have today
-wie [sieht|schaut], was [muss ich|hab ich|steht|wollte ich]: what do i have
+wie [sieht|schaut][|s], was [muss ich|hab ich|steht|wollte ich]: what do i have
 hat sich … geändert: what changed
 was vor, schon was, irgendwas, etwas, irgendwo hin: anything
 was [steht als nächstes an|kommt als nächstes|ist jetzt dran|kommt jetzt]: what is next
@@ -546,16 +549,11 @@ zuerst, als erstes: first
 als nächstes: next
 lösch*, streich: delete
 alles: everything
-mach [heute|den tag|mir heute] [leichter|einfacher]: make today easier
-mach morgen leichter: make tomorrow easier
-mach [diese|die] woche [leichter|so leicht wie möglich]: make this week lighter
 plan [mir |]die woche: plan my week
 plan [den rest des tages|heute|den tag|meinen tag] neu, plan den rest des tages: plan the rest of the day
 plan die [restlichen |]stunden[| ,]: plan the hours i have left
 die mir [heute |]bleiben: -
 plan [die|meine] kommende woche: plan the coming week
-um das herum ,was schon feststeht: around what i have on
-der plan passt nicht mehr: the plan no longer matches
 mach mir einen plan: make me a plan
 kommt: -
 [ich |]arbeite an: work on
@@ -638,9 +636,8 @@ essen: food
 mittagessen: lunch
 abendessen, znacht: dinner
 frühstück[|en]: breakfast
-kaffee: coffee
 wasser: water
-klopapier, toilettenpapier: toilet paper
+kaffee mit: coffee with
 einkauf, einkaufsliste: shopping list
 sport, workout: workout
 [|~]training: training
@@ -669,7 +666,7 @@ chef[|in]: boss
 wecker: alarm
 {n} [kg|g|l|liter|dose*|packung*|flasche*|becher|tüte*|x]: {n}
 `,
-  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, möhre*, ~bohnen, apfel, äpfel, banane*, zitrone*, [joghurt|jogurt], [|~]quark, hähnchen*, [|~]fleisch, wurst, schinken, fisch, schoko*, eis, was süßes, saft, ~saft, bier, wein, tee, windeln, feuchttücher, taschentücher, müllbeutel, waschmittel, ~tabs, shampoo, zahnpasta, ~futter, katzenstreu, pflaster, ibu*',
+  food: 'milch, ~milch, kaffee, spül[i|mittel], duschgel, seife, [klo|toiletten|küchen]papier, [brot|brötchen|toast], ~brot, eier, käse, butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, möhre*, ~bohnen, apfel, äpfel, banane*, zitrone*, [joghurt|jogurt], [|~]quark, hähnchen*, [|~]fleisch, wurst, schinken, fisch, schoko*, eis, was süßes, saft, ~saft, bier, wein, tee, windeln, feuchttücher, taschentücher, müllbeutel, waschmittel, ~tabs, shampoo, zahnpasta, ~futter, katzenstreu, pflaster, ibu*',
   say: {
     of: 'von',
     Waiting: 'Warten',

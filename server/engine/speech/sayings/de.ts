@@ -98,13 +98,13 @@ export const DE: readonly Rule[] = [
   ],
   [/^(?:nimm|zieh) das (?:wieder )?zurück$/, 'undo'],
   [
-    /^(?:schieb|verschieb)e? (?:alles|alle sachen) auf (.+)$|^alles auf (.+?) (?:schieben|verschieben)$/,
+    /^(?:schieb|verschieb)e? (?:alles|alle sachen)(?: von heute)? auf (.+)$|^alles auf (.+?) (?:schieben|verschieben)$/,
     'move everything to $1',
   ],
   [/^heute (?:mach|tu)e? ich (?:gar )?(?:nichts|nix)(?: mehr)?$/, "i'm not doing anything today"],
   [
     /^(.+) bin ich (?:weg|nicht da|unterwegs|verreist)$|^(?:ich )?bin (.+) (?:weg|nicht da|verreist)$/,
-    "i'm away $1",
+    "i'm off $1",
   ],
   [
     /^(?:heute |das )?ist (?:mir )?(?:heute )?(?:alles )?zu ?viel,? (?:mach|nimm|streich)\b/,
