@@ -494,11 +494,21 @@ function changesIn(
       // "Working till 8", "leaving at one": a part of the day
       if (at) {
         const then = dayText(day ?? m.today);
-        const early = holds(s, 'until|till?|before|back|home');
+        const early = holds(s, 'until|till?|before|back|home|starts?');
         const op = early
           ? { action: 'dayStart', day: then, start: at }
           : { action: 'dayEnd', day: then, end: at };
         return [op as unknown as KnownOp];
+      }
+      // "Not around tomorrow morning": the rest of that day stays
+      const [since, until] = (!when.by && (last ?? day) === day && PARTS[part ?? '']) || [];
+      if (since && until && !/\b(?:sick|ill|poorly|fever|since|all)\b/.test(s)) {
+        const then = dayText(day ?? m.today);
+        return [
+          (part === 'morning'
+            ? { action: 'dayStart', day: then, start: until }
+            : { action: 'dayEnd', day: then, end: since }) as unknown as KnownOp,
+        ];
       }
       // "Home Friday to Monday", "in bed till Saturday", "two weeks from Saturday"
       const days = [when.on, day, last, when.ends].filter((one) => one !== undefined);

@@ -183,9 +183,8 @@ d'ici une semaine, sous huitaine: within a week
 d'ici 15 jours: within 2 weeks
 à partir [de|du]: from
 [jusqu'à|jusqu'au|jusque]: until
-{n} min de [trajet|route|transport]: leave {n} minutes to get there
-[prévoir|compter|durée|ça prend|ça dure|ça va prendre] {n} min: takes {n} minutes
-[prévoir|compter|durée|ça prend|ça dure|ça va prendre|il reste|il me reste] {n}h[| de travail]: takes {n}h
+[prévoir|compter|ça prend|ça dure|ça va prendre] {n} min: takes {n} minutes
+[prévoir|compter|ça prend|ça dure|ça va prendre|il reste|il me reste] {n}h[| de travail]: takes {n}h
 dans: in
 [dans|d'ici] une [|petite ]heure: in an hour
 dans une demi-heure: in half an hour
@@ -197,10 +196,16 @@ dans 15 jours: in 2 weeks
 dans {n} mois: in {n} months
 dans {n}h: in {q} hours
 toutes les {n}h: every {q} hours
-[à|vers|pour|autour de|sur les] {n}h, {h}h, [|à ]{n}h [pile|précises]: at {n}
+[à|vers|pour|sur les] {n}h, {h}h, [|à ]{n}h pile: at {n}
 [environ|pendant|genre] {n}h, {n}h [environ|à peu près|max|maxi]: about {n}h
 {n}h[ de travail|]: {n}h
 {n}h de: {n}h of
+[{n}h de plus|encore {n}h]: another {n}h
+une heure de plus: another hour
+[que|seulement] [à partir de|après|dès|à] {n}h: not before {n}
+que jusqu'à {n}h, partir à {n}h: leave at {n}
+que [le matin|la matinée]: leave at 12:00
+[je |]rentre [à|vers] {n}h: i'm back at {n}
 faire {n} min [de|d']: do {n} minutes of
 [de |][{n}h|{n}] [à|-] {n}h: from {n} to {n}
 entre [{n}h|{n}] et {n}h: from {n} to {n}
@@ -281,11 +286,11 @@ pâques: easter
 je devrais: i should
 [il me|il nous|me|il] faut, j'ai besoin de, il manque: i need
 [il n'y a |il y a |y a |on a |on n'a |j'ai |]plus de: we're out of
-[rappelle-moi|rappelez-moi|me rappeler|fais-moi penser] [de|à|que|], rappel: remind me to
-[penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|][oublie|oubliez] pas [de |]: don't forget to
+[rappelle-moi|me rappeler|fais-moi penser] [de|à|que|], rappel: remind me to
+[penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|]oublie pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
 [noter|note|notez] [que|de]: -
-^je, ^j', ^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, chut*, ah, vraiment, ne: -
+^je, ^j', ^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, ah, vraiment, ne: -
 `,
   verbs: `
 [faire|fais] [les|des] courses, courses: grocery shopping
@@ -417,15 +422,14 @@ je suis allé[|e], j'ai été: i went
 [je |]suis: i am
 est-ce que, je suis libre, j'ai [du temps|le temps|un trou|un créneau]: am i free
 [c'est|c|il est|elle est|] [pour quand|quand|à quelle heure], quand [a lieu|est], j'ai quand: when is
-je [finis|termine|commence] [à quelle heure|quand], [à quelle heure|quand] [je|est-ce que je] [finis|termine|commence]: when do i finish
+je [finis|termine] [à quelle heure|quand], [à quelle heure|quand] [je|est-ce que je] [finis|termine]: when do i finish
+je commence à quelle heure, à quelle heure je commence: what time do i start
 j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je viens de [finir|terminer]: i finished
 [j'ai |]pas [fini|fait], j'ai pas eu le temps de faire: i did not finish
 [est |sont |c'est |c |][fini|terminé|fait][|e|s|es], [c'est|c] bon, [est |][rendu|envoyé|bouclé|payé|lavé|rangé|nettoyé][|e|s|es] $: is done
 [j'ai fait |][la moitié|à moitié] [de|du|des|fait|fini]: i am half done with
 [est |sont |][annulé|supprimé][|e|s|es], tombe à l'eau, n'a pas lieu, saute: is cancelled
 [prend|va prendre|est] plus [de temps|longtemps|long] [que prévu|]: takes longer
-[il me faut|encore] {n}h [de plus |]pour: i need another {n}h for
-[prend|va prendre|prendra] {n}h de plus: takes another {n}h
 [je |][n'|][irai|vais|ne vais] pas [à|au]: i am not going to
 j'ai [raté|loupé|manqué]: i missed
 [j'ai|je n'ai] pas [encore |]commencé: i have not started
@@ -498,14 +502,14 @@ salut, bonjour, coucou: hello
 [la |]liste [de|des] courses $: shopping:
 [la |]liste [de|des] courses: the shopping list
 dentiste: dentist
-médecin, docteur, généraliste, toubib, doc, dermato*, gynéco*, cardiologue, cardio, ostéo*, orthodontiste, pédiatre: doctor
+médecin, docteur, généraliste, doc, dermato*, gynéco*, cardiologue, cardio, ostéo*, orthodontiste, pédiatre: doctor
 kiné*: physio
 psy, psychologue, psychiatre: therapist
 ophtalmo, opticien: optician
 infirmi*: nurse
 véto, vétérinaire: vet
 coiffeu*: hairdresser
-rdv, rendez-vous, rv, rencard: appointment
+rdv, rendez-vous, rv: appointment
 prise de sang, vaccin*: blood test
 entretien: interview
 réunion*, réu, point avec: meeting
@@ -528,7 +532,7 @@ dossier*: application
 fiches, fiche: flashcards
 révision*: revision
 exo*, exercice*: exercises
-chapitre, chap, chap.: chapter
+chapitre, chap: chapter
 chapitres: chapters
 livre*, bouquin*: books
 mots: words
@@ -579,7 +583,7 @@ anniversaire, anniv: birthday
 cadeau*: present
 fête, soirée [chez|jeux]: party
 salle des fêtes: hall
-[test|examen] [médical|de la vue|de glycémie|covid|pcr|auditif], visite de contrôle: checkup
+[test|examen] [médical|de la vue|covid|pcr], visite de contrôle: checkup
 [les|ses|mes] {n} ans, les {n} ans [de|d']: birthday of
 mariage: wedding
 [ciné|cinéma|film]: movie
@@ -593,7 +597,7 @@ papa, mon père: dad
 mamie, grand-mère: grandma
 [papi|papy|grand-père]: grandpa
 `,
-  food: `lait, pain, baguette*, œufs, fromage, beurre, [fruits|pommes], [légumes|carottes], pâtes, riz, poulet, eau, yaourt*, couches, compotes, jambon, farine, sucre, huile, tomates, [patates|pommes de terre], oignons, bananes, chocolat, bière[|s], vin, chips, savon, shampo*, dentifrice, éponge*, piles, ampoule*, croquettes, litière, sacs poubelle, [pq|papier toilette|sopalin|mouchoirs], mozza*, basilic, levure, café moulu, thé, viande*, steak*, poisson, thon, crème*, jus, confiture, miel, céréales, biscuits, gâteaux, salade, ail, citron*, champignon*, glace*, lentilles, sel, poivre, rasoirs, coton, tampons, serviettes hygiéniques, liquide vaisselle, javel, essuie-tout, papier alu, bougies, timbres`,
+  food: `lait, pain, baguette*, œufs, fromage, beurre, [fruits|pommes], [légumes|carottes], pâtes, riz, poulet, eau, yaourt*, couches, compotes, jambon, farine, sucre, huile, tomates, [patates|pommes de terre], oignons, bananes, chocolat, bière[|s], vin, chips, savon, shampo*, dentifrice, éponge*, piles, ampoule*, croquettes, litière, sacs poubelle, [pq|papier toilette|sopalin|mouchoirs], levure, thé, viande*, steak*, poisson, thon, crème*, jus, confiture, miel, céréales, biscuits, gâteaux, salade, ail, citron*, champignon*, glace*, lentilles, sel, poivre, rasoirs, coton, tampons, serviettes hygiéniques, liquide vaisselle, javel, essuie-tout, papier alu, bougies, timbres`,
   say: {
     of: 'sur',
     Waiting: 'Attente',

@@ -155,6 +155,8 @@ const ASKS = /^(?:what|who|when is|am i|how)\b/;
 /** "Treppenhaus ist diese Woche dran" asks nothing. */
 const QUESTION = /\b(?:wh\w+|how|do i|am i|is there|can i|should i|free)\b/;
 const FEELS_SO = /^(?:but )?(?:i (?:feel|can't|am (?!going))|i'm (?!on|off|(?:at|from) \d))\b[^,]*$/;
+const TIRED =
+  /^(?!.*\bnot?\b).*\b(?:exhausted|overwhelmed|stressed|stuck|slept badly|barely slept|headache|feel so bad|bad day|am sad)\b/;
 const FEELS = /\bi (?:am|feel|don't want)\b|\bi'm\b(?! (?:at|from) \d)|\bsince \d/;
 /** Whether new work is to buy, or has its hour, its rhythm or another day than today. */
 function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
@@ -367,7 +369,9 @@ export function inPieces(read: Read): Read {
           wish:
             /^(?:low|talk)$/.test(wish) && /^(?!.*\bnot?\b).*\b(?:happy|great|proud)\b/.test(inWords)
               ? 'glad'
-              : wish,
+              : (wish === 'talk' || (wish === 'notnow' && !keysOf(piece).length)) && TIRED.test(inWords)
+                ? 'low'
+                : wish,
         });
     }
     let last: string[][] = []; // "El acta la tengo a medias, la acabo el sábado"

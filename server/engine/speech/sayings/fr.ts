@@ -1,7 +1,10 @@
 import { type Rule, TWICE } from './rule.ts';
 
 export const FR: readonly Rule[] = [
-  [/^je suis (?:dispo|libre) qu'a partir de (\d\S*)$/, 'i can only start at $1 today'],
+  [
+    /^(?:comment (?:ça|cela|on|tu) (?:marche|fonctionne|s'en sert|va)|(?:à quoi )?(?:tu|ça) sers?t?(?: à quoi)?$|c'est quoi (?:tolvek|cette appli|ton truc|ce truc)|(?:qu'est-ce que )?tu (?:peux|sais) faire(?: quoi|$))/,
+    'hello',
+  ],
   [/^je ferai /, ':put'],
   [/\bje peux pas aller /, ':notnow'],
   [/^j'ai (?:de la fièvre|la grippe|la crève|une gastro)\b.*/, "i'm ill today, can't do anything"],
@@ -111,7 +114,7 @@ export const FR: readonly Rule[] = [
     "i'm away $1",
   ],
   [
-    /^([^\d]+?) je (?:commence|bosse à partir de|travaille à partir de) (?:à )?(\d\S*)(?: (?:au lieu|pas) .*)?$/,
+    /^([^\d]+?) je (?:commence|bosse|travaille)(?: finalement| plutôt)? (?:à|à partir de|dès) (\d\S*)(?: (?:au lieu|pas|finalement|plutôt)\b.*)?$/,
     'my shift starts at $2 $1',
   ],
   [/^([^\d]+?) je (?:finis|termine) à (\d\S*)$/, 'my shift ends at $2 $1'],
@@ -120,7 +123,7 @@ export const FR: readonly Rule[] = [
     'that went really well today',
   ],
   [/\b(?:c'est|c) pour (?!quand)\S+(?: en fait| finalement)?$/, ':due'],
-  [/^(?:je m'y mets|je commence|je me mets) (?:à|maintenant) /, ':next'],
+  [/^(?:je m'y mets|je commence|je me mets) (?:à (?!quel|\d)|maintenant )/, ':next'],
   [/^(?:j'ai )?(?:bossé|travaillé) \d/, ':some'],
   [/^encore (?:une|un|des) (?:grève|retard|panne|bouchon)/, 'it is raining again'],
   [/ nickel$/, ':done'],
