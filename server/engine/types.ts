@@ -228,6 +228,7 @@ export type KnownOp =
       also?: 'weekly' | 'events' | 'all';
       from?: Clock;
       most?: number; // so many may stay
+      room?: number; // so many minutes are there
     }
   | {
       action: 'tell';

@@ -116,6 +116,14 @@ export const askedOf = (
   return tell('day', [], { ...day, ...(start && to && { from: start, to }) });
 };
 
+const ONLY =
+  /\b(?:only|just)\b.*\b(?:have|got|get|time|free|work|manage)\b|\b(?:have|got|get|manage|time) (?:only|just)\b|^(?:only|just) /;
+/** "I only have two hours today": what fits them stays. */
+export const roomOf = ({ s, when, size }: Clause, m: Moment): KnownOp | null =>
+  size && !when.time && ONLY.test(s) && (when.day || holds(s, 'today|tonight|day'))
+    ? { action: 'lighten', keys: [], day: dayText(when.day ?? m.today), room: size }
+    : null;
+
 const LIGHTER =
   /\bdo less\b|\b(make|keep|lighten|too|way|have|get|need|give)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
 const ALL =

@@ -12,7 +12,7 @@ import { saidBy, tokens } from '../intent/tokens.ts';
 import { DAY } from '../intent/words.en.ts';
 import type { Context, Intent, Item, Known, KnownOp } from '../types.ts';
 import { floor, max } from '../values.ts';
-import { wholeDay } from './asked.ts';
+import { roomOf, wholeDay } from './asked.ts';
 import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
@@ -287,7 +287,9 @@ export function toldIn(
     const anchor = beside && known[beside[0]!];
     const lead =
       /\bremind\b.* before\b/i.test(text) && (clause.size ?? (/day before/i.test(text) && DAY_MIN));
-    if (lead && anchor?.at && anchor.day) {
+    const room = !things.length && roomOf(clause, m);
+    if (room) out.push({ ...piece, op: room });
+    else if (lead && anchor?.at && anchor.day) {
       // "Remind me an hour before the dentist"
       const on = dayNumber(anchor.day)! * DAY_MIN + clockMinute(anchor.at)! - lead;
       const intent: Intent = {

@@ -61,6 +61,7 @@ test.each(LANGUAGES)('%s', (locale) => {
       if (fact === 'weekly') return !!intent?.recurrence;
       if (fact === 'often') return !!(intent?.recurrence || intent?.requirement);
       if (fact.endsWith('m')) return intent?.estimateMin === Number.parseInt(fact, 10);
+      if (/^\d+$/.test(fact)) return JSON.stringify(op).includes(`:${fact}`);
       if (fact.length === 1) return !!op && 'keys' in op && op.keys.join() === fact;
       return JSON.stringify(op ?? intent).includes(`"${fact}`);
     };
@@ -77,4 +78,25 @@ test.each(LANGUAGES)('%s', (locale) => {
     return isRight ? [] : [`${said}: ${wanted}, and it was ${came.join(' + ') || 'nothing'}`];
   });
   expect(wrong).toEqual([]);
+});
+
+test.each([
+  ['en', "mum's birthday on the 23rd, need to get her a present"],
+  ['de', 'Mama hat am 23. Geburtstag, brauch noch ein Geschenk'],
+  ['es', 'Cumple de mamá el 23, hay que comprarle algo'],
+  ['fr', 'Anniv de maman le 23, trouver un cadeau'],
+  ['it', 'Compleanno di mamma il 23, devo comprarle qualcosa'],
+  ['nl', 'Mama is de 23e jarig, nog cadeautje kopen'],
+  ['pl', 'Urodziny mamy 23.10, trzeba kupić prezent'],
+])('%s: a present is there before the birthday: %s', (locale, said) => {
+  const asked = {
+    now: Date.parse(`${TODAY}T10:15:00+02:00`),
+    today: TODAY,
+    nowHhmm: '10:15',
+    locale,
+    known: [],
+  };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const [birthday, present] = items.map(({ intent }) => intent as Intent);
+  expect([birthday?.startDate, present?.deadline]).toEqual(['2026-10-23', '2026-10-22']);
 });

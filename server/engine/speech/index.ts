@@ -19,6 +19,7 @@ import { asItWas } from './kept.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
 import { plainlyIn } from './plainly.ts';
+import { presents } from './presents.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
 import { inItsNames, saidPlainly } from './wordings.ts';
@@ -454,7 +455,7 @@ export function inPieces(read: Read): Read {
     };
   };
   return (given, context) => {
-    const { locale, known = [] } = (record(context) ?? {}) as Partial<Context>;
+    const { locale, known = [], today } = (record(context) ?? {}) as Partial<Context>;
     const language = text(locale, 20).slice(0, 2).toLowerCase();
     const said = saidPlainly(text(given, 4000), language);
     const first = self(said, context);
@@ -467,7 +468,7 @@ export function inPieces(read: Read): Read {
     const other = called ? self(called, context) : first;
     // "Zadzwoniłam do babci i wysłałam PIT": by its name the second is heard as well
     const isMore = other.items.length > first.items.length || !first.items.every(isMeant);
-    if (!isMore || !other.items.length || !other.items.every(isMeant)) return first;
-    return saidAs(said, other);
+    const isOther = isMore && other.items.length > 0 && other.items.every(isMeant);
+    return presents(isOther ? saidAs(said, other) : first, today);
   };
 }

@@ -35,6 +35,28 @@ const rulesOf = (language: string): readonly Rule[] => {
 const ON_DAY =
   /^(?:(?:on|the|this|next|every|coming|from|to|till?|until|and|of|at|in|a|for|all|whole|late|early|day|days|weeks?|weekend|month|today|tonight|tomorrow|tmrw|it|\w+day|mornings?|afternoons?|evenings?|nights?|jan\w*|feb\w*|mar\w*|apr\w*|may|june?|july?|aug\w*|sep\w*|oct\w*|nov\w*|dec\w*|\d+(?:st|nd|rd|th|[:.]\d\d)?(?: ?[ap]m)?)(?:[ ,.]+|$))+$/i;
 
+/** "Hab heute nur zwei Stunden Zeit", "vandaag maar een uurtje": with nothing else beside it, that is all there is. */
+const ONLY =
+  /(?<!\p{L})(?:nur|bloss?|hochstens|maximal|solo|solamente|que|seulement|juste|soltanto|appena|maar|slechts|hooguit|tylko|jedynie|gora)(?: (?:noch|mal|nog|un par de|encore|jeszcze|jakies))?(?!\p{L})/u;
+const TIME =
+  /\b(?:i|have|today|tonight|tomorrow|this|in|the|on|of|my|a|at|time|free|left|there|is|and|morning|afternoon|evening|\w+day|zeit|frei|tiempo|libres?|temps|dispo|tempo|liber[aoei]|tijd|vrij|czasu|woln\w+)\b/g;
+const hoursLeft = (text: string, hear: (words: string) => string): string | undefined => {
+  if (text.length > 60 || !ONLY.test(text)) return undefined;
+  const heard = hear(text.replace(ONLY, ' ').replace(/ +/g, ' ').trim())
+    .toLowerCase()
+    .replace(/ o'clock/, ' hours');
+  const day = /\b(?:today|tonight|tomorrow|this \w+|\w+day)\b/.exec(heard)?.[0];
+  const [, long] =
+    /^\W*((?:half an?|\d[\d.:]*|an?|one|two|three|four|five|six) (?:hours?|minutes))\W*$/.exec(
+      heard
+        .replace(/(?<=half )an? (?=hour)/, 'AN ')
+        .replace(TIME, '')
+        .replace('AN', 'an')
+        .replace(/ +/g, ' '),
+    ) ?? [];
+  return day && long ? `i only have ${long} ${day.startsWith('this') ? 'today' : day}` : undefined;
+};
+
 /** What such a sentence means; nothing for all else. `hear`: a day in English. */
 export function plainlyIn(said: string, language: string, hear: (day: string) => string): Plain | undefined {
   if (said.length > 160) return undefined;
@@ -46,6 +68,8 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
     .replace(/,/g, '');
   if (/^\p{L}.*[✓✔☑✅]/u.test(text)) return { wish: 'done' };
   const asks = said.includes('?');
+  const left = !asks && hoursLeft(text, hear);
+  if (left) return { english: left };
   for (const [pattern, means] of rulesOf(language)) {
     const found = pattern.exec(text);
     // "Hab ich morgen frei?"

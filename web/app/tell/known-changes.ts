@@ -26,7 +26,7 @@ import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
 import { daysWithRoom } from '../tasks/room.ts';
 import { endRound } from '../tasks/rounds.ts';
-import { sharesOf } from '../tasks/shares.ts';
+import { minutesOn, sharesOf } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { dosesMeant, takeDose } from '../wellbeing/doses.ts';
@@ -378,19 +378,34 @@ async function size(
   now.lines.push(t('v2.message.resized', { name, total: fmtHm(minutes) }));
 }
 
+/** What is left over when so many minutes are filled, the most important first. One thing always stays, to begin with. */
+function beyond(room: number, on: readonly Thing[], movable: readonly Thing[], day: string): Thing[] {
+  const long = ({ tasks }: Thing) =>
+    tasks.reduce((sum, task) => sum + (isTimed(task) ? 0 : minutesOn(task, day)), 0);
+  let left = room;
+  for (const thing of on) if (!movable.includes(thing)) left -= long(thing);
+  let stays = left < room;
+  return movable.filter((thing) => {
+    const fits = long(thing) <= left || !stays;
+    if (fits) left -= long(thing);
+    stays = true;
+    return !fits;
+  });
+}
+
 /** Everything that can move leaves the day, but for what stays by name and what is due. */
 function lighten(
   now: PendingMessage,
-  { keys, day, date, also, from, most }: Extract<KnownOp, { action: 'lighten' }>,
+  { keys, day, date, also, from, most, room }: Extract<KnownOp, { action: 'lighten' }>,
 ): void {
   const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => stands(task, day)));
   const can = (task: TaskRecord) => stands(task, day) && !isTimed(task) && !((mustBy(task) ?? '9') <= day);
   const movable = on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
-  const order = most ? rankedQueue() : [];
+  const order = most || room ? rankedQueue() : [];
   const rank = ({ tasks }: Thing) =>
     Math.min(...tasks.map((task) => order.indexOf(task)).filter((i) => i >= 0));
-  const goes =
-    also === 'events' ? [] : most ? movable.sort((a, b) => rank(a) - rank(b)).slice(most) : movable;
+  const first = order.length ? movable.sort((a, b) => rank(a) - rank(b)) : movable;
+  const goes = also === 'events' ? [] : room ? beyond(room, on, first, day) : first.slice(most ?? 0);
   takeOff(
     goes.flatMap(({ tasks }) => tasks.filter(can)),
     day,

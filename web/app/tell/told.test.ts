@@ -1057,6 +1057,16 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   // What wasn't taken is never noted as taken
   ['havent taken my meds', 'Medication stays as it is.'],
   ['ran out of meds', 'I left this as it is, and it is still in the box: "ran out of meds".'],
+  [
+    'i only have two hours tomorrow',
+    'Moved to days with more room: Physics problem set, Presentation slides, Reply to Jonas, Read chapter 4, Run 10 km and Learn Spanish. Still there: Dentist, Essay on Kant, Pay rent and Football.',
+    '+ Reply to Jonas: Mon 19 Oct 10m',
+    '+ Read chapter 4: Mon 19 Oct 40m',
+    '+ Physics problem set: Wed 14 Oct 50m, due Mon 19 Oct; Sun 18 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
+    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
+    '+ Run: Mon 19 Oct 30m; Sat 17 Oct 30m; Tue 20 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
+    '+ Learn Spanish: Tue 20 Oct 50m; Sat 17 Oct 50m; Tue 20 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
