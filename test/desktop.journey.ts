@@ -106,6 +106,8 @@ journey(
     two.choose('Add a task');
     await name.fill('Post the par');
     await line.mend();
+    // Now shows one task alone, and which one depends on the hour.
+    await press(other, 'Tasks');
     await other.getByText('Call the bank').first().waitFor({ timeout: 60_000 });
     await page.keyboard.type('cel');
     assert.equal(await name.inputValue(), 'Post the parcel');
