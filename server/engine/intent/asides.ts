@@ -281,7 +281,7 @@ export const ASIDES: readonly Rule[] = [
   ],
   [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= ([,.;:!?\\n]|and|$))') !== undefined],
   [
-    '(?<! (see|ask|check|out|wonder|know|ask \\S+) )(once|when|after|as soon as|if|unless)(?! (a|per|every|each|this|possible|that|{wd}|\\d+) )',
+    '(?<! (see|ask|check|out|wonder|know|look|looking|ask \\S+) )(once|when|after|as soon as|if|unless)(?! (a|per|every|each|this|possible|that|{wd}|\\d+) )',
     waits,
   ],
   [

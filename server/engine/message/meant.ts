@@ -383,10 +383,10 @@ function changesIn(
           ...(holds(s, 'after') && { after }),
         });
       }
-      if (size && holds(s, 'later|back|earlier|forward|delayed'))
+      if (size && holds(s, 'later|back|earlier|forward|delayed|postpone|beforehand'))
         return each('put', {
           ...(day && { date: dayText(day) }),
-          by: holds(s, 'earlier|forward') ? -size : size,
+          by: holds(s, 'earlier|forward|beforehand') ? -size : size,
         });
       const over =
         attended &&

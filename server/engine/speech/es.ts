@@ -30,7 +30,7 @@ ${day} mañana: ${english} morning
 los ${all}, cada ${day}, todos los ${all}: every ${english}
 cada 2 ${all}, un ${day} sí y otro no, un ${day} sí otro no: every other ${english}
 que [el |]${day}: because on ${english}
-para [el |este |]${day}, pal ${day}, de aquí al ${day}, el ${day} como tarde: by ${english}
+para [el |este |]${day}, pal ${day}, de aquí al ${day}, el ${day} como [tarde|muy tarde|mucho]: by ${english}
 [es|son|va] para el ${day}: is due on ${english}
 antes [del|de] [el |]${day}: before ${english}
 hasta el ${day}: until ${english}
@@ -164,7 +164,7 @@ todas las mañanas, cada mañana: every morning
 todas las tardes, cada tarde: every afternoon
 todas las noches, cada noche: every evening
 todos los días, cada día, a diario, diariamente: every day
-[en la |por la |]mañana[|,] tarde y noche, [en el |]desayuno[|,] [comida|almuerzo] y cena, cada 8 [h|horas]: 3 times a day
+[en la |por la |]mañana[|,] tarde y noche, [en el |]desayuno[|,] comida y cena, cada 8 [h|horas]: 3 times a day
 cada 8 [h|horas] {n} días: 3 times a day for {n} days
 cada 12 [h|horas] {n} días: 2 times a day for {n} days
 cada 12 [h|horas], mañana y noche: 2 times a day
@@ -316,11 +316,14 @@ ir a ver a: visit
 ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
 trabajar, currar, entro[| a trabajar| a currar]: work
 pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
+me he [borrado|salido|dado de baja] de[l|], me [doy de baja|borro|salgo|quito] de[l|]: i quit
 dar de baja, darme de baja de[|l]: unsubscribe from
-mover, mueve, muéve*, adelant[ar|a], [pasa|pasar] … al, pásal[o|a], aplaza[r|], posponer, pospón, retrasa[r|], [deja|dejar|dejo] … para: move
+mover, mueve, muéve*, adelant[ar|a], [pasa|pasar] … al, pásal[o|a], pásame, [deja|dejar|dejo] … para: move
 deja[r|], dejo: leave
+aplaza[r|], posponer, pospón, retrasa[r|]: postpone
 saltarme, saltar, sáltate, salta: skip
-borra[r|], elimina[r|], quita[r|], descartar, tachar: delete
+quita[r|me|] [cosas|algo|algunas cosas]: take things off
+borra[r|], elimina[r|], quita[r|], tachar: delete
 ver a, [quedar|quedo|quedé|quedamos|encontrarme|juntarme|he quedado] con: meet
 [he|hemos] quedado: meeting
 [le |]marco a: call
@@ -425,12 +428,17 @@ a cenar: to dinner
 ,[tiene|tengo] [hora|cita|turno]: -
 para, pa, por: for
 de, del: of
-de pago: of payment
 a, al: to
 en: in
 sin: without
 tras, después de[|l]: after
 antes [del|de que|que]: before
+en [vez|lugar] de[l|]: instead of
+[para siempre|del todo]: for good
+y otra vez: and again
+me [falta|queda] media hora: 30 minutes left
+me [falta|queda] una hora: 1 hour left
+me [faltan|quedan] {n}: left {n}
 antes: beforehand
 desde: from
 hasta, tengo hasta: until
@@ -454,12 +462,12 @@ demasiado: too
 ya [lo|la|los|las] tengo: is bought
 [hablé|he hablado] con: i called
 [he |]terminado de, terminé de, he acabado, acabé, he ido a[l|], fui a[l|], acabo de [terminar|hacer]: i finished
+acabo de: i just
 [lo|la] paso a[l|]: is moved to
 [las|mis] uñas: nails
 cocina: kitchen
 de las {n} semanas, del día {n}, me [ha|han] dado [hora|cita][| para]: -
 bici: bike
-[la|lo] llevo el: is now
 ya tengo [el|la|los]: i bought
 capi, capítulo, cap: chapter
 todo: everything
@@ -468,10 +476,8 @@ no he [terminado|hecho|acabado], no [terminé|hice], no me [ha dado|dio] tiempo 
 está [hech*|terminad*|list*], ya está, hech[o|a][s|], listo, terminada, acabada: is done
 ^se [me|nos] ha [roto|estropeado]: because
 [se ha|está] roto: is broken
-cuándo vence: when is
 caduca[n|]: expires
 [abre|abren|abierto] hasta las {n}: closes at {n}
-abre[n|] a las [8|9|10]: -
 abre[n|]: is open
 vence[n|] el [día |]{n}: is due on the {n}th
 [lo|la] tengo que [entregar|tener hecho], que [vence|caduca|vencen|caducan], hay que entregarl*, [lo|la|me lo|me la] quieren: due
@@ -495,7 +501,6 @@ no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 [qué|tengo] algo, resúmeme, enséñame, cuéntame, hazme un resumen de, cómo tengo, cómo viene, qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
 deshaz*, deshacer, anula el último cambio, vuelve atrás: undo that
 qué [he hecho|hice]: what did i do
-qué [hay|tengo] en: what is on
 qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
 estoy [libre|ocupad*], puedo quedar, tengo libre, tengo [un |]hueco: am i free
 cuándo tengo libre, cuándo tengo [un |]hueco: when am i free
@@ -512,14 +517,12 @@ que cumple[| {n}][| años]: , their birthday is
 [hoy |]me [siento|encuentro]: i feel
 tengo la cabeza, me duele[n|], no me concentro, llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
 vaya: what a
-qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], [no tengo|sin] energía, me muero de sueño, estoy hech* polvo, agotad*: i am exhausted
-no doy abasto, [no puedo con|me supera] todo, [me|todo me] supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, tengo [mil cosas|demasiado que hacer], qué agobio: i am overwhelmed
-no tengo ganas[ de nada|], no me apetece [hacer |]nada, paso de todo, qué pereza, sin ganas de nada, [hoy |]no quiero hacer nada: i don't want to do anything
-[un |]mal día, día horrible, [vaya|qué] día: bad day
+qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], [no tengo|sin] energía, estoy hech* polvo, agotad*: i am exhausted
+no doy abasto, [no puedo con|me supera] todo, [me|todo me] supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, qué agobio: i am overwhelmed
+no tengo ganas[ de nada|], no me apetece [hacer |]nada, qué pereza: i don't want to do anything
 [me muero de|tengo] hambre: i am hungry
 me voy a [dormir|la cama]: good night
-[ya |]estoy despiert*, ya estoy en pie: i am up
-pinta mal, he dormido [mal|fatal|poco|{n} horas], dormí [mal|fatal], no he dormido, no dormí: i slept badly
+[no |]he dormido, dormí: i slept badly
 estoy [mal*|enferm*]: i am sick
 [voy|llego|se me ha hecho] tarde, voy con retraso: i am late
 día libre, no [trabajo|curro]: day off
@@ -538,7 +541,7 @@ dame, ponme, dime: -
 de la lista: from the list
 solo: just
 cosas: things
-[solo |]tengo {n} minutos, me quedan {n} minutos: i have {n} minutes
+[solo |]tengo {n} minutos, me quedan {n} minutos: i have {n} minutes left
 tengo media hora[ libre|], solo tengo media hora: i have 30 minutes
 [hoy |]quiero descansar, necesito descansar: i need a rest
 me da tiempo a[ hacer|]: do i have time for
@@ -643,6 +646,7 @@ abuelo: grandpa
 `,
   food: 'algo para [merendar|cenar|picar|desayunar], cilantro, pepino*, leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
   verb: /^\S* (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
+  over: /\b(?:acabo|he|hemos|ya|hay|no|hech[oa]s?|puest[oa]s?|\p{L}{2,}[ai]d[oa]s?)(?!\p{L})/iu,
   toWhom: /^al?$/i,
   twelve: true,
   many: /s$/,

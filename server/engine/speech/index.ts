@@ -101,7 +101,7 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
 
 const AND = /^(?:und|y|et|e|ed|en|én|i|oraz|auch|también|aussi|anche|ook|też)$/i;
 const DONE =
-  /^(?:fertig|erledigt|gemacht|sauber|hech[oa]s?|tendid[oa]|limpi[oa]|puest[oa]|faite?s?|finie?|nickel|étendue|fatt[oa]|pulit[oa]|stes[oi]|gedaan|klaar|zrobion[ea]|gotow[ea]|posprzątan[ea])$/i;
+  /^(?:fertig|erledigt|gemacht|sauber|hech[oa]s?|tendid[oa]|limpi[oa]|puest[oa]|(?:pag|envi|mand|acab|termin|entreg|llam|compr|lav|freg|orden)ad[oa]s?|faite?s?|finie?|nickel|étendue|fatt[oa]|pulit[oa]|stes[oi]|gedaan|klaar|zrobion[ea]|gotow[ea]|posprzątan[ea])$/i;
 const NAMELESS =
   /^(?:|do|make|put|get|the|an?|my|our|your|their|to|on|at|with|for|of|in|and|or|about|before|after|is|are|it|i|me|we|not|no|so|but|out|by|from|this|that|now|all|because|please|have|if|too)$/;
 /** A single word as it tells which thing is meant, or its English; nothing for one that names none. "L'idraulico" is he. */

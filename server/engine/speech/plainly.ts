@@ -74,6 +74,8 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
     const found = pattern.exec(text);
     // "Hab ich morgen frei?"
     if (!found || (asks && /^(?:day off|i don't|i'm off|my shift)/.test(means))) continue;
+    // "Did I pay the rent?"
+    if (means === ':done' && /\?\s*$/.test(said)) continue;
     if (means.startsWith(':')) return { wish: means.slice(1) };
     if (!means.includes('$1')) return { english: means };
     const [day, ...hours] = found.slice(1).filter(Boolean) as string[];
