@@ -81,6 +81,7 @@ export {
   medTaken,
 } from './med-cards.ts';
 export {
+  medCorrect,
   medPickCount,
   medPickDay,
   medPickFreq,

@@ -114,13 +114,13 @@ function drawn(): void {
   (S.activeBreak ? board.paintBreak : board.renderSession)?.();
 }
 
-/** A wrong tap on a dose must not stand: it would be taken twice, or not at all. */
-function settled(id: string, day: string, time: string, s: 'taken' | 'skipped'): void {
+/** A wrong tap on a dose must not stand: it would be taken twice, or not at all. `back`: tablets that are in the box again. */
+export function settled(id: string, day: string, time: string, s: 'taken' | 'skipped', back = 0): void {
   const m = findMed(id);
   if (!m) return;
   const key = medKey({ m, day, time });
   const was = S.medLog?.[key];
-  const off = s === 'taken' ? takeDose({ m, day, time }) : 0;
+  const off = s === 'taken' ? takeDose({ m, day, time }) : -back;
   answer(id, day, time, { s });
   offerUndo(`${m.name}: ${t(`v2.med.st.${s}`)}`, () => {
     // Gone meanwhile, with all that was kept of it.

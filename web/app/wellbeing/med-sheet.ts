@@ -5,6 +5,7 @@ import { hhmmToMin, isHhmm } from '../base/clock.ts';
 import { addDayStr, dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
+import { own } from '../base/records.ts';
 import { plural, t, uiLocale, weekdayName } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
@@ -21,6 +22,7 @@ import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
 import {
   findMed,
+  isCounted,
   medDaysLeft,
   medDoses,
   medEvery,
@@ -33,6 +35,7 @@ import {
   medStatus,
   medTimes,
 } from './doses.ts';
+import { settled } from './med-cards.ts';
 
 const MED_PER_DAY_MAX = 6;
 const NAME_MAX = 60;
@@ -73,9 +76,24 @@ function historyHTML(): Markup {
   const rows = past.map((dose) => {
     const status = medStatus(dose);
     const day = dayAt(dose.day, 12).toLocaleDateString(uiLocale(), { weekday: 'short', day: 'numeric' });
-    return html`<li><span>${esc(`${day}, ${dose.time}`)}</span><span>${esc(dose.m.name)}</span><span class="region-aside">${esc(status === 'later' ? '' : t(`v2.med.st.${status}`))}</span></li>`;
+    const facts = [`${day}, ${dose.time}`, status !== 'later' && t(`v2.med.st.${status}`)];
+    const row = html`<span class="row-main"><span class="row-name">${esc(dose.m.name)}</span><span class="row-meta">${esc(facts.filter(Boolean).join(' · '))}</span></span>`;
+    // What is still asked on Now is answered there.
+    return status === 'taken' || status === 'skipped' || status === 'missed'
+      ? html`<li><button type="button" class="row" ${press('medCorrect', dose.m.id, dose.day, dose.time)}>${row}<span class="region-aside">${esc(t('buttons.change'))}</span></button></li>`
+      : html`<li class="row">${row}</li>`;
   });
-  return html`<details><summary class="fold-h"><span>${esc(t('v2.med.history'))}</span>${icon('caret-down', { size: 18 })}</summary><ul class="doses">${rows}</ul></details>`;
+  return html`<details><summary class="fold-h"><span>${esc(t('v2.med.history'))}</span>${icon('caret-down', { size: 18 })}</summary><ul>${rows}</ul></details>`;
+}
+
+/** Puts right what was noted of a dose, long after the tap. */
+export function medCorrect(id: string, day: string, time: string): void {
+  const m = findMed(id);
+  const isTaken = own(S.medLog, `${id}|${day}|${time}`)?.s === 'taken';
+  const back = isTaken && m && isCounted(m) ? medPerDose(m) : 0;
+  if (back && m) m.count = Number(m.count) + back;
+  settled(id, day, time, isTaken ? 'skipped' : 'taken', back);
+  refreshSettings();
 }
 
 export function medPaneHTML(): Markup {

@@ -16,6 +16,7 @@ import { wbHoldHTML } from './meals.ts';
 import { doseHere, medLeave, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
 import { scheduleMeds } from './med-notes.ts';
 import {
+  medCorrect,
   medPickCount,
   medPickFreq,
   medPickTime,
@@ -55,6 +56,19 @@ test('a dose is due for two hours, past midnight as well', () => {
     '23:30',
     undefined,
   ]);
+});
+
+test('a wrong answer is put right the next day, with its tablet', () => {
+  const m = med({ count: 10 });
+  medTaken('m', '2026-07-06', '08:00');
+  now(9, 0, 7);
+  medCorrect('m', '2026-07-06', '08:00');
+  expect([S.medLog?.['m|2026-07-06|08:00']?.s, m.count]).toEqual(['skipped', 10]);
+  runUndo();
+  expect([S.medLog?.['m|2026-07-06|08:00']?.s, m.count]).toEqual(['taken', 9]);
+  medCorrect('m', '2026-07-06', '08:00');
+  medCorrect('m', '2026-07-06', '08:00');
+  expect([S.medLog?.['m|2026-07-06|08:00']?.s, m.count]).toEqual(['taken', 9]);
 });
 
 test('a session shows the dose that falls due in it, and also once its time has gone by', () => {
