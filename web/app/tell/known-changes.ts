@@ -449,6 +449,7 @@ const DAYS_OFF_MAX = 31;
 
 /** Days without work: they are kept free, and what stood there finds another day. */
 function daysOff(now: PendingMessage, from: Day, last: Day): void {
+  let stood = false;
   for (let day = from, n = 0; day <= last && n < DAYS_OFF_MAX; day = addDayStr(day, 1), n++) {
     const kept = {
       name: t('v2.message.dayOff'),
@@ -468,13 +469,16 @@ function daysOff(now: PendingMessage, from: Day, last: Day): void {
         !(task.deadline && task.deadline >= day && task.deadline <= last),
     );
     takeOff(there, last);
+    stood ||= there.length > 0;
   }
   now.changed++;
+  const isOne = from === last;
   now.lines.push(
-    from === last
+    isOne
       ? t('v2.message.offOn', { day: dayWord(from) })
       : t('v2.message.offFrom', { from: dayWord(from), to: dayWord(last) }),
   );
+  if (stood) now.lines.push(t(isOne ? 'v2.message.stoodOn' : 'v2.message.stoodFrom'));
 }
 
 /** "All lectures on Tuesday", "all statistics lectures". */

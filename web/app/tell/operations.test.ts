@@ -432,9 +432,7 @@ test('what is late can wait as well when a day is made easier, or off', async ()
 
 test('a day off is taken back where it stands, and the work of that day is there again', async () => {
   S.timetable = [weekly('Work', 2, '09:00', '17:00')];
-  expect((await tell('calling in sick today')).text).toBe(
-    'No work today. What stood there has another day now.',
-  );
+  expect((await tell('calling in sick today')).text).toBe('No work today.');
   const [off, ...rest] = commitmentsOn(TODAY);
   expect([rest, on(TODAY)]).toEqual([[], ['Day off 00:00']]);
   S.timetable = S.timetable.filter(({ id }) => id !== off?.fid);
