@@ -101,6 +101,7 @@ export async function initCloud(): Promise<void> {
 /** One after another, so that no slow answer races another; then the screen is drawn once with all of it. */
 async function loadTogether(): Promise<void> {
   const loads = [
+    board.sendReports,
     board.loadBuddies,
     board.loadPlans,
     board.loadChallenges,

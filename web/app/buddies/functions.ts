@@ -27,7 +27,7 @@ export {
   bpRead,
   bpSend,
 } from './propose.ts';
-export { dropReportShot, openReport, pickReport, pickReportShot, sendReport } from './report.ts';
+export { dropReportShot, openReport, pickReport, pickReportShot, sendReport, sendReports } from './report.ts';
 export { openReschedule, sendReschedule } from './reschedule.ts';
 export { askUnlink, buddySettingsHTML, inviteBuddy } from './settings-rows.ts';
 export { screenSig, watchTogether } from './together.ts';

@@ -5,8 +5,10 @@ import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { shrunk } from '../base/picture.ts';
 import { nameList, t } from '../base/words.ts';
+import { records } from '../core/records/hold.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
+import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
@@ -127,12 +129,37 @@ export function dropReportShot(): void {
 
 type Sent = Record<string, string>;
 
-/** What waits for a connection, by whom it is about. Whoever pressed once has decided, also with the sheet closed. */
-const owed = new Map<string, Sent>();
+const STORE = 'tolvek.reports';
 
-const sendWaiting = (): void => {
-  for (const [who, body] of owed) void deliver(who, body);
+/** What waits for a connection, also when the page ends: whoever pressed once has decided. */
+const owed = (): Sent[] => {
+  try {
+    return records(JSON.parse(localStorage.getItem(STORE) ?? '[]')).filter(
+      (body): body is Sent =>
+        !!body['username'] && Object.values(body).every((each) => typeof each === 'string'),
+    );
+  } catch {
+    return [];
+  }
 };
+
+function owe(who: string, body?: Sent): void {
+  const all = [...owed().filter(({ username }) => username !== who), ...(body ? [body] : [])];
+  if (!all.length) {
+    localStorage.removeItem(STORE);
+    return;
+  }
+  try {
+    localStorage.setItem(STORE, JSON.stringify(all));
+  } catch {
+    // Too full for a picture. The block matters more.
+    localStorage.setItem(STORE, JSON.stringify(all.map(({ shot: _, shotType: __, ...rest }) => rest)));
+  }
+}
+
+export async function sendReports(): Promise<void> {
+  for (const body of owed()) await deliver(body['username'] as string, body);
+}
 
 export async function sendReport(): Promise<void> {
   const { who, where, reason, shot, sending } = report;
@@ -153,7 +180,6 @@ async function deliver(who: string, body: Sent): Promise<void> {
   const say = (more: Partial<Report>) => {
     if (report.who === who) change(more);
   };
-  owed.delete(who);
   say({ sending: true, waits: false });
   try {
     await api('/api/report', { method: 'POST', body });
@@ -162,11 +188,15 @@ async function deliver(who: string, body: Sent): Promise<void> {
     const waits = !failure(error).status;
     say({ sending: false, waits });
     if (waits) {
-      owed.set(who, body);
-      addEventListener('online', sendWaiting, { once: true });
-    } else toast((error instanceof Error && error.message) || t('errors.couldNotChange'));
+      quietly(() => owe(who, body));
+      addEventListener('online', () => void sendReports(), { once: true });
+      return;
+    }
+    owe(who);
+    toast((error instanceof Error && error.message) || t('errors.couldNotChange'));
     return;
   }
+  owe(who);
   if (report.who === who) closeOverlay('rep');
   say({ sending: false, shot: null });
   toast(t('v2.report.done', { name: who }));

@@ -60,6 +60,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.weather.v1': local('account'),
   [LOG_KEY]: local('account'),
   'tolvek.planAnswers': local('account'),
+  'tolvek.reports': local('account'),
   [TOLD_KEY]: local('account'),
   'tolvek.planFrom': session('account'),
   'tolvek.planDay': session('account'),

@@ -20,5 +20,5 @@ export default {
   shotRemove: 'Leave it out',
   title: 'Report {name}',
   waits:
-    'There is no connection, so they are not blocked yet. Leave Tolvek open, and it goes by itself as soon as it can.',
+    'There is no connection, so they are not blocked yet. It goes by itself as soon as Tolvek is open with one.',
 } as const;
