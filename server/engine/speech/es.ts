@@ -146,8 +146,8 @@ esta noche, hoy [por|en] la noche: tonight
 mañana [por|en] la mañana, mañana [temprano|a primera hora]: tomorrow morning
 mañana [por|en] la tarde: tomorrow afternoon
 mañana [por|en] la noche, mañana noche: tomorrow evening
-[por|en|toda|a] la mañana, por las mañanas, [a |]media mañana, a primera hora, temprano, al [levantarme|despertarme]: in the morning
-[por|en|a|toda] la tarde, por las tardes, a media tarde: in the afternoon
+[por |en |toda |a |]la mañana, por las mañanas, [a |]media mañana, a primera hora, temprano, al [levantarme|despertarme]: in the morning
+[por |en |a |toda |]la tarde, por las tardes, a media tarde: in the afternoon
 [por|en|a] la noche, por las noches, a última hora: in the evening
 de la [mañana|madrugada]: am
 de la [tarde|noche]: pm
@@ -449,6 +449,7 @@ que mañana: because tomorrow
 que hoy: because today
 no: not
 ningún, ninguna: no
+ocupad*: busy
 es: is
 son: are
 [yo |]tengo, tenemos: i have
@@ -502,7 +503,7 @@ no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 deshaz*, deshacer, anula el último cambio, vuelve atrás: undo that
 qué [he hecho|hice]: what did i do
 qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
-estoy [libre|ocupad*], puedo quedar, tengo libre, tengo [un |]hueco: am i free
+estoy libre, puedo quedar, tengo libre, tengo [un |]hueco: am i free
 cuándo tengo libre, cuándo tengo [un |]hueco: when am i free
 qué [me |]queda[ por hacer|], qué me falta[ por hacer|], qué tengo pendiente, cómo voy: what is left
 [cuánto|cuánta|cuántos|cuántas]: how many

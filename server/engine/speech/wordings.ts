@@ -62,7 +62,11 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
       '$1 $2 $3',
     ],
   ],
-  es: [[/,? ?\bcomo (?:muy tarde|mucho) (?:el )?(?=\d|\w+(?:es|do|go)\b)/gi, ' para el ']],
+  es: [
+    [/,? ?\bcomo (?:muy tarde|mucho) (?:el )?(?=\d|\w+(?:es|do|go)\b)/gi, ' para el '],
+    // "Dentro de dos semanas, el miércoles" is one day
+    [/\b(dentro de \S+ semanas),? (el \p{L}+(?:es|do|go))(?!\p{L})/giu, '$2 $1'],
+  ],
   nl: [
     [/\btm\b/gi, 't/m'],
     [/\bmoet (\S+) binnen zijn$/gi, 'uiterlijk $1 inleveren'],

@@ -1,7 +1,9 @@
 import { type Rule, TWICE } from './rule.ts';
 
 export const ES: readonly Rule[] = [
-  [/\bdeshazlo$/, 'undo'],
+  [/^tengo (?:toda )?la mañana (?:ocupada|liada|llena)$/, 'i can only start at 12 today'],
+  [/\bdesha(?:z(?:lo| eso)?|cer)$/, 'undo'],
+  [/\bmejor(?: (?:mañana|luego|otro día))?$/, ':put'],
   [/^(.+) me lo (?:cojo|tomo|pido) libre$/, 'day off $1'],
   [/^.* me (?:cambia|cubre) el turno (el \S+) no (?:curro|trabajo)$/, "i don't have to work $1"],
   [/\b(?:vuelvo|llego a casa) a las (\d\S*)(?: hoy)?$/, 'i can only start at $1 today'],
