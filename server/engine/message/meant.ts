@@ -327,6 +327,8 @@ function changesIn(
       // "Took all my pills" and "ran out of meds" are ticked nowhere
       if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle|out'))
         return null;
+      // "The essay is almost done"
+      if (/\b(?:almost|nearly|not quite)\b/.test(s)) return each('stay');
       // "Slides done apart from the last two"
       if (
         /\b(?:apart from|except(?: for)?|but not|all but) (?:the )?(?:last|first|\d|one|two|three|four|a few|some|that)\b/.test(
@@ -515,6 +517,17 @@ function changesIn(
       const ends = max(m.today, ...days);
       const starts =
         days.length && (min(...days) < ends || !/\b(un)?till?\b/.test(s)) ? min(...days) : m.today;
+      // "Tuesday and Thursday": these two, and none between them
+      if (
+        ends - starts > 1 &&
+        days.length > 1 &&
+        / and /.test(s) &&
+        !/\b(?:from|to|till?|until|between)\b|-/.test(s)
+      )
+        return [...new Set([starts, ends])].map((one) => {
+          const on = dayText(one);
+          return { action: 'dayOff', keys: [], day: on, last: on };
+        });
       // "I'm calling in sick": the shift goes as well
       const shifts = known.filter(
         ({ name, sort, day }) =>

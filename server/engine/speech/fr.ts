@@ -289,7 +289,7 @@ je devrais: i should
 [rappelle-moi|me rappeler|fais-moi penser] [de|à|que|], rappel: remind me to
 [penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|]oublie pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
-[noter|note|notez] [que|de]: -
+[noter|note] [que|de], [mets|bloque]-moi: -
 ^je, ^j', ^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, ah, vraiment, ne: -
 `,
   verbs: `
@@ -320,7 +320,7 @@ dormir, [me |]coucher: sleep
 me lever: get up
 prendre [mes |mon |les |][médocs|médicaments|traitement]: take the medication
 prendre une douche, me doucher, douche: shower
-[remettre|remets]: put
+[remettre|remets|mets]: put
 ${verbs(
   `acheter, racheter: buy=bought
 appeler*, rappeler*, téléphoner à, téléphoner au, contacter, joindre*=joint, recontacter, relancer: call
@@ -411,6 +411,7 @@ quand, qd: when
 qui: who
 moi: me
 trop: too
+presque: almost
 rien: nothing
 tout: everything
 prochain[|e|s|es]: next
