@@ -51,7 +51,7 @@ const months = lines(
 bis [|zum |spätestens ]{d} [${de}|${short}]: by {d} ${en}
 am {d} [${de}|${short}]: on {d} ${en}
 vor dem {d} [${de}|${short}]: before {d} ${en}
-[|vom ]{d} [-|bis|bis zum] {d} ${de}: {d} to {d} ${en}
+[|vom ]{d} [-|bis|bis zum] {d} ${de}: from {d} to {d} ${en}
 anfang ${de}: early ${en}
 mitte ${de}: mid ${en}
 ende ${de}: the end of ${en}`,
@@ -242,10 +242,10 @@ so {n} [stunden|std], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
 nach der schule: after school
 nach der [uni|vorlesung]: after class
 nach dem frühstück: after breakfast
-nach dem [mittag|]essen: after lunch
+nach dem [mittagessen|essen|mittag]: after lunch
 nach dem abendessen: after dinner
 vor dem mittagessen: before lunch
-vor der [arbeit|schicht]: before work
+vor der arbeit: before work
 [vor dem|vorm] [schlafen*|bett]: before bed
 in der mittagspause: in my lunch break
 minute[|n], min[| .]: minutes
@@ -307,6 +307,7 @@ ${spans}
 ^[|bis ][|wann ][muss|soll] ich: do i have to
 [ich |]will[| ich], [ich |]möchte[| ich], ich würde gern[|e], ich hab vor, [ich |]wollte, wollen wir: i want to
 [ich |wir |]sollte[| ich|n]: i should
+[bekomm|krieg]e ich: i have
 [ich |]brauch[| ich], [wir |]brauchen[| wir], ich bräuchte: i need
 [ich |]hab, hab ich, [wir |]haben[| wir]: i have
 ^hab ich: do i have
@@ -326,7 +327,7 @@ weil, solange, dass, geht um, da kommt, um … zu, was für ein: because
 sonst: otherwise
 wenn[|s], falls, ob, sobald: if
 [eintragen|daran] ,dass [|ich ], mich, sich, denn, in der reihenfolge, sein muss, muss … sein, muss … weg, am liebsten, sein: -
-trag ein :, trag[|e] … ein, bitte trag ein :: -
+[|bitte ][trag ein|schreib auf|notier] :, [trag|plan] mir [|für ], trag[|e] … ein, ein $: -
 [ich |]hab vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
 [daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, reicht, überhaupt, am besten, weiter, eigentlich, wohl, eh, alles klar, wie immer, aber erst, laune: -
@@ -551,8 +552,6 @@ lösch*, streich: delete
 alles: everything
 plan [mir |]die woche: plan my week
 plan [den rest des tages|heute|den tag|meinen tag] neu, plan den rest des tages: plan the rest of the day
-plan die [restlichen |]stunden[| ,]: plan the hours i have left
-die mir [heute |]bleiben: -
 plan [die|meine] kommende woche: plan the coming week
 mach mir einen plan: make me a plan
 kommt: -
@@ -564,6 +563,7 @@ danke[|schön], vielen dank: thanks
 hallo, hi, hey, moin, guten [morgen|tag]: hello
 [ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
 [|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much
+früher: earlier
 weiß nicht[| ,]: no idea
 [wo|womit] ich anfangen soll: where to start
 kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy

@@ -2,12 +2,10 @@ import { type Rule, TWICE } from './rule.ts';
 
 export const DE: readonly Rule[] = [
   [/^(?:ich )?hab(?:e)? verschlafen\b.*/, 'plan my day again'],
-  [/\bverlängerung\b.* (?:abgabe|bis) /, ':due'],
   [/ hat angerufen termin (?:erst|jetzt|ist) /, ':put'],
   [/\bmach(?:e)?(?: es| das)?(?: wieder)? rückgängig$/, 'undo'],
-  [/^(?:die )?.* abgabe (?:ist )?(?:verschoben auf|jetzt) /, ':due'],
   [/^(?:die )?(?:einleitung|gliederung|hälfte) (?:von|vom) .* (?:steht|fertig)$/, ':some'],
-  [/^kann .* (?:bis )?(?:morgen|übermorgen|\S+tag) warten$/, ':put'],
+  [/\bkann .*(?:morgen|übermorgen|\S+tag) warten$/, ':put'],
   [/ (?:hat|ist) (?:\S+ ){0,3}(?:zu|geschlossen)$/, ':notnow'],
   [
     /\bbin (?:heute )?(?:erst )?(?:um|ab) (\d\S*)(?: uhr)? (?:wieder )?(?:da|zurück|zuhause|zu hause|daheim)$/,
@@ -27,15 +25,30 @@ export const DE: readonly Rule[] = [
     'i can only work until $2 $1',
   ],
   [
-    /^(?:meine )?schicht ((?:am )?\S+tag|heute|morgen) (?:hat|macht|übernimmt) \S+(?: übernommen)?$/,
-    "i don't have to work $1",
+    /^(?=.*\b(heute|morgen|\S+tag)\b).*\bab (\d\S*)(?: uhr)? (?:(?:kann|bin|hab) ich |geht )?(?:heute |morgen )?(?:nicht|nix|weg|unterwegs|keine zeit)\b/,
+    'i can only work until $2 $1',
   ],
-  [/ läuft schon$/, ':done'],
+  [
+    /\bab (\d\S*)(?: uhr)? (?:(?:kann|bin|hab) ich |geht )?(?:nicht|nix|weg|unterwegs|keine zeit)\b/,
+    'i can only work until $1 today',
+  ],
+  [
+    /^(heute|morgen|\S+tag) (?:geht |kann ich |hab ich )?(?:nur )?erst ab (\d\S*)(?: uhr)?(?: was| zeit)?$/,
+    'i can only start at $2 $1',
+  ],
+  [
+    /^(heute|morgen|\S+tag) (?:geht |kann ich |hab ich )?nur (?:vormittags?|am vormittag)(?: was| zeit)?$/,
+    'i can only work until 12:00 $1',
+  ],
+  [
+    /^(heute|morgen|\S+tag) (?:geht |kann ich |hab ich )?(?:nur|erst) (?:nachmittags?|am nachmittag)(?: was| zeit)?$/,
+    'i can only start at 13:00 $1',
+  ],
   [
     /^(?:ich )?hab(?:e)? (?:grad |gerade |eben |schon |vorhin )?mit .* (?:telefoniert|gesprochen|geredet)$/,
     ':done',
   ],
-  [/ erst um \d\S*(?: uhr)?$|^kann ich .* (?:morgen|übermorgen|\S+tag) machen$/, ':put'],
+  [/^kann ich .* (?:morgen|übermorgen|\S+tag) machen$/, ':put'],
   [
     /^(?=.*(?:tablette|pille|medikament|medizin|dosis|tropfen|kapsel|spritze))(?:.*\b(?:genommen|geschluckt)\b.*\b(?:zweimal|doppelt\w*)\b|.*\b(?:zweimal|zwei mal|doppelt\w*|zu viele?)\b.*(?:genommen|geschluckt)$)/,
     TWICE,
@@ -59,6 +72,11 @@ export const DE: readonly Rule[] = [
     /^(.+?) (?:muss|brauch(?:e)?|hab(?:e)?) ich (?:doch )?(?:nicht|nicht mehr|keine) (?:arbeiten|zu arbeiten|arbeit|schicht|dienst)$/,
     "i don't have to work $1",
   ],
+  [/^(?:ich )?kann (.+?) (?:leider )?nicht arbeiten\b/, "i don't have to work $1"],
+  [
+    /^(?:das |ich )?mach(?:e)? (?:ich |das )(?:lieber |dann |erst )*(morgen|übermorgen|später|am \S+tag)$/,
+    'will do it $1',
+  ],
   [/^ich (?:muss|arbeite) (.+?) (?:doch )?nicht(?: arbeiten)?$/, "i don't have to work $1"],
   [/^(?:ich )?(?:hab(?:e)? )?(.+?) (?:ist |hab(?:e)? ich )?frei$/, 'day off $1'],
   [
@@ -79,7 +97,6 @@ export const DE: readonly Rule[] = [
   ],
   [/^ich hab(?:e)? (?:noch |nur |gerade |jetzt )*(\d+) ?(?:min|minuten)(?: zeit)?$/, 'i have $1 minutes'],
   [/\bnoch nicht (?:fertig|erledigt|gemacht|geschafft|durch)$/, ':keep'],
-  [/(?:stunden?|std|minuten|min) (?:später|früher|eher)$/, ':put'],
   [
     /^(?:verschieb|verleg|schieb)e? | (?:verschieben|verlegen)$|\b(?:ist|sind|geht|beginnt|fängt) (?:jetzt|nun|doch) (?!nicht|kein|fertig|erledigt)/,
     ':put',
@@ -87,10 +104,6 @@ export const DE: readonly Rule[] = [
   [
     /^(?:bitte )?(?:lösch|loesch|entfern|streich)e? | (?:löschen|loeschen|entfernen|streichen)$|^vergiss (?!nicht)/,
     ':gone',
-  ],
-  [
-    /(?:schaff(?:e)? ich|krieg(?:e)? ich|kann ich) heute (?:echt |einfach |wohl )?nicht(?: mehr)?$/,
-    ':notnow',
   ],
   [
     /^(?:was für (?:ein|eine) (?:tag|woche|nacht)|(?:heute )?(?:null|keine|kaum) (?:motivation|energie|kraft|bock|lust)(?: mehr| heute)*|mir tut (?:der kopf|der rücken|alles) weh|(?:ich hab(?:e)? |hab )?(?:kaum|schlecht|nicht) geschlafen|(?:ich )?kann nicht schlafen)$/,
@@ -115,9 +128,7 @@ export const DE: readonly Rule[] = [
     /\bkann (?:noch |ruhig )?warten$|\b(?:keine kraft|keine energie|keinen nerv|keine lust) (?:für|auf) /,
     ':notnow',
   ],
-  [/\b(?:verlängerung|aufschub|frist)\b.* bis /, ':due'],
   [/^endlich .* (?:fertig|gemacht|erledigt|geschafft|geschrieben)$/, ':done'],
-  [/^(?:ich )?muss nicht mehr (?:zum|zur|zu|ins) |\bmuss nicht mehr \S+ werden$/, ':gone'],
   [
     /^(?:puh+|uff+|hmpf|(?:ich )?kann nicht mehr|(?:ich )?hab(?:e)? (?:so )?angst vor(?:m|s|r)?\b.*)$/,
     'i am so exhausted',
@@ -128,7 +139,6 @@ export const DE: readonly Rule[] = [
     /^(?:meine )?(?:schicht|dienst) (?:abgegeben|getauscht|verschenkt)$|^(?:hab(?:e)? )?(?:meine |den )?(?:schicht|dienst) abgegeben$/,
     ':gone',
   ],
-  [/ (?:zuerst|als erstes)$/, ':next'],
   [/\b(?:lass|lasse) ich (?:heute|für heute|sein)(?: sein)?$|\bheute nicht$/, ':notnow'],
   [
     /^(?:ich )?(?:muss |fang(?:e)? |beginne )?([^\d]+?) (?:doch )?(?:erst |schon )?(?:ab|um) (\d\S*)(?: uhr)? (?:arbeiten|an|anfangen)(?: nicht .*)?$/,
@@ -136,7 +146,7 @@ export const DE: readonly Rule[] = [
   ],
   [
     /^(?:ich )?(?:arbeite|muss) ([^\d]+?)(?<! von)(?<!montag) (?:doch )?(?:nur )?bis (\d\S*)(?: uhr)?(?: arbeiten)?$/,
-    'my shift ends at $2 $1',
+    'my shift goes until $2 $1',
   ],
   [
     /^(?:\S+ ){0,2}(?:prüfung|klausur|führerschein|test|examen) (?:ist |sind )?(?:bestanden|geschafft)$/,
@@ -144,11 +154,11 @@ export const DE: readonly Rule[] = [
   ],
   [/^(?!.*\b(?:muss|soll|noch)\b).* (?:schon|mal) wieder$/, 'it is raining again'],
   [/\bverlängert$/, ':due'],
-  [/^(?:meine )?schicht (?:(heute|morgen) )?(?:geht )?bis (\d\S*)(?: uhr)?$/, 'my shift ends at $2 $1'],
-  [/^\S+(?: \S+)? (?:fertig|sauber)$/, ':done'],
+  [
+    /^(?:meine )?schicht (heute|morgen|(?:am )?\S+tag) (?:geht )?bis (\d\S*)(?: uhr)?$/,
+    'my shift goes until $2 $1',
+  ],
   [/ läuft$/, ':keep'],
   [/^\S+ (?:morgen|übermorgen)$/, ':put'],
-  [/^\S+ fertig (?:und )?\S+ auch$/, ':done'],
-  [/\bnoch \d+ ?(?:std|stunden|stunde|h|min|minuten)$/, ':size'],
-  [/\bbitte auf (?:nächsten |den )?\S+/, ':put'],
+  [/(?:stunden?|std|minuten|min) (?:später|früher|eher)$|\bbitte auf (?:nächsten |den )?\S+$/, ':put'],
 ];
