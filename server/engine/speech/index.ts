@@ -239,7 +239,9 @@ export function inPieces(read: Read): Read {
       // "Niente dentista domani, è malato" says why
       if (
         WHY.test(tail) &&
-        rest.items.every(({ op, intent }) => !op && !(intent as Intent | null)?.startDate)
+        rest.items.every(({ op, intent }) =>
+          op ? op.action === 'tell' : !(intent as Intent | null)?.startDate,
+        )
       )
         rest.items = [];
       if (first.items[0]?.op && first.items[0].op.action !== 'tell')
@@ -284,9 +286,11 @@ export function inPieces(read: Read): Read {
         things: known.map((one) => ({ ...one, name: nameOf(one.name) })),
       };
     });
+    // "La prima parte" is the first one
+    const saysWhen = (i: number): boolean => !!AFTER[language]?.test(words[i]!) && words[i - 1] !== 'la';
     const keysOf = ({ from, to: end }: Piece): string[][] => {
       // "Wäsche nach dem Zahnarzt": what stands behind says when
-      const behind = words.findIndex((word, i) => i > from && i < end && AFTER[language]?.test(word));
+      const behind = words.findIndex((_, i) => i > from && i < end && saysWhen(i));
       const to = behind > 0 ? behind : end;
       const between = (from: number, to: number, plainly?: boolean): number[][] =>
         ways.reduce<number[][]>(
@@ -304,7 +308,7 @@ export function inPieces(read: Read): Read {
     };
     /** "Usuń pranie", but not "quitar el polvo", which is to be done. */
     const wishOf = (of: string, piece: Piece): Message | undefined => {
-      const behind = words.findIndex((word, i) => i > 0 && AFTER[language]?.test(word));
+      const behind = words.findIndex((_, i) => i > 0 && saysWhen(i));
       const isBeside = behind > 0 && keysOf({ ...piece, from: behind + 1 }).length > 0;
       const meant = plainlyIn(of, language, inWords) ?? (isBeside ? { wish: 'put' } : undefined);
       if (!meant || !('wish' in meant)) return undefined;

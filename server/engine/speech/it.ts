@@ -153,6 +153,7 @@ dalle: from
 dalle {n}: from {n}
 tra le {n} e le: from {n} to
 fino alle: until
+fino [al|all'] {n}: until the {n}th
 fino: until
 [entro|prima delle|non oltre] [le |]: by
 prima dell'una: by 1
@@ -187,12 +188,12 @@ entro [stasera|oggi]: by today
 prima di: before
 fino [a|al|alla|all'|allo]: until
 da, a partire da: from
-[va|vanno] consegnat*, scad[e|ono], ultimo giorno, in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna [entro|il|per]: due
+[va|vanno] consegnat*, [ha|hanno] dato [tempo |], scad[e|ono], ultimo giorno, in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna [entro|il|per]: due
 minut[o|i], min, min .: minutes
 ore, h: hours
 {n} ora: {n} hour
 [un'ora|un ora|un'oretta]: 1 hour
-[un'ora|un ora|1 ora] e mezz[a|o]: 90 minutes
+[un'ora|un ora|1 ora|un'oretta] e mezz[a|o]: 90 minutes
 {n} ore e mezz[a|o]: {n} and a half hours
 da {n} min: for {n} minutes
 [mezz'ora|mezzora|mezz'oretta|mezzoretta]: half an hour
@@ -202,6 +203,8 @@ mezza giornata: half a day
 un paio [d'|di ]ore: 2 hours
 circa, durata: about
 [mi |]ci [vuole|vogliono|vorra|vorranno], ci metto, dura, richiede: takes
+[una|1] settimana in piu: a week later
+{n} giorni in piu: {n} days later
 {n} ore in piu, altre {n} ore: {n} more hours
 {n} minuti in piu, altri {n} minuti: {n} more minutes
 [un'ora in piu|un'altra ora]: 1 more hour
@@ -376,7 +379,7 @@ un, uno, una, un': a
 mi[o|a|ei|e], nostr[o|a|i|e]: my
 mi: me
 [martina|mattia]: mattia
-^mi, va tutto storto, va male: i feel so bad
+[mi |]va [tutto storto|male]: i feel so bad
 piove: it is raining
 [è stat*|andava]: was
 ieri: yesterday
@@ -429,6 +432,7 @@ piu, di piu: more
 qualcosa: something
 quando, quand': when
 quando [è|c'è|ho|sono|inizia|comincia|scade], quand'è, a che ora [è|ho|c'è], [entro |per ]quando [è|devo consegnare]: when is
+[entro|per|fino a] quando [|va consegnat*|va fatt*|va pagat*]: when is
 quando devo: when do i have to
 [a che ora|quando] [finisco|stacco|esco]: when do i finish
 [quanto tempo|quanto] ho [prima del|prima della|prima di|fino al|fino a]: how much time do i have before
@@ -505,6 +509,9 @@ il piano non corrisponde piu: the plan no longer matches
 piano di [ripasso|studio]: study plan
 [fammi|fai|preparami] un piano: make me a plan
 sposta tutto: move everything
+tutto tranne: everything except
+prima parte [di|del|della|dell']: first part of the
+[tutto |]il resto [lo faccio |lo sposto a |]domani: move everything else to tomorrow
 il resto: the rest
 grazie [mille |]: thanks
 ciao, salve, ehi, hey, buongiorno, buonasera: hello

@@ -71,6 +71,7 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
     [/\btm\b/gi, 't/m'],
     [/\bmoet (\S+) binnen zijn$/gi, 'uiterlijk $1 inleveren'],
   ],
+  it: [[/\bsia (?=il |la |lo |l'|i |le |gli )(.+?) (?:che|sia) /gi, '$1 e ']],
   fr: [[/\bau plus tard (?=le \d)/gi, 'pour ']],
 };
 

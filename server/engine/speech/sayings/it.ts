@@ -2,8 +2,7 @@ import { type Rule, TWICE } from './rule.ts';
 
 export const IT: readonly Rule[] = [
   [/\brifacciamo la giornata$/, 'plan my day again'],
-  [/^oggi pomeriggio non ci sono$|^\S+ sono liber[oa] tutto il giorno$/, 'all right'],
-  [/ ci ha(?:nno)? dato tempo fino /, ':due'],
+  [/^oggi pomeriggio non ci sono$/, 'all right'],
   [/^(?:no|ops|oddio|aspetta)(?: aspetta)? annulla$/, 'undo'],
   [/^(.+) mi prendo (?:un giorno )?(?:libero|di riposo)$/, 'day off $1'],
   [/^ho appena (?:sentito|chiamato|finito|pagato) /, ':done'],
@@ -17,9 +16,7 @@ export const IT: readonly Rule[] = [
     'i only have an hour $1',
   ],
   [/^\S+ mi (?:copre|sostituisce) (?:il turno )?(?:di |il )?(\S+)$/, "i don't have to work $1"],
-  [/^sposta tutto\b.* a (domani|dopodomani|\S+di) tranne /, 'move everything to $1'],
   [/ (?:puo|possono) aspettare$|^non ce la faccio a .* oggi$/, ':notnow'],
-  [/^(?:ho steso|ho fatto sia) |^(?!.*\bnon\b).*\b(?:finit|fatt|pagat)[aeio](?: finalmente)?$/, ':done'],
   [/^(?:ho passato|ho preso) (?:l'esame|la patente)\b.*/, 'that went really well today'],
   [
     /^(?=.*(?:pillol|medicin|farmac|dose|pastigli|compress|capsul))(?:.*\bpres[oa]\b.*\b(?:due volte|doppia|troppe|troppa)\b)/,
@@ -42,7 +39,7 @@ export const IT: readonly Rule[] = [
   [/^(.+?) (?:alla fine )?non (?:lavoro|devo lavorare|ho il turno)(?: più)?$/, "i don't have to work $1"],
   [/^(?:alla fine )?non (?:lavoro|devo lavorare) (?:più )?(.+)$/, "i don't have to work $1"],
   [
-    /^(.+?) (?:sono |ho (?:il giorno )?)?(?:liber[oa]|di riposo|riposo|in ferie)$|^(?:sono |giorno )?liber[oa] (.+)$/,
+    /^(.+?) (?:sono |ho (?:finalmente )?(?:il giorno |la giornata )?)?(?:liber[oa]|di riposo|riposo|in ferie)$|^(?:sono |giorno )?liber[oa] (.+)$/,
     'day off $1',
   ],
   [
@@ -64,14 +61,10 @@ export const IT: readonly Rule[] = [
   [/\bnon (?:è|ho|l'ho) ancora\b|\bancora non\b/, ':keep'],
   [/(?:or[ae]|minuti|min) (?:dopo|prima|più tardi|più presto)$/, ':put'],
   [
-    /^(?:sposta|rimanda|posticipa|anticipa)(?:re)? |\b(?:adesso|(?<!che )ora) è |\sè (?:adesso|ora)\b/,
+    /^(?:sposta|rimanda|posticipa|anticipa)(?:re)? (?!tutto)|\b(?:adesso|(?<!che )ora) è |\sè (?:adesso|ora)\b/,
     ':put',
   ],
   [/^(?:cancella|elimina|togli|rimuovi|annulla) |^(?:lascia perdere|lascia stare) /, ':gone'],
-  [
-    /(?:^|\s)(?:ho|l'ho) (?:già )?(?:fatt|chiamat|finit|mandat|pagat|pulit|scritt|sentit)[oaie]\b(?!.*\b(?:metà|parte)\b)/,
-    ':done',
-  ],
   [/^(?:oggi|stasera) .*\bnon ce la faccio$/, ':notnow'],
   [/^metà d.* fatt[oa]$/, ':some'],
   [/\bda consegnare\b.*\b(?:adesso|ora)\b|\b(?:adesso|ora) .*\bda consegnare\b/, ':due'],
