@@ -394,7 +394,7 @@ function changesIn(
         attended &&
         !when.till &&
         at &&
-        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon)');
+        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon|midnight)');
       // A shift from four until eleven ends at night
       const ends =
         over && !hour!.sure && minute! < 720 && minute! <= (stood ?? 0) ? clockText(minute! + 720) : at;

@@ -9,7 +9,7 @@ import { corrected } from '../message/corrected.ts';
 import { withoutEcho } from '../message/talk.ts';
 import { whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Message } from '../types.ts';
-import { type Loose, list, record, text } from '../values.ts';
+import { type Loose, list, min, record, text } from '../values.ts';
 import { DE } from './de.ts';
 import { entryAt } from './entries.ts';
 import { ES } from './es.ts';
@@ -128,7 +128,7 @@ const SPAN = /\d (?:to|until) \d/;
 
 const JOINT = / (?:und|y|e|et|en|én|i|oraz) (?!(?:fertig|listo|basta|hop)\b)/i;
 const WHY =
-  /^(?:è|ist|is|est|está|jest|er|sie|hij|ze|zij|elle|il|ella|él|ona|on|weil|perché|porque|parce|bo|want|omdat|denn) /i;
+  /^(?:è|sta|ist|is|est|está|jest|er|sie|hij|ze|zij|elle|il|ella|él|ona|on|weil|perché|porque|parce|bo|want|omdat|denn) /i;
 const NO_WORK = "i don't have to work";
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
@@ -286,18 +286,17 @@ export function inPieces(read: Read): Read {
         things: known.map((one) => ({ ...one, name: nameOf(one.name) })),
       };
     });
-    // "La prima parte" is the first one
-    const saysWhen = (i: number): boolean => !!AFTER[language]?.test(words[i]!) && words[i - 1] !== 'la';
-    const keysOf = ({ from, to: end }: Piece): string[][] => {
-      // "Wäsche nach dem Zahnarzt": what stands behind says when
-      const behind = words.findIndex((_, i) => i > from && i < end && saysWhen(i));
-      const to = behind > 0 ? behind : end;
-      const between = (from: number, to: number, plainly?: boolean): number[][] =>
-        ways.reduce<number[][]>(
-          (found, { words, things }) =>
-            found.length ? found : whichOf(words.slice(from, to), things, {}, undefined, plainly),
-          [],
-        );
+    // "Prima la cucina" is the first one, and before nothing
+    const saysWhen = (i: number): boolean =>
+      !!AFTER[language]?.test(words[i]!) &&
+      (!/^(?:prima|antes)$/.test(words[i]!) || /^d/.test(`${words[i + 1]}`));
+    const between = (from: number, to: number, plainly?: boolean): number[][] =>
+      ways.reduce<number[][]>(
+        (found, { words, things }) =>
+          found.length ? found : whichOf(words.slice(from, to), things, {}, undefined, plainly),
+        [],
+      );
+    const within = (from: number, to: number): string[][] => {
       const all = between(from, to);
       // "Wstawiłem pranie i zapłaciłem czynsz": a verb stands between both
       const seam = t.findIndex(({ raw }, i) => i > from && i < to - 1 && AND.test(raw));
@@ -305,6 +304,19 @@ export function inPieces(read: Read): Read {
         all.length === 1 && seam > 0 ? [between(from, seam), between(seam + 1, to, true)] : [];
       const both = one?.length === 1 && other?.length === 1 && one[0]![0] !== other[0]![0];
       return (both ? [...one, ...other] : all).map((of) => of.map((i) => known[i]!.key));
+    };
+    const keysOf = ({ from, to }: Piece): string[][] => {
+      // "Wäsche nach dem Zahnarzt": what stands behind says when
+      const when = words.findIndex((_, i) => i >= from && i < to && saysWhen(i));
+      if (when < 0) return within(from, to);
+      const before = when > from ? within(from, when) : [];
+      if (before.length) return before;
+      // "Dopo il dentista chiamo nonna" moves no dentist
+      let end = when + 1;
+      while (end < min(to, when + 6) && !between(when, end).length) end++;
+      const anchor = `${within(when, end)}`;
+      const behind = within(end, to).filter((of) => `${of}` !== anchor);
+      return behind.length || when > from ? behind : within(from, to);
     };
     /** "Usuń pranie", but not "quitar el polvo", which is to be done. */
     const wishOf = (of: string, piece: Piece): Message | undefined => {

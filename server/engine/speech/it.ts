@@ -108,7 +108,6 @@ entro [la |questa |fine |la fine della ]settimana: by the end of the week
 entro [la prossima settimana|la settimana prossima]: by the end of next week
 [nel |questo |]fine settimana, [nel |questo |]weekend: this weekend
 [prossimo weekend|weekend prossimo|prossimo fine settimana]: next weekend
-weekend del {n}: weekend of the {n}th
 [ogni|tutti i|nei] weekend: every weekend
 [a |]inizio settimana: early next week
 [il |]mese prossimo, [il |]prossimo mese: next month
@@ -128,7 +127,6 @@ tra {n} ore: in {n} hours
 entro {n} [giorni|gg]: within {n} days
 entro {n} settimane: within {n} weeks
 entro una settimana: within a week
-prima dei santi: before 1 november
 [a |]natale: christmas
 [la |]vigilia di natale: on christmas eve
 di natale: of christmas
@@ -188,7 +186,7 @@ entro [stasera|oggi]: by today
 prima di: before
 fino [a|al|alla|all'|allo]: until
 da, a partire da: from
-[va|vanno] consegnat*, [ha|hanno] dato [tempo |], scad[e|ono], ultimo giorno, in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna [entro|il|per]: due
+[va|vanno] consegnat*, [ha|hanno] dato [tempo |], scad[e|ono], ultimo giorno, in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna [entro|per], si consegna: due
 minut[o|i], min, min .: minutes
 ore, h: hours
 {n} ora: {n} hour
@@ -370,7 +368,6 @@ da {n} a {n}: from {n} to {n}
 per {n} $: for {n} people
 daily: standup
 [the|tè] con: tea with
-[il |]primo weekend di: first weekend of
 taglia {n}: size {n}
 quando non lavoro: -
 clienti: clients
@@ -443,10 +440,7 @@ cosa, che cosa: what
 dove: where
 come: how
 disdici: cancel
-che programma [abbiamo|ho|c'è]: what do i have
-^[fammi |dammi |][un |il |][riepilogo|riassunto|panoramica|programma] della settimana [|per favore ]$: what do i have this week
-^[il |]riepilogo [di oggi|della giornata]: what do i have today
-^[il |]riepilogo di domani: what do i have tomorrow
+[riepilogo|programma] della settimana: what do i have this week
 chi: who
 quanto [dura|manca a|manca per]: how long is
 [cosa|che] faccio [adesso|ora|], [cosa|che] devo fare [adesso|ora], e [adesso|ora]: what should i do now
@@ -468,7 +462,6 @@ ho finito [di |], finito di: finished
 [sono |]a meta [di |del |della |con |], [ho |]fatto meta [di |del |della |], mezz[o|a] fatt[o|a], fatt[o|a] a meta: half done
 quasi [finit*|fatt*]: almost done
 non ho [ancora |]iniziato: not started
-[ci vuole|ci vorra|richiede|serve] piu tempo, [dura|ci vuole|ci vorra|ci metto] [di piu|piu del previsto]: takes longer
 quanto [tempo |]mi [manca|serve|ci vuole]: how long do i need
 [è |è stat* ][annullat*|saltat*|cancellat*], salta, non [c'è piu|si fa]: is cancelled
 [è |è stat* |]spostat*: moved
@@ -487,6 +480,7 @@ invece [di|che], al posto [di|del|della]: instead of
 invece, piuttosto: instead
 per prim[o|a] [cosa |], prima: first
 [qualche giorno |]prima $: before that
+[mezz'ora|mezz'oretta] prima $: half an hour earlier
 pres[o|a|i|e] $: is done
 non serv[e|ono] piu: i don't need
 [la|una] chiamata, chiamata con: call with
