@@ -31,6 +31,7 @@ export const PARTS: Record<string, [string, string]> = {
   'before lunch': ['08:00', '12:00'],
   'after lunch': ['13:00', '18:59'],
   'after dinner': ['19:00', '23:59'],
+  'after work': ['17:00', '23:59'],
 };
 export const partOf = (s: string): string | undefined => Object.keys(PARTS).find((name) => s.includes(name));
 

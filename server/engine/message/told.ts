@@ -284,7 +284,10 @@ export function toldIn(
     const behind = t.findIndex((x, i) => i >= from && i < to && is(x.w, 'after|before')) + 1;
     const [beside] =
       behind && !is(t[behind]?.w, 'dinner|lunch|breakfast') ? whichOf(t.slice(behind, to), known, {}) : [];
-    const anchor = beside && known[beside[0]!];
+    const stands = beside && known[beside[0]!];
+    // "Gym after work" is today, and not after Saturday's shift
+    const isWork = is(t[behind]?.w ?? '', 'work|school') && dayNumber(stands?.day) !== (when.day ?? m.today);
+    const anchor = isWork ? undefined : stands;
     const lead =
       /\bremind\b.* before\b/i.test(text) && (clause.size ?? (/day before/i.test(text) && DAY_MIN));
     const room = !things.length && roomOf(clause, m);
@@ -370,7 +373,7 @@ export function toldIn(
                   known,
                   m,
                   line,
-                  beside && known[beside[0]!],
+                  anchor,
                 );
       // "School at 4.15, then tea, bath": hardly heard beside something else, it is no remark to be passed over
       const faint =

@@ -353,7 +353,10 @@ export function inPieces(read: Read): Read {
       const heard = hear(said.slice(t[one.from]!.from, t[one.to]?.from), speech);
       const inWords = heard?.text ?? '';
       // "Oma angerufen", where she was to be called
-      const did = one.wish === 'new' && DID.test(inWords) && keysOf(one).some((of) => of.length === 1);
+      const did =
+        (one.wish === 'new' || (one.wish === 'talk' && one.sure < GUESS)) &&
+        DID.test(inWords) &&
+        keysOf(one).some((of) => of.length === 1);
       const piece: Piece = did ? { ...one, wish: 'done', sure: 1 } : one;
       const { wish, sure } = piece;
       // "Btw-aangifte moet voor eind oktober": what changes nothing known is new
@@ -481,7 +484,8 @@ export function inPieces(read: Read): Read {
     const language = text(locale, 20).slice(0, 2).toLowerCase();
     const said = saidPlainly(text(given, 4000), language);
     const first = self(said, context);
-    const isMeant = ({ op }: Item): boolean => !!op && op.action !== 'tell';
+    const isMeant = ({ op }: Item): boolean =>
+      !!op && (op.action !== 'tell' || op.about === 'thing');
     const called = inItsNames(
       said,
       language,

@@ -563,9 +563,11 @@ dodaj do zakupów, dodaj do listy, dopisz do listy: shopping list :
 co mam kupić: what is on the shopping list
 do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
-[skończyło|skończył|skończyła|skończyły] się, nie ma już, brakuje: we are out of
+skończył[|o|a|y] [mi |nam |]się[ mi| nam|], nie ma już, brakuje: we are out of
 [się kończy|kończy się|kończy mi się|się kończą|kończą się|ważn*|wygasa]: expires
 wychodzę: leave
+wracam, wrócę, będę w domu: back
+cofnij, przywróć: undo
 wyjazd, odjazd, odlot, wylot, przylot: departure
 dentyst*: dentist
 lekarz*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor

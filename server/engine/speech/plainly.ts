@@ -33,7 +33,7 @@ const rulesOf = (language: string): readonly Rule[] => {
 };
 
 const ON_DAY =
-  /^(?:(?:on|the|this|next|every|coming|from|to|till?|until|and|of|at|in|a|for|all|whole|late|early|day|days|weeks?|weekend|month|today|tonight|tomorrow|tmrw|it|\w+day|mornings?|afternoons?|evenings?|nights?|jan\w*|feb\w*|mar\w*|apr\w*|may|june?|july?|aug\w*|sep\w*|oct\w*|nov\w*|dec\w*|\d+(?:st|nd|rd|th|[:.]\d\d)?(?: ?[ap]m)?)(?:[ ,.]+|$))+$/i;
+  /^(?:(?:on|the|this|next|after|every|coming|from|to|till?|until|and|of|at|in|a|for|all|whole|late|early|day|days|weeks?|weekend|month|today|tonight|tomorrow|tmrw|it|\w+day|mornings?|afternoons?|evenings?|nights?|jan\w*|feb\w*|mar\w*|apr\w*|may|june?|july?|aug\w*|sep\w*|oct\w*|nov\w*|dec\w*|\d+(?:st|nd|rd|th|[:.]\d\d)?(?: ?[ap]m)?)(?:[ ,.]+|$))+$/i;
 
 /** "Hab heute nur zwei Stunden Zeit", "vandaag maar een uurtje": with nothing else beside it, that is all there is. */
 const ONLY =

@@ -46,7 +46,7 @@ const THINGS: Record<string, readonly RegExp[]> = {
   ],
   pl: [
     /(?:pranie|prania|ciuchy|ubrania)/,
-    /(?:zeznanie podatkowe|zeznanie|pity|pitu|pit|podatek|podatkami|podatki|podatkow)/,
+    /(?:zeznanie podatkowe|zeznanie|pity|pitu|pitem|pitami|pit|podatek|podatkiem|podatkami|podatki|podatkow)/,
     /(?:babci|babcia|babcie)/,
     /(?:silownia|silownie|silowni|trening|treningu)/,
     /(?:dentysta|dentyste|dentysty|zebologa|zebolog)/,
