@@ -121,6 +121,12 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
   return means && (more.length || !inEnglish) ? own : (means ?? '');
 }
 
+const isVerb = (word: string, speech: Speech): boolean => {
+  const table = tableOf(speech);
+  const [entry, taken] = entryAt(table, [table.fold(word)], 0) ?? [];
+  return taken === 1 && entry?.part === 'verbs';
+};
+
 /** Less than this says nothing of what a piece wants. */
 const VAGUE = 0.3;
 /** "Nocka dziś 22-6": from when to when. What is moved is given one hour, and who is away says so. */
@@ -277,10 +283,15 @@ export function inPieces(read: Read): Read {
       // The Dutch laundry is no "was"
       const of = (raw: string): string =>
         language === 'nl' && /^was$/i.test(raw) ? 'laundry' : wordIn(raw, speech, meant);
-      const nameOf = (name: string): string =>
-        tokens(name)
-          .map(({ raw }) => of(raw))
-          .join(' ');
+      // "Dentysta zadzwonił" is no call to grandma: what is done with a thing names it last
+      const nameOf = (name: string): string => {
+        const said = tokens(name).map(({ raw }) => ({
+          word: of(raw),
+          isVerb: !meant && isVerb(raw, speech),
+        }));
+        const things = said.filter(({ word, isVerb }) => word && !isVerb);
+        return (things.length ? things : said).map(({ word }) => word).join(' ');
+      };
       return {
         words: t.map((x) => ({ ...x, w: of(x.raw) })),
         things: known.map((one) => ({ ...one, name: nameOf(one.name) })),
@@ -484,8 +495,7 @@ export function inPieces(read: Read): Read {
     const language = text(locale, 20).slice(0, 2).toLowerCase();
     const said = saidPlainly(text(given, 4000), language);
     const first = self(said, context);
-    const isMeant = ({ op }: Item): boolean =>
-      !!op && (op.action !== 'tell' || op.about === 'thing');
+    const isMeant = ({ op }: Item): boolean => !!op && (op.action !== 'tell' || op.about === 'thing');
     const called = inItsNames(
       said,
       language,

@@ -347,7 +347,7 @@ potrzebuję, potrzebujemy, potrzebne: i need
 przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|], [mi |]przypomnieć[ mi|][ o|], przypominaj[ mi|][ o|]: remind me to
 [pamiętać|pamiętaj][ żeby| o|], nie [zapomnieć|zapomnij][ o|]: don't forget to
 proszę, poproszę, [czy |]możesz: please
-przełożon[y|a|e][ na|], przesunięt[y|a|e][ na|], przesunęli[ na|], przełożyli[ mi|], uff, - wszystko, no, najlepiej, więc, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, by, kiedyś, tak, zejdzie, pewnie, może, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+uff, - wszystko, no, najlepiej, więc, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, by, kiedyś, tak, zejdzie, pewnie, może, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
 odwołan[y|a|e]: is cancelled
@@ -565,6 +565,7 @@ do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
 skończył[|o|a|y] [mi |nam |]się[ mi| nam|], nie ma już, brakuje: we are out of
 [się kończy|kończy się|kończy mi się|się kończą|kończą się|ważn*|wygasa]: expires
+[przełożon|przesunięt][y|a|e][ na|], [przesunęli|przełożyli][ mi|][ na|]: now
 wychodzę: leave
 wracam, wrócę, będę w domu: back
 cofnij, przywróć: undo
