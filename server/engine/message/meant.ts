@@ -422,7 +422,8 @@ function changesIn(
         return each(holds(s, LATER) ? 'away' : ({ day }) => (day === dayText(m.today) ? 'stay' : 'first'));
       }
       // "Gym after work", and that is where it stands
-      if (!day && !at && !when.on && part && PARTS[part] && within(first.at, PARTS[part])) return each('stay');
+      if (!day && !at && !when.on && part && PARTS[part] && within(first.at, PARTS[part]))
+        return each('stay');
       const again = holds(s, 'missed') && when.on;
       return each('put', {
         ...(attended && holds(s, 'this (week|time)') && first.day && { on: first.day }),

@@ -50,7 +50,14 @@ export const fromParse = (given: unknown, context: unknown): Message => {
     return {
       v: 1,
       text: whole,
-      items: prepared(readNew(whole)),
+      items: prepared(readNew(whole)).map((item) => {
+        // "Zadzwonić do babci", and that is in the plan already
+        const work = workOf(item);
+        const isDated = work && (work.at || work.startDate || work.deadline || work.recurrence);
+        const name = isDated || item.list ? '' : bare(work?.title ?? '');
+        const there = name && known.find((one) => bare(one.name) === name);
+        return there ? { ...item, op: { action: 'stay' as const, keys: [there.key] } } : item;
+      }),
       issues: [],
       coverage: { needsModel: false, reasons: [] },
     };
@@ -61,6 +68,8 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   return { ...message, text: whole, items: leftWhole(explained(withoutEcho(items), whole), whole), coverage };
 };
 
+/** "Do the laundry" is the laundry. */
+const bare = (name: string): string => name.toLowerCase().replace(/^(?:do |go to )?(?:the |my )?/, '');
 const isLeft = ({ op }: Item): boolean => op?.action === 'tell' && op.about === 'left';
 /** What explains a change in its own sentence goes with it. */
 const explained = (items: Item[], whole: string): Item[] =>

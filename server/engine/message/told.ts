@@ -366,15 +366,7 @@ export function toldIn(
             ? null
             : guess && !about.length
               ? [{ op: wholeDay(clause, [], m) ?? LOW }]
-              : meant(
-                  heads && wants === 'notnow' ? 'put' : wants,
-                  clause,
-                  about,
-                  known,
-                  m,
-                  line,
-                  anchor,
-                );
+              : meant(heads && wants === 'notnow' ? 'put' : wants, clause, about, known, m, line, anchor);
       // "School at 4.15, then tea, bath": hardly heard beside something else, it is no remark to be passed over
       const faint =
         sounds &&

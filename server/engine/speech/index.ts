@@ -430,8 +430,16 @@ export function inPieces(read: Read): Read {
       // "Lait œufs couches" beside a list with milk: nothing says that it was bought
       const isList =
         wish === 'got' && to - from > 2 && !!speech.over && !speech.over.test(of) && !HAVE.test(english);
+      // "Zapłać czynsz" is to be done, and "pay" is no "paid"
+      const isToDo =
+        wish === 'done' &&
+        sure < PLAIN &&
+        isDoing(wordsOf(english)) &&
+        !speech.over?.test(of) &&
+        !tokens(english).some(({ w }) => isOver(w));
       const isMissing =
         isList ||
+        isToDo ||
         (wish === 'other' && /\bremind me to\b/.test(english)) ||
         (!keys.length &&
           (/put|size/.test(wish) ||
