@@ -309,7 +309,12 @@ function changesIn(
   )
     return each('stay');
   // "Not doing the slides till the weekend"
-  if (/notnow|gone/.test(wish) && first?.sort === 'task' && day! > m.today && /\b(?:un)?till?\b/.test(s))
+  if (
+    /notnow|gone/.test(wish) &&
+    first?.sort === 'task' &&
+    day! > m.today &&
+    /\b(?:(?:un)?till?|by)\b/.test(s)
+  )
     return each('put', { date: dayText(day!) });
   // "Rent I'll do tonight", "can't do the kitchen today, Saturday", "drop the bike off Friday, not Saturday": that is when
   if (
@@ -460,7 +465,7 @@ function changesIn(
     case 'gone': {
       if (first?.sort === 'event' && AGAIN.test(s)) return each('put');
       // "Football is cancelled until November"
-      const back = attended && day! > m.today && /\b(un)?till?\b/.test(s);
+      const back = attended && day! > m.today && /\b(?:(?:un)?till?|by)\b/.test(s);
       const days = back
         ? { day: dayText(m.today), last: dayText(day! - 1) }
         : { ...on, ...(last !== day && { last: dayText(last!) }) };

@@ -124,7 +124,8 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
 const isVerb = (word: string, speech: Speech): boolean => {
   const table = tableOf(speech);
   const [entry, taken] = entryAt(table, [table.fold(word)], 0) ?? [];
-  return taken === 1 && entry?.part === 'verbs';
+  // "Nauka" is one as well, and tells the learning from its exam
+  return taken === 1 && entry?.part === 'verbs' && !!speech.verb?.test(` ${word}`);
 };
 
 /** Less than this says nothing of what a piece wants. */
@@ -353,8 +354,26 @@ export function inPieces(read: Read): Read {
       return inEnglish(given, { ...(context as Context), heard: { wish: 'new', sure: 1, keys: [] } });
     const ordered = t.length < 12 && wishOf(said, { from: 0, to: t.length, wish: 'new', sure: 1 });
     if (ordered) return ordered;
+    /** "Dziś pranie, jutro podatki": each on its own day. */
+    const apart = (piece: Piece): Piece[] => {
+      const seam = t.findIndex(
+        ({ raw }, i) => i > piece.from && i < piece.to - 1 && (raw === ',' || AND.test(raw)),
+      );
+      if (piece.wish !== 'put' || seam < 0) return [piece];
+      const halves = [
+        { ...piece, to: seam },
+        { ...piece, from: seam + 1 },
+      ];
+      const isDated = halves.every(({ from, to }) =>
+        /\btoday\b|\btonight\b|\btomorrow\b|[a-z]{3}day\b/.test(
+          hear(said.slice(t[from]!.from, t[to]?.from), speech)?.text ?? '',
+        ),
+      );
+      const [one, other] = isDated ? halves.map(keysOf) : [];
+      return one?.length === 1 && other?.length === 1 && one[0]![0] !== other[0]![0] ? halves : [piece];
+    };
     const parts: Piece[] = [];
-    for (const one of pieces) {
+    for (const one of pieces.flatMap(apart)) {
       const last = parts.at(-1);
       // "Wystawić faktury!!!"
       if (last && words.slice(one.from, one.to).every((word) => /^\W$/.test(word))) {
@@ -511,7 +530,9 @@ export function inPieces(read: Read): Read {
     );
     const other = called ? self(called, context) : first;
     // "Zadzwoniłam do babci i wysłałam PIT": by its name the second is heard as well
-    const isMore = other.items.length > first.items.length || !first.items.every(isMeant);
+    const named = ({ items }: Message): number =>
+      new Set(items.flatMap(({ op }) => (op && 'keys' in op ? op.keys : []))).size;
+    const isMore = named(other) > named(first) || !first.items.every(isMeant);
     const isOther = isMore && other.items.length > 0 && other.items.every(isMeant);
     return presents(isOther ? saidAs(said, other) : first, today);
   };

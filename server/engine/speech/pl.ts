@@ -454,7 +454,6 @@ mogę: can i
 zanim, nim: before
 ^zepsuł* się, ,[star* |poprzedni* |][się |][pękł*|padł*|zepsu*|zuży*|spali*|połama*]: because
 było: it was
-nic [mi |]nie wychodzi: i feel low
 zapomniał*[ o|]: i forgot
 pokaż[ mi|][ plan|]: what do i have
 termin [w|u]: appointment at
@@ -474,6 +473,7 @@ o: about
 mój, moja, moje, moją, mojego, mojej, swoje: my
 nie: not
 nie ma: no
+nie odbier*: doesn't answer
 jest, to: is
 są: are
 ^mam, ^mamy: i have
@@ -486,7 +486,6 @@ coś: something
 on, ona, oni, one: they
 wszystko[ na dziś*|]: everything
 wszystko inne, całą resztę, cała reszta: everything else
-[przesuń|przełóż] wszystko na jutro, przesuń resztę na jutro: move everything to tomorrow
 reszta: the rest
 mam [za sobą|z głowy]: i finished
 nie [skończył*|zrobił*|zdążył*]: i did not finish
@@ -504,7 +503,6 @@ najpierw: first
 nie [idę|pójdę] [na|do]: i am not going to
 nie [ma|będzie] mnie, mnie nie ma, wyjeżdżam: i am away
 nie dziś*: not today
-odpuszczam [sobie |][dziś* |]wieczór: day off tonight
 [ul|prof|al] .: nr
 trzeciego wieku: age
 optyk*: optician
@@ -522,7 +520,7 @@ co jutro $: what do i have tomorrow
 kiedy mam [wolne|czas], kiedy jestem woln*: when am i free
 czy mam czas, czy jestem woln*: am i free
 czy mam coś: do i have anything
-[co|ile] mi zostało, co zostało, [co|ile] mi zostało do zrobienia: what is left
+[co|ile] [mi |]zostało[ mi|][ roboty| do zrobienia|]: what is left
 ile czasu: how long
 ile mam: how many do i have
 wykończon*, zmęczon*, padnięt*: exhausted
@@ -530,12 +528,10 @@ jestem: i am
 padam, nie mam [siły|sił|energii|dziś* sił*], brak sił, zero energii: i am exhausted
 za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
 [strasznie |]nie chce mi się, [strasznie |][nic |]mi się [dziś* |][nic |]nie chce, mam dość: i don't want to do anything
-[źle|nie] spał*, spał* {n} godz*: i slept badly
+[źle|nie] spał*, spał* {n} godz*, nie śpię od {n}: i slept badly
 chory, chora: sick
-mam [dobry|super|świetny] [dzień|humor|nastrój]: i'm happy
 świetnie, super: great
 [boli|bolą] mnie, [źle |]czuję się, jest mi, [głowa |]mi pęka, [stresuję|boję|denerwuję|martwię] się, mi[ już|] lepiej, [mnie bierze|bierze mnie], mam [zły|ciężki|kiepski|gorszy|słaby] dzień: i feel
-spóźnię się: late
 odciąż [mnie |]dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
 odciąż [mnie |]jutro, zrób jutro lżej: make tomorrow easier
 odciąż [mi |]ten tydzień: make this week lighter
@@ -543,13 +539,10 @@ zaplanuj [mi |]resztę dnia, ułóż [resztę dnia|mi dzień na nowo], zaplanuj 
 zrób mi plan na dziś*, zaplanuj [mi |mój |]dzień: plan my day
 zaplanuj [mi |mój |]tydzień: plan my week
 nie wiem [,od|od] czego zacząć, nie wiem [co|,co] robić: no idea where to start
-nie wiem: no idea
 pomóż mi: help me
 [najpierw |]zapytaj mnie: ask me
 powiedz mi ,co odpuścić: tell me what to drop
 jakoś: sometime
-mam doła, jest mi źle: i feel low
-pomocy: help
 nie [mogę|umiem] zacząć, nie mogę się zabrać: i can't get started
 zamiast, a nie: instead of
 [a nie |nie |zamiast ][od|o|na|do] {o}, a nie {o}: instead of {n}:00

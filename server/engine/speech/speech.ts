@@ -1086,7 +1086,10 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       (+n > 24 || until === 'before' || !next || ENDS.test(next.means) || /^(?:verbs|lead)$/.test(next.part!))
     ) {
       const by = until === 'until' ? 'by' : until;
-      if (/day$|tomorrow$/.test(last?.means ?? ''))
+      // "Zmiana dłuższa, do 23": no shift ends on the 23rd
+      if (by !== until && +n < 25 && pieces.slice(0, i).some(({ means }) => means === 'shift'))
+        piece.means = `until ${n}:00`;
+      else if (/day$|tomorrow$/.test(last?.means ?? ''))
         piece.means = `${/^by/.test(last!.means) ? '' : 'by '}${n}:00`;
       else if (+n > (by === until ? 24 : 21) || pieces.slice(start).some(({ means }) => OWED.test(means)))
         piece.means = `${by} the ${n}th`;

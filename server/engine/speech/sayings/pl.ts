@@ -1,7 +1,7 @@
 import { type Rule, TWICE } from './rule.ts';
 
 export const PL: readonly Rule[] = [
-  [/^[^,]* (?:zapłacon|zrobion|wysłan|posprzątan)[yea]$/, ':done'],
+  [/^[^,]*(?<! nie) (?:zapłacon|zrobion|wysłan|posprzątan)[yea]$/, ':done'],
   [/\bmam (?:gorączkę|grypę)\b.*/, "i'm ill today, can't do anything"],
   [/(?:^|\s)(?:wracam|będę w domu)(?: dopiero)? o (\d\S*)$/, 'i can only start at $1 today'],
   [
