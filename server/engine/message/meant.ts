@@ -25,7 +25,7 @@ const HALVES: [part: RegExp, from: number][] = [
   [/evening|night|afternoon|after/, 720],
 ];
 /** "Sunday instead, 11": an hour without any word that says so. */
-function bareIn({ from, to }: Clause, line: Line): Time | undefined {
+function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
   for (let i = to - 1; i >= from; i--) {
     const p = new Place(line, i);
     const found = /^\d/.test(line.t[i]!.w) ? time(p) : null;
@@ -34,6 +34,8 @@ function bareIn({ from, to }: Clause, line: Line): Time | undefined {
     if (
       found &&
       found.min < 1440 &&
+      // "Friday 22" is a date
+      !(DAYS.has(before) && when.day && +dayText(when.day).slice(8) * 60 === found.min) &&
       !is(
         before,
         'not|room|no|number|ch|chapter|part|platform|gate|floor|group|year|page|question|the|for|of|about|only',

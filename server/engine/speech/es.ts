@@ -32,6 +32,7 @@ cada 2 ${all}, un ${day} sí y otro no, un ${day} sí otro no: every other ${eng
 que [el |]${day}: because on ${english}
 para [el |este |]${day}, pal ${day}, de aquí al ${day}, el ${day} como [tarde|muy tarde|mucho]: by ${english}
 [es|son|va] para el ${day}: is due on ${english}
+[para el|para|pal] ${day} {n}: by ${english} {n}
 antes [del|de] [el |]${day}: before ${english}
 hasta el ${day}: until ${english}
 del ${day}: for ${english}
@@ -291,7 +292,7 @@ se me [olvidó|ha olvidado], me olvidé de: i forgot to
 me olvidé: i forgot
 quiero, quisiera, me [gustaría|apetece], quería: i want to
 [voy|vamos] a: i will
-recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
+recuérdame que tengo que, [recuérdame|recordarme|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me [olvide|pase]: don't forget to
 por favor, porfa, porfi, xfa: please
 a mí, de paso, en punto: -
@@ -335,9 +336,8 @@ poner la [mesa|cena|comida]: cook
 ir, irme: go
 [salir|ir] a correr, correr, corro, trotar: run
 salir a andar, caminar, andar, pasear: walk
-nadar, ir a nadar: swim
+nadar: swim
 tocar[ el| la|], jugar[ al|]: play
-estirar, estiramientos: stretch
 levantarme: get up
 acostarme: go to bed
 dormir: sleep
@@ -450,6 +450,7 @@ que hoy: because today
 no: not
 ningún, ninguna: no
 ocupad*: busy
+a qué hora: what time
 es: is
 son: are
 [yo |]tengo, tenemos: i have

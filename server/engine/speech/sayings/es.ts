@@ -42,6 +42,7 @@ export const ES: readonly Rule[] = [
     'is it ok to do nothing tonight',
   ],
   [/\b(?:aún|aun|todavía|todavia) no (?:está|esta|la he|lo he|he)(?= |$)/, ':keep'],
+  [/(?:horas?|minutos|min) (?:más tarde|después)$/, ':put'],
   [/^(?:mueve|aplaza|pospon|retrasa)r? /, ':put'],
   [/^(?:borra|elimina|quita|suprime|cancela|anula)r? |^(?:olvida|olvídate de|olvidate de) /, ':gone'],
   [/^(?:ya )?he (?:puesto|hecho|llamado|hablado|terminado|acabado|enviado|pagado|limpiado) /, ':done'],
