@@ -161,4 +161,5 @@ export const DE: readonly Rule[] = [
   [/ läuft$/, ':keep'],
   [/^\S+ (?:morgen|übermorgen)$/, ':put'],
   [/(?:stunden?|std|minuten|min) (?:später|früher|eher)$|\bbitte auf (?:nächsten |den )?\S+$/, ':put'],
+  [/\b(?:verlängerung|aufschub)\b.* (?:abgabe|bis) /, ':due'],
 ];
