@@ -467,13 +467,7 @@ export function inPieces(read: Read): Read {
       // "Dentiste le 28 à 9h", beside one tomorrow: nothing says that it is moved
       const meant =
         keys.length === 1 && keys[0]!.length === 1 && known.find(({ key }) => key === keys[0]![0]);
-      const isPut =
-        wish === 'put' &&
-        !!meant &&
-        !!meant.day &&
-        meant.sort !== 'task' &&
-        ON_DAY.test(english) &&
-        !MOVES.test(english);
+      const isPut = wish === 'put' && !!meant && !!meant.day && ON_DAY.test(english) && !MOVES.test(english);
       const made = isGuess || isMissing || isPut ? as('new') : undefined;
       const { at, startDate } = { ...made?.items[0]?.intent } as Partial<Intent>;
       const isAnother = isPut && made?.items.length === 1 && !!at && !!startDate && startDate !== meant.day;

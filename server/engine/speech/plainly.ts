@@ -73,7 +73,7 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
   for (const [pattern, means] of rulesOf(language)) {
     const found = pattern.exec(text);
     // "Hab ich morgen frei?"
-    if (!found || (asks && /^(?:day off|i don't|i'm off|my shift)/.test(means))) continue;
+    if (!found || (asks && /^(?:day off|i don't|i'm (?:off|done)|my shift)/.test(means))) continue;
     // "Did I pay the rent?"
     if (means === ':done' && /\?\s*$/.test(said)) continue;
     if (means.startsWith(':')) return { wish: means.slice(1) };

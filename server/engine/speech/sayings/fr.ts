@@ -2,16 +2,16 @@ import { type Rule, TWICE } from './rule.ts';
 
 export const FR: readonly Rule[] = [
   [
-    /^(?:comment (?:ça|cela|on|tu) (?:marche|fonctionne|s'en sert|va)|(?:à quoi )?(?:tu|ça) sers?t?(?: à quoi)?$|c'est quoi (?:tolvek|cette appli|ton truc|ce truc)|(?:qu'est-ce que )?tu (?:peux|sais) faire(?: quoi|$))/,
+    /^(?:quoi de neuf$|comment (?:ça|cela|on|tu) (?:marche|fonctionne|s'en sert|va)|(?:à quoi )?(?:tu|ça) sers?t?(?: à quoi)?$|c'est quoi (?:tolvek|cette appli|ton truc|ce truc)|(?:qu'est-ce que )?tu (?:peux|sais) faire(?: quoi|$))/,
     'hello',
   ],
-  [/\bje peux pas aller /, ':notnow'],
+  [/\bje (?:ne )?(?:peux|pourrai) pas aller /, ':notnow'],
   [/^j'ai (?:de la fièvre|la grippe|la crève|une gastro)\b.*/, "i'm ill today, can't do anything"],
   [/\bpas besoin de venir (?:bosser |travailler )?(\S+)$/, "i don't have to work $1"],
   [/ (?:attendra|attendront|(?:peut|peuvent) attendre) (?:demain|\S+di|dimanche)$/, ':put'],
   [/ (?:est|sera) ferm[ée]e?\b/, ':notnow'],
   [/\bannule ce que\b|^(?:oups|mince)\b.* (?:annule|reviens en arriere)$/, 'undo'],
-  [/^(.+?) (?:je )?(?:veux|vais|voudrais) rien faire$/, 'day off $1'],
+  [/^(.+?) (?:je )?(?:veux|vais|voudrais) rien faire$/, "i'm off $1"],
   [
     /(?:\bon refait|^(?:re)?fais(?:[- ]moi)?|^organise|^planifie) (?:(?:le|mon|un) (?:programme|planning)|ma journée)$/,
     'plan my day again',
@@ -37,10 +37,13 @@ export const FR: readonly Rule[] = [
     /^(.+?) (?:finalement )?je (?:ne |n')?(?:travaille|bosse) (?:pas|plus)(?: finalement)?$/,
     "i don't have to work $1",
   ],
-  [/^(?:finalement )?je (?:ne |n')?(?:travaille|bosse) (?:pas|plus) (.+)$/, "i don't have to work $1"],
+  [
+    /^(?:finalement )?je (?:ne |n')?(?:(?:travaille|bosse) (?:pas|plus)|vais pas (?:travailler|bosser)) (.+)$/,
+    "i don't have to work $1",
+  ],
   [
     /^(.+?) (?:je suis )?(?:en congé|de repos|off|en rtt)$|^(?:je suis )?(?:en congé|de repos|en rtt|congé) (.+)$/,
-    'day off $1',
+    "i'm off $1",
   ],
   [
     /^je suis (?:trop |très |super )?malade(?: aujourd'hui)?\b(?!.*\b(?:mais|demain)\b)/,
@@ -102,7 +105,7 @@ export const FR: readonly Rule[] = [
     /^([^\d]+?) je (?:commence|bosse|travaille)(?: finalement| plutôt)? (?:à|à partir de|dès) (\d\S*)(?: (?:au lieu|pas|finalement|plutôt)\b.*)?$/,
     'my shift starts at $2 $1',
   ],
-  [/^([^\d]+?) je (?:finis|termine) à (\d\S*)$/, 'my shift ends at $2 $1'],
+  [/^([^\d]+?) je (?:finis|termine) à (\d\S*)(?: au \S+)?$/, 'my shift ends at $2 $1'],
   [
     /^j'ai (?:eu|réussi|obtenu) (?:mon|mes|ma|l[ea']) ?(?:permis|exam\S*|bac|concours|diplôme|partiels?)/,
     'that went really well today',
