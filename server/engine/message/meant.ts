@@ -157,13 +157,16 @@ function changesIn(
   const isMoved = /\b(?:moved?|changed?|pushed?|put|brought) (?:\S+ )?from\b/.test(s);
   const whole =
     !isMoved && when.from && when.time && when.from !== when.time && !when.till && !isOld(when.from);
-  const [from, to] = !hour
+  const [starts, ends] = !hour
     ? []
     : whole
       ? rangeOf(when.from!, when.time!, facts, isToday)
       : when.till
         ? rangeOf(hour, when.till, facts, isToday)
         : [minuteOf(hour, facts, isToday)];
+  // "Saturday 4 to 12", where it begins at 16:00
+  const late = ends !== undefined && !hour!.sure && starts! + 720 === stood ? 720 : 0;
+  const [from, to] = [starts && starts + late, ends && ends + late];
   // Dinner at seven is moved to eight in the evening
   const far = from !== undefined && stood !== null && Math.abs(from - stood) >= 600;
   const half = HALVES.find(([said]) => part && said.test(part))?.[1];
@@ -404,7 +407,9 @@ function changesIn(
         holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon|midnight)');
       // A shift from four until eleven ends at night
       const ends =
-        over && !hour!.sure && minute! < 720 && minute! <= (stood ?? 0) ? clockText(minute! + 720) : at;
+        over && !hour!.sure && minute! <= 720 && minute! <= (stood ?? 0)
+          ? clockText((minute! + 720) % 1440)
+          : at;
       const start = !at
         ? {}
         : over
@@ -524,9 +529,16 @@ function changesIn(
       }
       // "Home Friday to Monday", "in bed till Saturday", "two weeks from Saturday"
       const days = [when.on, day, last, when.ends].filter((one) => one !== undefined);
-      const ends = max(m.today, ...days);
-      const starts =
-        days.length && (min(...days) < ends || !/\b(un)?till?\b/.test(s)) ? min(...days) : m.today;
+      // "Away next week until Friday"
+      const monday = m.today + ((8 - weekday(m.today)) % 7 || 7);
+      const named = max(m.today, ...days);
+      const isNext = named < monday && holds(s, 'next week');
+      const ends = isNext ? named + 7 : named;
+      const starts = isNext
+        ? monday
+        : days.length && (min(...days) < ends || !/\b(un)?till?\b/.test(s))
+          ? min(...days)
+          : m.today;
       // "Tuesday and Thursday": these two, and none between them
       if (
         ends - starts > 1 &&

@@ -136,6 +136,8 @@ const SPAN = /\d (?:to|until) \d/;
 const JOINT = / (?:und|y|e|et|en|én|i|oraz) (?!(?:fertig|listo|basta|hop)\b)/i;
 const WHY =
   /^(?:è|sta|ist|is|est|está|jest|er|sie|hij|ze|zij|elle|il|ella|él|ona|on|weil|perché|porque|parce|bo|want|omdat|denn) /i;
+/** The Dutch laundry is no "was", and their work no "werkstuk". */
+const DUTCH = /^(?:was(?:je)?|werk(?:en)?|dienst)$/i;
 const NO_WORK = "i don't have to work";
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
@@ -152,7 +154,7 @@ type Read = (given: unknown, context: unknown) => Message;
 const PLAIN = 0.7;
 /** What says that something known is at another time. */
 const MOVES =
-  /\b(?:move[ds]?|put|instead|now|not?|only|already|still|again|later|earlier|is|are|was|starts?|begins?|ends?|comes?|same|rather|want|change[ds]?|shift(?:ed)?|postponed?|delayed)\b/;
+  /\b(?:move[ds]?|put|instead|now|not?|only|already|still|again|later|earlier|is|it's|are|was|starts?|begins?|ends?|comes?|same|rather|want|change[ds]?|shift(?:ed)?|postponed?|delayed)\b/;
 const HAVE =
   /\b(?:i|we|have|has|got|had|took|taken|bought|is|are|done|off|out|already|there|no|not|need|without|it)\b/;
 const ON_DAY =
@@ -230,7 +232,12 @@ export function inPieces(read: Read): Read {
           ({ key, sort, day }) => keys?.includes(key) && (!date || sort === 'week' || day === date),
         );
       };
-      if (/^my shift/.test(meant.english) && !first.items.every(isThere)) return undefined;
+      if (/^my shift/.test(meant.english) && !first.items.every(isThere)) {
+        // "Morgen begin ik pas om 12 uur"
+        const later = /^my shift starts(?= at \d)/;
+        if (!later.test(meant.english)) return undefined;
+        return saidAs(of, read(meant.english.replace(later, 'i can only start'), asked));
+      }
       const message = isFree ? read(meant.english.replace(NO_WORK, "i'm off"), asked) : first;
       return saidAs(of, message);
     };
@@ -281,9 +288,12 @@ export function inPieces(read: Read): Read {
     if (!speech || !pieces.length) return inEnglish(given, context);
     // By the words that were said; where those name nothing, by what they mean
     const ways = [false, true].map((meant) => {
-      // The Dutch laundry is no "was"
       const of = (raw: string): string =>
-        language === 'nl' && /^was$/i.test(raw) ? 'laundry' : wordIn(raw, speech, meant);
+        language === 'nl' && DUTCH.test(raw)
+          ? /^was/i.test(raw)
+            ? 'laundry'
+            : 'shift'
+          : wordIn(raw, speech, meant);
       // "Dentysta zadzwonił" is no call to grandma: what is done with a thing names it last
       const nameOf = (name: string): string => {
         const said = tokens(name).map(({ raw }) => ({
@@ -317,12 +327,14 @@ export function inPieces(read: Read): Read {
       const both = one?.length === 1 && other?.length === 1 && one[0]![0] !== other[0]![0];
       return (both ? [...one, ...other] : all).map((of) => of.map((i) => known[i]!.key));
     };
-    const keysOf = ({ from, to }: Piece): string[][] => {
+    const keysOf = ({ from, to, wish }: Piece): string[][] => {
       // "Wäsche nach dem Zahnarzt": what stands behind says when
       const when = words.findIndex((_, i) => i >= from && i < to && saysWhen(i));
       if (when < 0) return within(from, to);
       const before = when > from ? within(from, when) : [];
       if (before.length) return before;
+      // "Geen tijd voor de was": the Dutch "voor" is "for" as well
+      if (words[when] === 'voor' && /notnow|ask|size|some|due/.test(wish)) return within(when, to);
       // "Dopo il dentista chiamo nonna" moves no dentist
       let end = when + 1;
       while (end < min(to, when + 6) && !between(when, end).length) end++;
@@ -336,7 +348,7 @@ export function inPieces(read: Read): Read {
       const isBeside = behind > 0 && keysOf({ ...piece, from: behind + 1 }).length > 0;
       const meant = plainlyIn(of, language, inWords) ?? (isBeside ? { wish: 'put' } : undefined);
       if (!meant || !('wish' in meant)) return undefined;
-      const keys = keysOf(piece);
+      const keys = keysOf({ ...piece, wish: meant.wish as Piece['wish'] });
       // "Cucina pulita e panni stesi": one name doesn't speak for both
       if (keys.length < 2 && JOINT.test(of) && /done|gone|notnow|next|put/.test(meant.wish)) return undefined;
       const named = known.filter(({ key }) => keys.some((one) => one.includes(key)));

@@ -25,7 +25,7 @@ om de ${day}: every other ${en}
 [|elke |de ]eerste ${day} van de maand: every first ${en} of the month
 [|de |elke ]{d} ${day} [van de|vd] maand: every {d}th ${en} of the month
 [|elke |de ]laatste ${day} van de maand: every last ${en} of the month
-volgende week [|op ]${day}, ${day} volgende week: ${en} next week
+[|van ]volgende week [|op ]${day}, ${day} volgende week: ${en} next week
 ${day} over een week: a week on ${en}
 [voor|tegen] [volgende week ${day}|${day} volgende week]: by ${en} next week
 [afgelopen|vorige] ${day}: last ${en}
@@ -66,8 +66,7 @@ const around = lines(
   )}`,
   (names) => {
     const [day, en] = names.map((name) => name.replaceAll('_', ' '));
-    return `^[${day} begin|begin ${day}] om: work ${en} at
-[ben|heb] ik ${day} [vrij|tijd], kan ik ${day} afspreken: am i free ${en}
+    return `[ben|heb] ik ${day} [vrij|tijd], kan ik ${day} afspreken: am i free ${en}
 [heb|ben] ${day} [vrij|weg|ziek], ${day} [heb vrij|ben vrij|ben weg|ben er niet|werk niet], werk ${day} niet, ben er ${day} niet: i am off ${en}
 wat moet [er |]${day} [af|af zijn|af hebben|inleveren]: what is due ${en}
 ${day} vrij: ${en} off`;
@@ -263,7 +262,7 @@ na school: after school
 reken op, ongeveer, circa, ca., zo'n, een uur of: about
 {n} dagen lang: for {n} days
 komende {n} dagen: for {n} days
-vanaf {n}[| uur| u]: from {n}
+[|kan ]vanaf {n}[| uur| u]: from {n}
 tot {n} uur: until {n}
 tussen de middag: at noon
 [|een ]half[| ][uur|uurtje|uurke]: 30 minutes
@@ -312,7 +311,7 @@ sinterklaas: 5 december
 ${days}`,
   lead: `
 ik: -
-moet, moeten: i have to
+moet, moeten, hoef: i have to
 ^[moet|ga] ik: do i have to
 ^[wat|hoe laat] moet: what do i have to
 ^wat ga [|nu ]doen: what is next
@@ -325,10 +324,10 @@ herinner [me|mij] [eraan om te|eraan om|eraan dat|eraan|aan|om te|], help me ont
 kun je me helpen: help me
 herinneren: -
 herinnering: reminder
-[niet vergeten|vergeet niet] [|om |te |om te ]: don't forget to
+[niet vergeten|vergeet niet|eraan denken|er aan denken] [|om |te |om te ]: don't forget to
 alsjeblieft, alstublieft, aub, svp, graag, [kun|kan|wil|zou] je, kunt u, kunnen we: please
 of anders: or
-omdat, om te, want, anders: because
+omdat, om te, want[| dan], anders: because
 als: if
 of [hij|ze|zij|we|ik|er]: if he
 [voor|voordat] [ik|hij|ze|we], [voor|voordat] [het|t] gaat, voordat: before he
@@ -494,7 +493,7 @@ hoe: how
 hoi, hallo, hey: hello
 alleen: only
 eerst: first
-[|er ]komt: -
+[|er ]komt[| er]: -
 begint, start: starts
 verzet naar, verplaatst naar: is now on
 wat een dag: what a day
@@ -601,7 +600,7 @@ huiswerk*: homework
 werkstuk*: essay
 scriptie*: thesis
 [|~]presentatie, spreekbeurt*: presentation
-[|~]verslag, rapport*: report
+[|~]verslag, rapport: report
 hoofdstuk: chapter
 ^so: test
 hoofdstukken: chapters
@@ -612,8 +611,8 @@ factuur*, facturen: invoice
 huur: rent
 heb al $: is bought
 gesprek met: call with
-een uur eerder: 1 hour earlier
-een uur later: 1 hour later
+eerder: earlier
+thuis: home
 hoeft niet meer: i don't need
 af zijn: due
 [|~]verzekering: insurance
@@ -640,7 +639,7 @@ sport: workout
 sportschool, gym, fitness: gym
 voetbal[|len]: football
 werk[|en]: work
-[|~]dienst, ~diensten: work shift
+[|~]dienst, ~diensten: shift
 therapie: therapy
 [|~]training: training
 e-mail, mail[|tje]: email
