@@ -51,6 +51,9 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
   return undefined;
 }
 /** "Another hour", "an hour more", but not "longer than I thought, make it two hours". */
+/** What says how long it was, or is in all. */
+const SPENT =
+  /\b(?:takes?|taking|took|lasts?|needs?|longer|shorter|more|less|extra|did|done|spent|worked|wrote|written|read|was|were|had|have|left|to go|already|long|so far|managed)\b/;
 const MORE =
   /\b(another|extra|add|on top)\b|\b(hours?|minutes?|half) (more|extra|longer)\b(?! like)|\bmore (hours?|minutes?)\b/;
 /** How a remark is answered. */
@@ -330,6 +333,8 @@ function changesIn(
     (when.on ? when.on !== day : wish === 'notnow' && !NOT.test(s))
   )
     return each('put', { date: dayText(day) });
+  // "Only half an hour of taxes today": so much of it today, and the rest later
+  const sittingToday = size && first?.sort === 'task' && holds(s, 'today|tonight') && !SPENT.test(s);
   switch (wish) {
     case 'done':
       // "Havent taken my meds" ticks nothing
@@ -358,6 +363,7 @@ function changesIn(
         ? [...each('done')!, { action: 'tell', about: 'left', keys: [] }]
         : each('done');
     case 'some': {
+      if (sittingToday) return each('size', { total: 0, sitting: size });
       // "An hour on the essay", and nothing that says it was
       if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
       // "Two hours on Kant tonight", said in the morning
@@ -491,6 +497,7 @@ function changesIn(
       if (last && last > stands + 30 && !c.says.has('due') && !holds(s, 'by|until|till?|before')) return null;
       return last && !attended ? each('dueOn', { deadline: dayText(last) }) : null;
     case 'size': {
+      if (sittingToday) return each('size', { total: 0, sitting: size });
       const off = c.says.has('off') || holds(s, 'less|shorter');
       // "Only 2 more hours" are all that is left
       const more = off || (MORE.test(s) && !holds(s, 'only|just'));

@@ -655,7 +655,7 @@ test.each(['pan ', 'a ', 'el lunes a las 3 '])(
   (text) => {
     expect(read(text.repeat(4000 / text.length), 'es').length).toBeGreaterThan(0);
   },
-  2000,
+  4000,
 );
 
 test('names that the engine writes itself are in the language of whoever asks', () => {

@@ -23,7 +23,7 @@ import { addListItems } from '../tasks/lists.ts';
 import { isOpen, isTimed, movesFreely, mustBy, planDay, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { rankedQueue } from '../tasks/queue.ts';
-import { changeDuration, resizeTask } from '../tasks/resize.ts';
+import { changeDuration, resizeSitting, resizeTask } from '../tasks/resize.ts';
 import { daysWithRoom } from '../tasks/room.ts';
 import { endRound } from '../tasks/rounds.ts';
 import { minutesOn, sharesOf } from '../tasks/shares.ts';
@@ -371,6 +371,14 @@ async function size(
 ): Promise<void> {
   const [first] = tasks;
   if (!first) return;
+  if (!total && sitting) {
+    // So much of it today, and the rest later.
+    const here = tasks.find((task) => isOn(task, todayStr())) ?? first;
+    resizeSitting(here, sitting);
+    now.changed++;
+    now.lines.push(t('v2.dayview.resized', { name, time: fmtHm(sitting) }));
+    return;
+  }
   const minutes = Math.max(5, total + (more ? sum(tasks) : 0));
   if (isTimed(first)) changeDuration(first, minutes);
   else if (!(tasks.length > 1 && (await layAnew(tasks, { minutes })))) resizeTask(first, minutes, sitting);

@@ -1058,6 +1058,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ['havent taken my meds', 'Medication stays as it is.'],
   ['ran out of meds', 'I left this as it is, and it is still in the box: "ran out of meds".'],
   [
+    'only half an hour of taxes today',
+    'Tax return takes 30m now.',
+    '+ Tax return: Wed 14 Oct 30m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
+  ],
+  [
     'i only have two hours tomorrow',
     'Moved to days with more room: Physics problem set, Presentation slides, Reply to Jonas, Read chapter 4, Run 10 km and Learn Spanish. Still there: Dentist, Essay on Kant, Pay rent and Football.',
     '+ Reply to Jonas: Mon 19 Oct 10m',
