@@ -396,7 +396,7 @@ export function inPieces(read: Read): Read {
       const inWords = heard?.text ?? '';
       // "Oma angerufen", where she was to be called
       const did =
-        (one.wish === 'new' || (one.wish === 'talk' && one.sure < GUESS)) &&
+        (/^(?:new|done)$/.test(one.wish) || (one.wish === 'talk' && one.sure < GUESS)) &&
         DID.test(inWords) &&
         keysOf(one).some((of) => of.length === 1);
       const piece: Piece = did ? { ...one, wish: 'done', sure: 1 } : one;

@@ -440,6 +440,7 @@ cosa, che cosa: what
 dove: where
 come: how
 disdici: cancel
+non voglio: i don't want to
 [riepilogo|programma] della settimana: what do i have this week
 chi: who
 quanto [dura|manca a|manca per]: how long is
@@ -504,7 +505,6 @@ piano di [ripasso|studio]: study plan
 [fammi|fai|preparami] un piano: make me a plan
 sposta tutto: move everything
 tutto tranne: everything except
-prima parte [di|del|della|dell']: first part of the
 [tutto |]il resto [lo faccio |lo sposto a |]domani: move everything else to tomorrow
 il resto: the rest
 grazie [mille |]: thanks

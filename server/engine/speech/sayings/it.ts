@@ -36,7 +36,10 @@ export const IT: readonly Rule[] = [
   [/^(?:annulla|undo|annulla tutto)$/, 'undo'],
   [/^(?:alleggerisci|rendi più leggera) (.+)$/, 'make $1 easier'],
   [/^rendi (.+?) più (?:leggera|leggero|facile|semplice|tranquill[ao])$/, 'make $1 easier'],
-  [/^(.+?) (?:alla fine )?non (?:lavoro|devo lavorare|ho il turno)(?: più)?$/, "i don't have to work $1"],
+  [
+    /^(.+?) (?:alla fine )?non (?:lavoro|devo lavorare|ho il turno|(?:vado|(?:riesco|ce la faccio) ad andare) (?:al lavoro|a lavorare))(?: più)?$/,
+    "i don't have to work $1",
+  ],
   [/^(?:alla fine )?non (?:lavoro|devo lavorare) (?:più )?(.+)$/, "i don't have to work $1"],
   [
     /^(.+?) (?:sono |ho (?:finalmente )?(?:il giorno |la giornata )?)?(?:liber[oa]|di riposo|riposo|in ferie)$|^(?:sono |giorno )?liber[oa] (.+)$/,
@@ -74,10 +77,7 @@ export const IT: readonly Rule[] = [
   ],
   [/^(?:torna indietro|ripristina|rimetti .*(?:prima|com'era)|annulla l'ultim[oa])$/, 'undo'],
   [/^(?:sposta|rimanda) tutto a (.+)$/, 'move everything to $1'],
-  [
-    /^oggi non (?:faccio|voglio fare) (?:più )?(?:niente|nulla)$|^non voglio fare (?:niente|nulla) oggi$/,
-    "i'm not doing anything today",
-  ],
+  [/^oggi non faccio (?:più )?(?:niente|nulla)$/, "i'm not doing anything today"],
   [/^(.+) (?:sono|sarò) (?:via|fuori)$|^(?:sono|sarò) (?:via|fuori) (.+)$/, "i'm away $1"],
   [/\btroppo\b.* (?:togli|leva|alleggerisci)\b/, 'make today easier'],
   [/^dammi qualcosa di (?:piccolo|facile|breve|semplice)$/, 'give me something small'],
