@@ -247,7 +247,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         // "Monday gym instead of Wednesday"
         if (was && when.on && !when.day) when.last = when.day = when.on;
         when.on = day.from;
-      } else if (until > day.from && when.on! < day.from && when.on! > day.from - 7) {
+      } else if (until > day.from + 1 && when.on! < day.from && when.on! > day.from - 7) {
         when.on! += 7; // "my Thursday shift next week"
       } else if (![when.day, when.on].some((one) => one! >= day.from && one! <= until)) {
         // "Can't do Friday, can we do it Monday": the first is where it was. "Thursday this week, I'm off Friday" tells why.

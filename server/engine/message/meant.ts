@@ -154,7 +154,10 @@ function changesIn(
   const isOld = (time: Time | undefined): boolean => time?.min === (stood ?? 0) % 720 || time?.min === stood;
   // "I always miss it at 8, can we make it 9"
   const other = /put|next/.test(wish) && (!when.time || (isOld(when.time) && !when.till)) && bareIn(c, line);
-  const hour = other && !isOld(other) ? other : (when.time ?? (other || undefined));
+  const hour =
+    other && !isOld(other)
+      ? other
+      : (when.time ?? (other || (wish === 'away' && !when.till ? when.from : undefined)));
   const part = partOf(s);
   // "From 12 to 8 instead", where it stood at nine: these are its hours
   const isMoved = /\b(?:moved?|changed?|pushed?|put|brought) (?:\S+ )?from\b/.test(s);

@@ -59,8 +59,10 @@ const hours: Reader = (c) => {
 const LATER = `(running late )?((push|move|shift|put|shove) )?(everything|it all|all|${DAY}) (?=.*\\b(back|later)\\b)(back )?(by )?(?<n>.+?)( later| back)?( today)?`;
 /** "Push everything back an hour": what there is begins so much later. */
 const later = way(LATER, (c, { parts }) => {
-  const by = length(new Place(c.line, parts['n']![0]));
-  if (!by || c.m.now === null) return null;
+  const p = new Place(c.line, parts['n']![0]);
+  const by = length(p);
+  // "Today an hour later to the dentist" is about that alone
+  if (!by || c.m.now === null || /\b(?:to|in|for|with)\b/.test(p.rest)) return null;
   const start = clockText(min(1435, ceil((c.m.now + by) / 5) * 5));
   return [{ op: { action: 'dayStart', day: dayText(c.m.today), start }, title: 'Day' }];
 });

@@ -452,7 +452,7 @@ wegen, wg[| .], über, bezüglich: about
 nach [dem|der]: after the
 vor[|m]: before
 läuft … [ab|aus]: expires
-außer: except
+außer, bis auf: except
 was [gegen|für|fürs]: something for
 mach[t|en] … zu, zumacht, schließt: closes
 fängt … an, beginnt, startet, geht … los: starts
@@ -540,11 +540,13 @@ frei: free
 [halb|zur hälfte] [fertig|durch], hälfte [geschafft|fertig]: half done
 dauert länger, braucht [länger|mehr zeit]: takes longer
 fast [fertig|durch]: almost done
+[|die ]hälfte, halb: half
+länger: longer
 noch nicht [angefangen|fertig]: not started
 noch {n} [stunden|std]: {n} hours left
 fällt … aus, fällt aus, entfällt, [ist |wurde |]ausgefallen, [ist |wurde |]abgesagt: is cancelled
 kann … nicht, kann nicht, schaff[|e] … nicht, schaff ich … nicht, geht … nicht: can't do
-heute nicht: not today
+heute nicht[| mehr]: not today
 lieber, stattdessen: instead
 zuerst, als erstes: first
 als nächstes: next

@@ -235,7 +235,15 @@ export function inPieces(read: Read): Read {
       if (/^my shift/.test(meant.english) && !first.items.every(isThere)) {
         // "Morgen begin ik pas om 12 uur"
         const later = /^my shift starts(?= at \d)/;
-        if (!later.test(meant.english)) return undefined;
+        if (!later.test(meant.english)) {
+          // "Schicht heute bis 20 Uhr", where it is on Saturday: that one is not moved
+          const [item] = first.items;
+          return /^my shift goes/.test(meant.english) &&
+            /\bshift\b/.test(inWords(of)) &&
+            item?.op?.action === 'put'
+            ? saidAs(of, { ...first, items: [{ ...item, op: { action: 'tell', about: 'left', keys: [] } }] })
+            : undefined;
+        }
         return saidAs(of, read(meant.english.replace(later, 'i can only start'), asked));
       }
       const message = isFree ? read(meant.english.replace(NO_WORK, "i'm off"), asked) : first;
@@ -246,7 +254,10 @@ export function inPieces(read: Read): Read {
     // "Oma gebeld, ze was zo blij": what is said first is plain by itself, and the rest is heard alone
     const [, head = '', tail = ''] = /^([^,;.!?\d]{6,40}?)[,;.!]+ +(\S.*)$/s.exec(said) ?? [];
     // "Hoy no me da la vida para la renta, mañana": the day belongs to it
-    const isDay = /^(?:on )?(?:tomorrow|\w+day)$/.test(inWords(tail).trim().toLowerCase());
+    const isDay =
+      /^(?:(?:instead|rather|then) )?(?:on |this )?(?:tomorrow|\w+day|weekend)(?: instead)?$/.test(
+        inWords(tail).trim().toLowerCase(),
+      );
     const rule = speech && known.length && head && !isDay && plainlyIn(head, language, inWords);
     if (rule && 'wish' in rule && /done|notnow|gone|put|keep/.test(rule.wish)) {
       const [first, rest] = [self(head, context), self(tail, context)];
@@ -441,7 +452,18 @@ export function inPieces(read: Read): Read {
       const { from, to, wish, sure } = piece;
       const named = keysOf(piece);
       const keys = named.length ? named : last;
-      last = wish === 'new' ? [] : keys;
+      // "Chef hat angerufen, Samstag fällt aus": that is nothing about calling grandma
+      const isSpoken =
+        wish !== 'talk' ||
+        ways.some(
+          ({ words, things }) =>
+            whichOf(
+              words.slice(from, to).filter((_, i) => !isVerb(t[from + i]!.raw, speech)),
+              things,
+              {},
+            ).length,
+        );
+      last = wish === 'new' || !isSpoken ? [] : keys;
       const of = said.slice(part ? t[from]!.from : 0, t[to]?.from);
       const english = hear(of, speech)?.text ?? of;
       const as = (heard: string): Message => {

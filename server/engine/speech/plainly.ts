@@ -94,6 +94,9 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
         ),
       means,
     );
+    // "Heute Nachmittag bin ich weg"
+    const [, part] = /^today (?:in the )?(morning|afternoon|evening)$/.exec(meant) ?? [];
+    if (part) return { english: english.replace('$1', `this ${part}`) };
     if (/\b(?:today|(?:the|my) day)\b/.test(meant)) return { english: english.replace('$1', 'today') };
     if (ON_DAY.test(meant) && meant.split(' ').length < 9) return { english: english.replace('$1', meant) };
   }

@@ -21,6 +21,10 @@ export const DE: readonly Rule[] = [
     'that went really well today',
   ],
   [
+    /^(?:ich )?(?:bin|sitz(?:e)?|häng(?:e)?) (?:heute |noch |ab jetzt |jetzt )*bis (\d\S*)(?: uhr)? (?:im|in|bei|beim|auf|weg|unterwegs)\b/,
+    'i can only start at $1 today',
+  ],
+  [
     /^(?=.*\b(heute)\b)(?:ich )?hab(?:e)? (?:heute )?nur (?:noch )?(?:zeit )?bis (\d\S*)/,
     'i can only work until $2 $1',
   ],
@@ -78,7 +82,7 @@ export const DE: readonly Rule[] = [
     'will do it $1',
   ],
   [/^ich (?:muss|arbeite) (.+?) (?:doch )?nicht(?: arbeiten)?$/, "i don't have to work $1"],
-  [/^(?:ich )?(?:hab(?:e)? )?(.+?) (?:ist |hab(?:e)? ich )?frei$/, 'day off $1'],
+  [/^(?:ich )?(?:hab(?:e)? )?(.+?) (?:ist |hab(?:e)? ich )?frei$/, "i'm off $1"],
   [
     /^(?:ich )?(?:bin|lieg(?:e)?) (?:heute )?(?:total |richtig )?(?:krank|flach)\b(?!.*\b(?:aber|trotzdem|morgen)\b)/,
     "i'm ill today, can't do anything",
@@ -134,7 +138,11 @@ export const DE: readonly Rule[] = [
     'i am so exhausted',
   ],
   [/^was ist (?:jetzt )?(?:das )?wichtigste?$/, 'what should i do now'],
-  [/\bist (?:\S*ge\S+(?:t|en)|durch)$/, ':done'],
+  // "Oma ist gestorben", "der Zahnarzt ist umgezogen": what happened to somebody is nothing that was done
+  [
+    /^(?!.*\b(?:hälfte|halbe?|fast|beinahe|teil|nicht|seiten?|kapitel|einleitung)\b).*\bist (?:(?!\S*(?:storb|zog|komm|gang|fahr|word|fall|wes|blieb|lauf|flog|flüchtet|stürzt|platzt|rannt|eröffnet|stieg))\S*ge\S+(?:t|en)|durch)$/,
+    ':done',
+  ],
   [
     /^(?:meine )?(?:schicht|dienst) (?:abgegeben|getauscht|verschenkt)$|^(?:hab(?:e)? )?(?:meine |den )?(?:schicht|dienst) abgegeben$/,
     ':gone',
@@ -158,8 +166,11 @@ export const DE: readonly Rule[] = [
     /^(?:meine )?schicht (heute|morgen|(?:am )?\S+tag) (?:geht )?bis (\d\S*)(?: uhr)?$/,
     'my shift goes until $2 $1',
   ],
-  [/ läuft$/, ':keep'],
+  [/ läuft(?: schon| noch)?$/, ':keep'],
   [/^\S+ (?:morgen|übermorgen)$/, ':put'],
-  [/(?:stunden?|std|minuten|min) (?:später|früher|eher)$|\bbitte auf (?:nächsten |den )?\S+$/, ':put'],
+  [
+    /(?:stunden?|std|minuten|min) (?:später|früher|eher)(?: (?:ins?|zu[mr]?) \S+)?$|\bbitte auf (?:nächsten |den )?\S+$/,
+    ':put',
+  ],
   [/\b(?:verlängerung|aufschub)\b.* (?:abgabe|bis) /, ':due'],
 ];
