@@ -256,9 +256,12 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
           when.last! > when.day ||
           is(before, 'to|till?|until') ||
           NOT_THEN.test(line.s.slice(line.at[from], line.at[dayFrom]));
+        // "Taxes tomorrow instead, because today is too much"
+        const why = !!when.day && t.slice(dayFrom, i).some(({ w }) => w === 'because');
         if (!when.day) dayFrom = next;
-        if (when.day === when.last && when.day && moved) when.on ??= when.day;
-        if (moved) Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
+        if (when.day === when.last && when.day && moved && !why) when.on ??= when.day;
+        if (moved && !why)
+          Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
         when.ends = until;
       }
     } else if (

@@ -158,7 +158,8 @@ function changesIn(
     other && !isOld(other)
       ? other
       : (when.time ?? (other || (wish === 'away' && !when.till ? when.from : undefined)));
-  const part = partOf(s);
+  // "In the evening, because in the morning she is out"
+  const part = partOf(s.replace(/(?<=\S) because\b.*/, ''));
   // "From 12 to 8 instead", where it stood at nine: these are its hours
   const isMoved = /\b(?:moved?|changed?|pushed?|put|brought) (?:\S+ )?from\b/.test(s);
   const whole =
@@ -210,7 +211,13 @@ function changesIn(
     const except = holds(s, 'except|apart from|but not|without|everything|it all');
     const has = ({ items = [] }: Known): boolean => boughtOf(s, items, false).length > 0;
     // "Everything done today except the groceries": all the others
-    if (first && /\b(?:everything|all)\b.*\b(?:except|apart from|but)\b/.test(s) && !has(first)) {
+    if (
+      first &&
+      /\b(?:everything|all)\b.*\b(?:except|apart from|but)\b|^(?:except|apart from)\b.*\b(?:everything|all)\b/.test(
+        s,
+      ) &&
+      !has(first)
+    ) {
       const others = known.filter(
         (one) =>
           one.sort === 'task' &&
@@ -219,7 +226,7 @@ function changesIn(
           (dayNumber(one.due) ?? 0) <= m.today &&
           !things.some((of) => known[of[0]!] === one),
       );
-      if (others.length) return others.map(({ key }) => ({ action: 'done', keys: [key] }));
+      return others.length ? others.map(({ key }) => ({ action: 'done', keys: [key] })) : each('stay');
     }
     const list =
       // "Everything done except groceries" speaks of the list as a whole

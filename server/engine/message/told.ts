@@ -138,7 +138,7 @@ export function toldIn(
     !names.length &&
     t.length < 12 &&
     ENOUGH.test(whole) &&
-    !/^(?:are|is|am|was|did)\b|\b(?:when|what)\b/i.test(whole)
+    !/^(?:are|is|am|was|did)\b|\b(?:when|what|how)\b/i.test(whole)
   ) {
     // "Clear my evening", said at noon
     const end = clockText(/night|evening/i.test(whole) ? max(EVENING, m.now) : m.now);

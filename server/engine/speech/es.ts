@@ -134,7 +134,6 @@ const forms = (verb: string, participle?: string) => {
 export const ES: Speech = {
   when: `${days}${months}${hours}
 [un |]cuarto para las {n}: at {n-1}:45
-10 para las {n}: at {n-1}:50
 tipo {n}, a eso de las {n}: at {n}
 a las {n} y salgo a las {n}: from {n}:00 to {n}:00
 hoy[ mismo|]: today
@@ -236,12 +235,12 @@ a partir [de|desde] las {n}h: from {n}
 hasta las {n}h: until {n}
 después de las {n}h: after {n}
 [a|al] mediodía: at noon
-media [hora|horita]: 30 minutes
+media hora: 30 minutes
 [un |]cuarto de hora: 15 minutes
 tres cuartos de hora: 45 minutes
 [una |]hora y media: 90 minutes
 {n} horas y media: {n}.5 hours
-una [hora|horita]: 1 hour
+una hora: 1 hour
 un par de horas: 2 hours
 [unas|como] {n}h: about {n}h
 {n} [h|hrs|hs]: {n} hours
@@ -254,7 +253,7 @@ hora: hour
 {n}h de: {n}h of
 {n}h de lunes a viernes: at {n} on weekdays
 {n}h de la mañana: {n} am
-minutos, minutitos: minutes
+minutos: minutes
 días: days
 día: day
 semanas: weeks
@@ -338,7 +337,7 @@ ir, irme: go
 salir a andar, caminar, andar, pasear: walk
 nadar: swim
 tocar[ el| la|], jugar[ al|]: play
-levantarme: get up
+levantarme, me levanto: get up
 acostarme: go to bed
 dormir: sleep
 ducharme: shower
@@ -442,9 +441,9 @@ me [faltan|quedan] {n}: left {n}
 antes: beforehand
 desde: from
 hasta, tengo hasta: until
-porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen]: because
+porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen], ,[gotea|hace|no|ya no|se ha|está]: because
 que no queda[|n]: because we are out
-que mañana: because tomorrow
+que [|por la ]mañana: because tomorrow
 [estoy |súper |muy |tan ]content*, feliz, orgullos*, con pilas, de buen humor, [me siento|estoy] [genial|muy bien|de maravilla]: happy
 que hoy: because today
 no: not
@@ -453,7 +452,7 @@ ocupad*: busy
 a qué hora: what time
 es: is
 son: are
-[yo |]tengo, tenemos: i have
+tengo, tenemos: i have
 no tengo: i have no
 hay: there is
 cuando: when
@@ -484,6 +483,9 @@ abre[n|]: is open
 vence[n|] el [día |]{n}: is due on the {n}th
 [lo|la] tengo que [entregar|tener hecho], que [vence|caduca|vencen|caducan], hay que entregarl*, [lo|la|me lo|me la] quieren: due
 [llevo |voy por |he hecho |]la mitad de[l|]: i am half done with
+[va |]por la mitad, medio, media: half
+menos [el|la|los|las|lo de], salvo, excepto: except
+lo dejo para siempre: i quit for good
 [me |][lo|la] han cambiado, se ha movido, se mueve: is moved
 se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*, suspendid*, no hay: is cancelled
 [lleva|me está llevando] más tiempo, va a tardar más, tarda más, se está alargando, va para largo: takes longer
@@ -501,7 +503,6 @@ hoy no: not today
 no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 [para |]cuándo es, cuándo [son|tengo|toca|era], a qué hora [es|tengo|era], qué día [es|tengo|era]: when is
 [qué|tengo] algo, resúmeme, enséñame, cuéntame, hazme un resumen de, cómo tengo, cómo viene, qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
-deshaz*, deshacer, anula el último cambio, vuelve atrás: undo that
 qué [he hecho|hice]: what did i do
 qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
 estoy libre, puedo quedar, tengo libre, tengo [un |]hueco: am i free
@@ -543,11 +544,10 @@ dame, ponme, dime: -
 de la lista: from the list
 solo: just
 cosas: things
-[solo |]tengo {n} minutos, me quedan {n} minutos: i have {n} minutes left
-tengo media hora[ libre|], solo tengo media hora: i have 30 minutes
+[solo tengo|tengo|me quedan] {n} minutos: i have {n} minutes left
+[solo |]tengo media hora[ libre|]: i have 30 minutes
 [hoy |]quiero descansar, necesito descansar: i need a rest
 me da tiempo a[ hacer|]: do i have time for
-dominó: dominoes
 dentista: dentist
 médic*, doctor*: doctor
 fisio*, rehabilitación: physio
@@ -653,7 +653,7 @@ abuelo: grandpa
   twelve: true,
   many: /s$/,
   alike:
-    'mnn manana|d de|q que|k que|asta hasta|cuarenta 40|cincuenta 50|x por|pa para|xq porque|pq porque|horitas horas|horita hora|hrs h',
+    'mnn manana|d de|q que|k que|asta hasta|cuarenta 40|cincuenta 50|x por|pa para|xq porque|pq porque|minutitos minutos|horitas horas|horita hora|hrs h',
   numbers:
     '- - dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciséis diecisiete dieciocho diecinueve veinte veintiuno veintidós veintitrés veinticuatro veinticinco veintiséis veintisiete veintiocho veintinueve treinta',
   say: {

@@ -65,6 +65,13 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
   es: [
     [/,? ?\bcomo (?:muy tarde|mucho) (?:el )?(?=\d|\w+(?:es|do|go)\b)/gi, ' para el '],
     // "Dentro de dos semanas, el miércoles" is one day
+    // Who is met at eight is met in the evening
+    [
+      /\b(?:(?:he|hemos) quedado|quedo|quedamos) (?=con |el |hoy |esta |para |mañana |a )(.*?a las (?:siete|ocho|nueve|[789])(?: y (?:media|cuarto))?)(?!\S| de la| y )/giu,
+      'quedar $1 de la tarde',
+    ],
+    [/\b(?:he|hemos) quedado (?=con )/gi, 'quedar '],
+    [/^para (.+?) (?:necesito|me hacen? falta) (.+)$/giu, 'necesito $2 para $1'],
     [/\b(dentro de \S+ semanas),? (el \p{L}+(?:es|do|go))(?!\p{L})/giu, '$2 $1'],
   ],
   nl: [
