@@ -347,6 +347,8 @@ function changesIn(
   const sittingToday = size && first?.sort === 'task' && holds(s, 'today|tonight') && !SPENT.test(s);
   switch (wish) {
     case 'done':
+      // "Grandma passed away"
+      if (/\b(?:died|passed away)\b/.test(s)) return [{ action: 'tell', about: 'talk', keys: [] }];
       // "Havent taken my meds" ticks nothing
       if (UNABLE.test(s)) return each('stay');
       // "Took all my pills" and "ran out of meds" are ticked nowhere
@@ -487,6 +489,9 @@ function changesIn(
       );
     case 'gone': {
       if (first?.sort === 'event' && AGAIN.test(s)) return each('put');
+      // "History lecture is cancelled": the essay isn't
+      const lesson = /\b(lecture|class|lesson|seminar|tutorial)\b.* cancelled\b/.exec(s)?.[1];
+      if (first?.sort === 'task' && lesson && !first.name.toLowerCase().includes(lesson)) return null;
       // "Football is cancelled until November"
       const back = attended && day! > m.today && /\b(?:(?:un)?till?|by)\b/.test(s);
       const days = back
@@ -524,7 +529,8 @@ function changesIn(
     case 'got':
       return null;
     case 'away': {
-      if (when.till) return null;
+      // "Off after the dentist" and "half a day off" leave some of it
+      if (when.till || (!at && /\bafter\b|\bhalf (?:an? |the |of the )?day\b/.test(s))) return null;
       // "Working till 8", "leaving at one": a part of the day
       if (at) {
         const then = dayText(day ?? m.today);

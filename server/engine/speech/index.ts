@@ -47,6 +47,9 @@ const AT_WORK: Record<string, string> = { arbeite: 'Arbeit', travaille: 'Travail
 const asNoun = (name: string): string =>
   name.replace(/^(?:ich |je |ja )?(\S+)/i, (said, word) => AT_WORK[word.toLowerCase()] ?? said);
 
+/** "Przypomnij mi o paszporcie": the name has the ending that stands behind "o". */
+const ABOUT = /(?<!\p{L})(?:przypom\S+|pamięta\S+)(?: mi)? o (\p{L}{3,})/iu;
+
 type Run = (...args: never[]) => unknown;
 
 /** The same function for every language that has a table. `at`: which argument is what was said. */
@@ -66,12 +69,17 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
     const inEnglish = args.slice();
     inEnglish[at] = heard.text;
     inEnglish[at + 1] = { ...context, ...(context?.known !== undefined && { known }) };
+    const about = speech === PL && ABOUT.exec(said)?.[1];
+    const named = (name: string): string =>
+      about && name.toLowerCase().startsWith(about.toLowerCase())
+        ? `Pamiętać o ${about}${name.slice(about.length)}`
+        : asNoun(name);
     const given = (value: unknown, key: string): unknown => {
       if (typeof value === 'string')
         return STRETCHES.has(key)
           ? heard.back(value, true)
           : NAMES.has(key)
-            ? asNoun(heard.back(value))
+            ? named(heard.back(value))
             : value;
       if (Array.isArray(value)) return value.map((each) => given(each, key));
       if (!value || typeof value !== 'object') return value;
@@ -148,6 +156,10 @@ const AFTER: Record<string, RegExp> = {
   nl: /^(?:na|voor)$/,
   pl: /^(?:po|przed)$/,
 };
+
+/** "Reszta jutro", "przełóż to na piątek": it only points at what was spoken of. */
+const POINTS =
+  /^(?:(?:move|put|do|it|that|this|the rest|is|to|on|for|by|until|can|wait|takes?|today|tonight|tomorrow|\w{3,}day|next week|(?:\d+ )?(?:hours?|minutes?))(?:\W+|$))+$/i;
 
 type Read = (given: unknown, context: unknown) => Message;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
@@ -380,7 +392,10 @@ export function inPieces(read: Read): Read {
     /** "Dziś pranie, jutro podatki": each on its own day. */
     const apart = (piece: Piece): Piece[] => {
       const seam = t.findIndex(
-        ({ raw }, i) => i > piece.from && i < piece.to - 1 && (raw === ',' || AND.test(raw)),
+        ({ raw }, i) =>
+          i > piece.from &&
+          i < piece.to - 1 &&
+          (raw === ',' || AND.test(raw) || (raw === 'a' && language === 'pl')),
       );
       if (piece.wish !== 'put' || seam < 0) return [piece];
       const halves = [
@@ -420,6 +435,7 @@ export function inPieces(read: Read): Read {
         wish === 'new' ||
         (last?.wish === 'new' && heard?.isTime) || // "portfolio poprawić, kiedyś w tym tygodniu"
         ((!last || last.wish === 'new') &&
+          !POINTS.test(inWords) &&
           ((isOpen && !keysOf(piece).some((of) => of.length === 1)) ||
             // "Guida domani alle 18, portare il foglio rosa": the second shares its day
             (wish === 'put' && !keysOf(piece).length) ||
@@ -479,7 +495,10 @@ export function inPieces(read: Read): Read {
       const isRemark =
         /^(?:talk|low|glad)$/.test(wish) ||
         (!keys.length && (wish === 'keep' || (wish === 'ask' && !QUESTION.test(english))));
-      const isGuess = wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?');
+      // "Dentysta w czwartek odpada, jadę do Warszawy"
+      const isCancelled = wish === 'gone' && keys.length > 0 && /\bis cancelled\b/.test(english);
+      const isGuess =
+        wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?') && !isCancelled;
       // "Lait œufs couches" beside a list with milk: nothing says that it was bought
       const isList =
         wish === 'got' && to - from > 2 && !!speech.over && !speech.over.test(of) && !HAVE.test(english);
@@ -490,6 +509,7 @@ export function inPieces(read: Read): Read {
         isDoing(wordsOf(english)) &&
         !speech.over?.test(of) &&
         !tokens(english).some(({ w }) => isOver(w));
+      const isPointed = /put|size|notnow/.test(wish) && !keys.length && POINTS.test(english);
       const isMissing =
         isList ||
         isToDo ||
@@ -501,8 +521,14 @@ export function inPieces(read: Read): Read {
       // "Dentiste le 28 à 9h", beside one tomorrow: nothing says that it is moved
       const meant =
         keys.length === 1 && keys[0]!.length === 1 && known.find(({ key }) => key === keys[0]![0]);
-      const isPut = wish === 'put' && !!meant && !!meant.day && ON_DAY.test(english) && !MOVES.test(english);
-      const made = isGuess || isMissing || isPut ? as('new') : undefined;
+      const isPut =
+        wish === 'put' &&
+        !!meant &&
+        !!meant.day &&
+        meant.sort !== 'task' &&
+        ON_DAY.test(english) &&
+        !MOVES.test(english);
+      const made = !isPointed && (isGuess || isMissing || isPut) ? as('new') : undefined;
       const { at, startDate } = { ...made?.items[0]?.intent } as Partial<Intent>;
       const isAnother = isPut && made?.items.length === 1 && !!at && !!startDate && startDate !== meant.day;
       const isWork =

@@ -152,6 +152,7 @@ na [dziś*|wieczór]: for today
 do jutra: by tomorrow
 do jutra do [{n}|{t}], jutro do [{n}|{t}]: by {n} tomorrow
 do południa: by noon
+od południa: from 12:00
 do północy: by midnight
 od {n} do południa: from {n} to 12:00
 od {n} do północy: from {n} to 24:00
@@ -173,6 +174,9 @@ wieczorem: in the evening
 w nocy: at night
 w południe, [ok|około|koło] południa: at noon
 na popołudnie: this afternoon
+[mam |]woln* popołudnie: afternoon
+[mam |]woln* wieczór: evening
+[mam |]woln* ranek: morning
 o północy: at midnight
 po śniadaniu: after breakfast
 po [obiedzie|lunchu]: after lunch
@@ -263,6 +267,7 @@ o {o} [potrwa |trwa |]do [{n}|{t}], między [{n}|{t}] a [{n}|{t}]: from {n} to {
 {t} do [{n}|{t}]: from {n} to {n}
 od [{n}|{t}]: from {n}
 dziś* do [{n}|{t}]: by {n} today
+dziś* do {n} [na|w]: until {n}:00 today at
 do {n} tej: by {n}:00
 [praca|pracuję|pracować|popracować] do {n}: work until {n}:00
 [zajęcia|wykład|lekcje|lab] do {n}: class until {n}:00
@@ -284,7 +289,6 @@ przed {n}: before {n}
 przed {t}: by {n}
 budzik na {n}: alarm at {n}:00
 zanim o {n} zamkną[ sklep|], zanim zamkną sklep o {n}: before the shop closes at {n}
-zanim zamkną sklep: before the shop closes
 najpóźniej[ do|], nie później niż: by
 przed: before
 pół [godzin*|godz|h]: 30 minutes
@@ -439,7 +443,6 @@ być: be there
 [wyprowadzić|wyprowadź] psa, [spacer|wyjść|wyjdź] z psem: walk the dog
 iść spać, położyć się[ spać|]: go to bed
 wstać, wstań, wstaję, pobudk*: get up
-[rozliczyć|złożyć|zrobić] pit: do the taxes
 oddaję: submit
 `,
   words: `
@@ -489,7 +492,11 @@ wszystko inne, całą resztę, cała reszta: everything else
 reszta: the rest
 mam [za sobą|z głowy]: i finished
 nie [skończył*|zrobił*|zdążył*]: i did not finish
-gotow*, z głowy, odhacz: done
+gotow*, załatwion*, z głowy, odhacz*: done
+pół: half
+[przełóż|przesuń|przenieś] to na: move it to
+[obudził* się|wstał*][ dopiero|]: i woke up
+pół dnia: half a day
 [jestem |]w połowie, połowa, zrobił* połowę: half done
 odwołał*, odpada, [nie |]się [nie |]odbędzie, odwołali: is cancelled
 [zajmie |trwa |potrwa |]dłużej, [zajmuje|zajmie] więcej czasu: takes longer
@@ -504,8 +511,6 @@ nie [idę|pójdę] [na|do]: i am not going to
 nie [ma|będzie] mnie, mnie nie ma, wyjeżdżam: i am away
 nie dziś*: not today
 [ul|prof|al] .: nr
-trzeciego wieku: age
-optyk*: optician
 rower*: bike
 [nie mam|brak] czasu: i have no time
 co [dalej|teraz|robić], co mam [teraz |][robić|zrobić]: what is next
@@ -532,16 +537,12 @@ za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowi
 chory, chora: sick
 świetnie, super: great
 [boli|bolą] mnie, [źle |]czuję się, jest mi, [głowa |]mi pęka, [stresuję|boję|denerwuję|martwię] się, mi[ już|] lepiej, [mnie bierze|bierze mnie], mam [zły|ciężki|kiepski|gorszy|słaby] dzień: i feel
-odciąż [mnie |]dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
-odciąż [mnie |]jutro, zrób jutro lżej: make tomorrow easier
 odciąż [mi |]ten tydzień: make this week lighter
 zaplanuj [mi |]resztę dnia, ułóż [resztę dnia|mi dzień na nowo], zaplanuj godziny ,które mi [dziś |]zostały: plan the hours i have left
 zrób mi plan na dziś*, zaplanuj [mi |mój |]dzień: plan my day
 zaplanuj [mi |mój |]tydzień: plan my week
 nie wiem [,od|od] czego zacząć, nie wiem [co|,co] robić: no idea where to start
 pomóż mi: help me
-[najpierw |]zapytaj mnie: ask me
-powiedz mi ,co odpuścić: tell me what to drop
 jakoś: sometime
 nie [mogę|umiem] zacząć, nie mogę się zabrać: i can't get started
 zamiast, a nie: instead of
@@ -563,7 +564,7 @@ wychodzę: leave
 wracam, wrócę, będę w domu: back
 cofnij, przywróć: undo
 wyjazd, odjazd, odlot, wylot, przylot: departure
-dentyst*: dentist
+dentyst*, dentyści*: dentist
 lekarz*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
 wizyt* u: appointment with the
 wizyt*: appointment

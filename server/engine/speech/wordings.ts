@@ -46,7 +46,7 @@ const THINGS: Record<string, readonly RegExp[]> = {
   ],
   pl: [
     /(?:pranie|prania|ciuchy|ubrania)/,
-    /(?:zeznanie podatkowe|zeznanie|pity|pitu|pitem|pitami|pitach|pit|podatek|podatkach|podatkiem|podatkami|podatki|podatkow)/,
+    /(?:zeznanie podatkowe|zeznanie|pity|pita|pitu|pitem|pitami|pitach|pit|podatek|podatkach|podatkiem|podatkami|podatki|podatkow)/,
     /(?:babci|babcia|babcie)/,
     /(?:silownia|silownie|silowni|silka|silke|silce|silki|trening|treningu)/,
     /(?:dentysta|dentyste|dentysty|dentyscie|zebologa|zebolog)/,

@@ -25,14 +25,19 @@ export const PL: readonly Rule[] = [
   [/^napisał[ae]m (?:wstęp|początek|połowę|kawałek) /, ':some'],
   [/^(?:czy )?(?:znajdę|mam) (jutro|dziś|dzisiaj|w \S+) czas /, 'when am i free $1'],
   [/^(?:mam )?(?:na )?(?:urlop(?:ie)?|wakacje) ((?:od|do) .+)$/, 'on holiday $1'],
+  [
+    /^(?:mnie nie ma |nie ma mnie )?(od \d+ do (?:2[5-9]|3[01]))(?: mnie nie ma| nie ma mnie)?$/,
+    "i'm away $1",
+  ],
+  [/^(od \S+) (?:mam )?(?:ferie|urlop|wakacje)$/, 'on holiday $1'],
   [/^(?:cofnij|undo)(?: to| ostatnie)?$/, 'undo'],
   [/^(?:odciąż mnie|ułatw(?: mi)?|ulżyj mi)(?: (.+))?$/, 'make $1 easier'],
   [
-    /^(?=.*\bjutr).*\b(?:odejmij|usuń|zdejmij|zabierz|odpuść|zrób) (?:mi )?(?:dziś |dzisiaj |jutro )?(?:coś|trochę|luźniej|lżej)(?: (?:na|z) (?:dziś|dzisiaj|jutr[oa]))?$/,
+    /^(?=.*\bjutr).*\b(?:odejmij|usuń|zdejmij|zabierz|odpuść|zrób|wywal|wyrzuć|przesuń) (?:mi )?(?:dziś |dzisiaj |jutro )?(?:coś|trochę|luźniej|lżej)(?: (?:na|z) (?:dziś|dzisiaj|jutr[oa]))?$/,
     'make tomorrow easier',
   ],
   [
-    /\b(?:odejmij|usuń|zdejmij|zabierz|odpuść|zrób) (?:mi )?(?:dziś |dzisiaj |jutro )?(?:coś|trochę|luźniej|lżej)(?: (?:na|z) (?:dziś|dzisiaj|jutr[oa]))?$/,
+    /\b(?:odejmij|usuń|zdejmij|zabierz|odpuść|zrób|wywal|wyrzuć|przesuń) (?:mi )?(?:dziś |dzisiaj |jutro )?(?:coś|trochę|luźniej|lżej)(?: (?:na|z) (?:dziś|dzisiaj|jutr[oa]))?$/,
     'make today easier',
   ],
   [/^(?:jednak )?nie (?:pracuję|pracuje|idę do pracy) (.+)$/, "i don't have to work $1"],
@@ -42,9 +47,25 @@ export const PL: readonly Rule[] = [
     "i'm ill today, can't do anything",
   ],
   [
-    /^(?:na (?:dziś|dzisiaj) (?:wystarczy|koniec|dość|starczy|już)|(?:koniec|dość|wystarczy) na (?:dziś|dzisiaj)|(?:dziś|dzisiaj|wieczorem) już nic(?: więcej)?)$/,
+    /^(?:na (?:dziś|dzisiaj) (?:wystarczy|koniec|dość|starczy|już)|(?:koniec|dość|wystarczy) na (?:dziś|dzisiaj)|(?:dziś|dzisiaj|wieczorem) już nic(?: więcej)?)(?: idę spać| dobranoc| padam)?$/,
     "i'm done for today",
   ],
+  [
+    /^(?:(?:dziś|dzisiaj|zrobię|robię) )*(?:tylko|max|maks) jedn[aą] rzecz(?: dziś| dzisiaj)?$/,
+    'only one thing today',
+  ],
+  [/^(?:wszystko przesuń|przesuń wszystko) o godzinę$/, 'everything one hour later'],
+  [/^(?:jutro|pojutrze|wieczorem)$/, 'later'],
+  // What somebody else does: "pranie mama zrobi"
+  [
+    /^(?!.*\b(?:czy|jak|jesli|kiedy|kto|niech|sie|ze)\b).*\b(?:zrobi|zaplaci|kupi|wysle|umyje|zalatwi|ogarnie|odkurzy|wypierze)(?: |$)/,
+    ':gone',
+  ],
+  [
+    /^(?:rozplanuj|ułóż|ogarnij)(?: mi)?(?: ten)? dzień$|^pomóż mi (?:ogarnąć|zaplanować) dzień$/,
+    'plan my day again',
+  ],
+  [/^(?=.*(?:^|\s)(?:umarł[ay]?|zmarł[ay]?|nie żyje)(?:\s|$))[^,]*$/, 'i am so exhausted'],
   [/^co może (?:poczekać|zaczekać)$|^co mogę (?:odpuścić|odłożyć|przełożyć)\b/, 'what can wait'],
   [
     /^(?:czy )?(?:mogę|to ok|można|nic się nie stanie) .*nic nie (?:robić|robię|zrobię)/,
