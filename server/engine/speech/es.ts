@@ -75,7 +75,7 @@ el [día |]${date}: on {n} ${english}
 para el [día |]${date}: by {n} ${english}
 antes del [día |]${date}: before {n} ${english}
 al ${date}: to {n} ${english}
-[del |]{n} al ${date}, {n}-${date}: from {n} to {n} ${english}
+[del |]{n} al ${date}, {n}-${date}: from {n} ${english} to {n} ${english}
 del {n} de ${month} al: from {n} ${english} to
 el [1º|uno|primero] de ${month}: on 1 ${english}
 [a |]finales de ${month}, fin de ${month}: end of ${english}`;
@@ -274,6 +274,8 @@ de {n} a {n} de la [tarde|noche]: from {n} pm to {n} pm
 [al|por lo] menos, [como |]mínimo: at least
 [como |]máximo, como mucho, no más de: at most
 fecha [límite|tope], [el |]plazo[| acaba| termina| cierra| se acaba], [se |]entrega, vence, vencen, deadline: due
+cuanto antes: asap
+a partir de ahora: from now on
 algún día, un día de estos, cuando [pueda|tenga tiempo], en algún momento: someday
 y [luego|después|entonces]: then
 ahora[ mismo|], ahorita: now
@@ -492,7 +494,6 @@ se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*
 me va a llevar, me lleva, me llevará, dura, durará: takes
 no queda[|n], nos hemos quedado sin, se ha acabado [el|la], se acabó el: we are out of
 no [voy a ir|voy|iré|puedo ir] a[ la|l|]: i am not going to
-hoy no [hay|tengo]: today there is no
 me [perdí|salté|he perdido|he saltado], he faltado a, falté a, no [fui|he ido] a[l|]: i missed
 [no |]estaré, no estoy, [estoy|estaré|me voy] fuera, estoy de viaje: i am away
 me voy[ a|]: i am going to
@@ -511,7 +512,6 @@ qué [me |]queda[ por hacer|], qué me falta[ por hacer|], qué tengo pendiente,
 [cuánto|cuánta|cuántos|cuántas]: how many
 cuánto rato, cuánto[ tiempo|]: how long
 qué puedo: what can i
-qué tal[ pinta| va|]: what about
 [muy |]lleno: full
 puedo: can i
 que hay: because there is

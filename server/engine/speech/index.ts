@@ -505,7 +505,7 @@ export function inPieces(read: Read): Read {
       // "Zapłać czynsz" is to be done, and "pay" is no "paid"
       const isToDo =
         wish === 'done' &&
-        sure < PLAIN &&
+        sure < 0.9 &&
         isDoing(wordsOf(english)) &&
         !speech.over?.test(of) &&
         !tokens(english).some(({ w }) => isOver(w));

@@ -71,6 +71,12 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
       'quedar $1 de la tarde',
     ],
     [/\b(?:he|hemos) quedado (?=con )/gi, 'quedar '],
+    [/^me han dado (cita|hora) (.+?) para (?=el |la |ma|pasado)/i, '$1 $2 '],
+    // Here it is no "trabajo de Historia"
+    [
+      /(?<=\b(?:hoy|mañana|lunes|martes|miércoles|jueves|viernes|sábado|sabado|domingo) )(?:trabajo|curro) (?=por la |de (?:mañana|tarde|noche))/gi,
+      'tengo turno ',
+    ],
     [/^para (.+?) (?:necesito|me hacen? falta) (.+)$/giu, 'necesito $2 para $1'],
     [/\b(dentro de \S+ semanas),? (el \p{L}+(?:es|do|go))(?!\p{L})/giu, '$2 $1'],
   ],
