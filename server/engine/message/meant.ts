@@ -559,7 +559,7 @@ function changesIn(
       const ends = isNext ? named + 7 : named;
       const starts = isNext
         ? monday
-        : days.length && (min(...days) < ends || !/\b(un)?till?\b/.test(s))
+        : days.length && (min(...days) < ends || !/\b(?:(?:un)?till?|by)\b/.test(s))
           ? min(...days)
           : m.today;
       // "Tuesday and Thursday": these two, and none between them

@@ -550,8 +550,26 @@ export function inPieces(read: Read): Read {
                 ? 'glad'
                 : 'low'
               : undefined));
-      const answer =
-        made?.items.length && isWork && (isAnother || !isPut || isGuess) ? made : as(told || wish);
+      const read = made?.items.length && isWork && (isAnother || !isPut || isGuess) ? made : as(told || wish);
+      // "Miete erst am Montag, hab grad kein Geld": what has no other name than what is known is that
+      const [one, more] = read.items;
+      const work = (!one?.op && !more && one?.intent) as Partial<Intent> | undefined;
+      const there =
+        keys.length === 1 && keys[0]!.length === 1 && known.find(({ key }) => key === keys[0]![0]);
+      const its = there && there.sort === 'task' ? plainly(there.name).split(' ') : [];
+      const isThere =
+        !!work?.title &&
+        !work.at &&
+        !work.recurrence &&
+        plainly(work.title)
+          .split(' ')
+          .every((word) => word.length > 2 && its.some((name) => name.startsWith(word)));
+      const answer = isThere
+        ? inEnglish(of, {
+            ...(context as Context),
+            heard: { wish: (work.startDate ?? work.deadline) ? 'put' : 'keep', sure: 1, keys },
+          })
+        : read;
       const own = (ref: string): string => `p${part}${ref}`;
       return {
         ...answer,

@@ -99,7 +99,7 @@ function unlist(pieces: readonly Piece[], text: string): void {
     if (to < 0) to = pieces.length;
     const thought = pieces.slice(from, to);
     const where = thought.some(
-      ({ means, part }) => part === 'words' && /^(?:at|from|of|in|with)\b/.test(means),
+      ({ means, part }) => part === 'words' && /^(?:at|from|of|in|with|(?:go )?to)\b/.test(means),
     );
     if (where && actIn(thought))
       for (const piece of thought) if (isBought(piece.means)) piece.means = text.slice(piece.from, piece.to);

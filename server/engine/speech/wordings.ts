@@ -5,12 +5,12 @@ import { plainly } from '../heard/heard.ts';
 /** Each of a language's things: words for it, as they are typed without accents. */
 const THINGS: Record<string, readonly RegExp[]> = {
   de: [
-    /(?:wasche|waschmaschine|klamotten)/,
-    /(?:steuererklarung|steuern?|finanzamt)/,
+    /(?:wasche|klamotten)/,
+    /(?:steuererklarung|steuern?)/,
     /(?:oma|omi|grossmutter)/,
     /(?:fitnessstudio|fitness|gym|training)/,
     /(?:zahnarzt|zahnarztin|zahnarztpraxis)/,
-    /(?:miete|vermieter(?:in)?)/,
+    /(?:miete)/,
   ],
   es: [
     /(?:lavadora|colada|ropa sucia)/,
@@ -57,6 +57,13 @@ const THINGS: Record<string, readonly RegExp[]> = {
 /** Ways to say a day or an hour that are better known by others. */
 const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
   de: [
+    // "Ich kann erst ab Mittag"
+    [/(?<!\p{L})(ab|bis) mittags?(?!\p{L})/giu, '$1 12 uhr'],
+    // "Zur Apotheke, Nasenspray holen" is one way
+    [
+      /((?:^| )(?:zum?|zur|in die|in den|ins) \p{L}+), (?=(?:\p{L}+ )?\p{L}+ (?:holen|kaufen|besorgen)$)/giu,
+      '$1 ',
+    ],
     [
       /^(?:kannst du mich|erinner(?:e)? mich) (.+?) (?:dr|dar)an(?: erinnern)?,? (?:die |den |das )?(.+) zu (\p{L}+)$/giu,
       '$1 $2 $3',

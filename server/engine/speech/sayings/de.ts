@@ -8,8 +8,20 @@ export const DE: readonly Rule[] = [
   [/\bkann .*(?:morgen|übermorgen|\S+tag) warten$/, ':put'],
   [/ (?:hat|ist) (?:\S+ ){0,3}(?:zu|geschlossen)$/, ':notnow'],
   [
-    /\bbin (?:heute )?(?:erst )?(?:um|ab) (\d\S*)(?: uhr)? (?:wieder )?(?:da|zurück|zuhause|zu hause|daheim)$/,
+    /\bbin (?:heute )?(?:erst )?(?:um|ab) (\d\S*)(?: uhr)? (?:wieder )?(?:da|zurück|zuhause|zu hause|daheim|erreichbar|ansprechbar|im büro)$/,
     'i can only start at $1 today',
+  ],
+  [
+    /^(?:ich )?(?:kann|geht|geht bei mir) (?:heute )?erst (?:wieder )?(?:um|ab) (\d\S*)(?: uhr)?$/,
+    'i can only start at $1 today',
+  ],
+  [
+    /^(?:ich )?(?:bin|kann) (heute|morgen|übermorgen|\S+tag) (?:erst )?(?:wieder )?(?:um|ab) (\d\S*)(?: uhr)?(?: (?:wieder )?(?:da|zurück|zuhause|zu hause|daheim|erreichbar|ansprechbar|im büro|arbeiten))?$/,
+    'i can only start at $2 $1',
+  ],
+  [
+    /^(?:ich )?(?:kann|hab(?:e)?) (heute|morgen|übermorgen|\S+tag) nur (?:noch )?(?:zeit )?bis (\d\S*)(?: uhr)?(?: .*)?$/,
+    'i can only work until $2 $1',
   ],
   [/^(?:ups |oh |sorry |hoppla )?(?:das war|war) (?:falsch|ein versehen|nicht so gemeint)\b.*/, 'undo'],
   [
@@ -115,7 +127,7 @@ export const DE: readonly Rule[] = [
   ],
   [/^(?:nimm|zieh) das (?:wieder )?zurück$/, 'undo'],
   [
-    /^(?:schieb|verschieb)e? (?:alles|alle sachen)(?: von heute)? auf (.+)$|^alles auf (.+?) (?:schieben|verschieben)$/,
+    /^(?:schieb|verschieb)e? (?:alles|alle sachen)(?: von heute)? auf (.+)$|^alles (?:von heute )?auf (.+?)(?: schieben| verschieben)?$/,
     'move everything to $1',
   ],
   [/^heute (?:mach|tu)e? ich (?:gar )?(?:nichts|nix)(?: mehr)?$/, "i'm not doing anything today"],
@@ -149,7 +161,7 @@ export const DE: readonly Rule[] = [
   ],
   [/\b(?:lass|lasse) ich (?:heute|für heute|sein)(?: sein)?$|\bheute nicht$/, ':notnow'],
   [
-    /^(?:ich )?(?:muss |fang(?:e)? |beginne )?([^\d]+?) (?:doch )?(?:erst |schon )?(?:ab|um) (\d\S*)(?: uhr)? (?:arbeiten|an|anfangen)(?: nicht .*)?$/,
+    /^(?:ich )?(?:muss |fang(?:e)? |beginne )?([^\d]+?) (?:fang(?:e)? ich |muss ich )?(?:doch )?(?:erst |schon )?(?:ab|um) (\d\S*)(?: uhr)? (?:arbeiten|an|anfangen)(?: nicht .*)?$/,
     'my shift starts at $2 $1',
   ],
   [
