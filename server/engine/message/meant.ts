@@ -279,6 +279,11 @@ function changesIn(
     });
     return [to(one, other), to(other, one)];
   }
+  // "Move everything except history to tomorrow"
+  if (first && /gone|notnow|put/.test(wish)) {
+    const others = wholeDay(c, things.flatMap(keysOf), m);
+    if (others) return [others];
+  }
   if (!first && /gone|notnow|put/.test(wish)) {
     const whole = wholeDay(c, [], m);
     if (whole) return [whole];
@@ -371,6 +376,9 @@ function changesIn(
       if (first?.sort === 'event' && first.at && stands === m.today && stood! > (m.now ?? 1440) + 360)
         return [{ action: 'tell', about: 'glad', keys: [] }];
       // "Dropped the bike off, it's ready Tuesday", but "paid the rent on Monday" is over
+      // "The rent is half paid"
+      if (first?.sort === 'task' && / half (?!an?\b|\d|hour|past)/.test(` ${s} `))
+        return each('done', { part: 0.5 });
       return day! > m.today && !attended && first && /,|\bit'?s\b/.test(s)
         ? [...each('done')!, { action: 'tell', about: 'left', keys: [] }]
         : each('done');
@@ -391,6 +399,9 @@ function changesIn(
       const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
       if (/^(?:i'?m |all )?(?:done|finished) with [^\d]+$/.test(s)) return each('done');
       if (first?.sort !== 'task') return each('stay');
+      // "The second half on Thursday"
+      if (part && when.day! > m.today && !c.says.has('done'))
+        return each('put', { date: dayText(when.day!) });
       if (size && !holds(s, 'left|to go|more')) return each('done', { minutes: size });
       return part > 0 && part < 1 ? each('done', { part }) : each('stay');
     }

@@ -1087,11 +1087,11 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     ) {
       const by = until === 'until' ? 'by' : until;
       // "Zmiana dłuższa, do 23": no shift ends on the 23rd
+      const isAway = (means: string): boolean =>
+        (by === until ? /^day off$/ : /^(?:i am away|lecture|class)$/).test(means);
       if (
-        by !== until &&
-        +n < 25 &&
-        (pieces.slice(0, i).some(({ means }) => means === 'shift') ||
-          (+n < 19 && pieces.some(({ means }) => /^(?:i am away|lecture|class)$/.test(means))))
+        (by !== until && +n < 25 && pieces.slice(0, i).some(({ means }) => means === 'shift')) ||
+        (+n < 19 && pieces.some(({ means }) => isAway(means)))
       )
         piece.means = `until ${n}:00`;
       else if (/day$|tomorrow$/.test(last?.means ?? ''))

@@ -73,7 +73,7 @@ export const PL: readonly Rule[] = [
   ],
   [/^(?:usuń|usun|skasuj|wykreśl|wykresl|wyrzuć|odwołaj|odwolaj|anuluj) |^zapomnij o /, ':gone'],
   [
-    /^(?:już )?(?:zrobił|zadzwonił|skończył|wysłał|zapłacił|posprzątał|kupił|napisał)[ae]m |(?:^|\s)już (?:\S+ )*\S+ł[ae]m$/,
+    /^(?:już )?(?:zrobił|zadzwonił|skończył|wysłał|zapłacił|posprzątał|napisał)[ae]m |(?:^|\s)już (?:\S+ )*\S+ł[ae]m$/,
     ':done',
   ],
   [
@@ -90,8 +90,11 @@ export const PL: readonly Rule[] = [
     /^([^\d]+?) (?:zaczynam|zmiana od|pracuję od) (?:o )?(\d\S*)(?: a? ?nie .*)?$/,
     'my shift starts at $2 $1',
   ],
-  [/^([^\d]+?) (?:kończę o|pracuję do|zmiana do) (\d\S*)$/, 'my shift is till $2 $1'],
+  [
+    /^([^\d]+?) (?:kończę o|pracuję do|zmiana do) (\d\S*)$|^zmiana ((?:we? )?\S+) (?:jednak )?do (\d\S*)$/,
+    'my shift is till $2 $1',
+  ],
   [/^(?:zdałam|zdałem)(?= |$)/, 'that went really well today'],
-  [/(?:^|\s)do \S+ jednak$|(?:^|\s)jednak do \S+$/, ':due'],
+  [/^(?!.*zmian)(?:.*\s)?(?:do \S+ jednak|jednak do \S+)$/, ':due'],
   [/^do \S+ (?:zadzwonię|pójdę|napiszę) /, ':put'],
 ];
