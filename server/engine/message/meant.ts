@@ -321,9 +321,8 @@ function changesIn(
     /\b(?:instead of|not) (?:at )?\d/.test(s)
   )
     return each('put', { on: dayText(when.day), date: dayText(when.day), ...(at && { start: at }) });
-  // "Didn't do the kitchen yesterday either"
-  if (/notnow|gone/.test(wish) && first?.sort === 'task' && holds(s, 'yesterday') && !day)
-    return each('stay');
+  // "Didn't do the kitchen yesterday either", "skipped the gym yesterday": today's is another
+  if (/notnow|gone/.test(wish) && holds(s, 'yesterday') && !day) return each('stay');
   // "Didn't get to the washing yesterday, doing it tonight"
   if (
     /notnow|gone/.test(wish) &&
@@ -451,7 +450,7 @@ function changesIn(
           i > c.from &&
           i < c.to &&
           /^(and|n|&|,)$/.test(w) &&
-          [i - 1, i + 1].every((at) => DAYS.has(line.t[at]?.w ?? '')),
+          [i - 1, line.t[i + 1]?.w === 'every' ? i + 2 : i + 1].every((at) => DAYS.has(line.t[at]?.w ?? '')),
       );
       if (/week|goal/.test(first.sort) && named.length && day && (ever || both)) {
         const days = named.map(({ w }) => dayText(m.today + ((DAYS.get(w)! - weekday(m.today) + 7) % 7)));
@@ -544,8 +543,11 @@ function changesIn(
       if (when.till || (!at && /\bafter\b|\bhalf (?:an? |the |of the )?day\b/.test(s))) return null;
       // "Working till 8", "leaving at one": a part of the day
       if (at) {
-        const then = dayText(day ?? m.today);
-        const early = holds(s, 'until|till?|before|back|home|starts?');
+        const then = dayText(day ?? when.on ?? m.today);
+        const early =
+          holds(s, 'until|till?|before|back|home|starts?') ||
+          // "I'm free from three"
+          (!!when.from && /\b(?:free|available|can)\b(?!'|.*\bnot\b)/.test(s));
         const op = early
           ? { action: 'dayStart', day: then, start: at }
           : { action: 'dayEnd', day: then, end: at };
@@ -554,7 +556,7 @@ function changesIn(
       // "Not around tomorrow morning": the rest of that day stays
       const [since, until] = (!when.by && (last ?? day) === day && PARTS[part ?? '']) || [];
       if (since && until && !/\b(?:sick|ill|poorly|fever|since|all)\b/.test(s)) {
-        const then = dayText(day ?? m.today);
+        const then = dayText(day ?? when.on ?? m.today);
         return [
           (part === 'morning'
             ? { action: 'dayStart', day: then, start: until }

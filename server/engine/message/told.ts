@@ -259,6 +259,8 @@ export function toldIn(
     const guessed = /less|away/.test(wish) && sure < PLAIN && !thingsIn(from, to, when, wish).length;
     const happens =
       !read &&
+      // "Normalement je finis à 18h", heard for sure
+      !(given && sounds && sure > 0.9 && sure < 1) &&
       (ROTA.test(clause.s)
         ? /put|away|talk/.test(wish)
         : (sounds || guessed) &&

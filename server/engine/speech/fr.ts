@@ -27,6 +27,8 @@ ${day}s, [le|les|chaque|tous les|ts les] ${day}[|s]: every ${en}
 ${day} {n} min: ${en} for {n} minutes
 [|le ]${day} 1er: ${en} the 1st
 [|c'est |c ]pour ${day}: by ${en}
+,[retour|je reviens|on revient|je rentre] ${day} [|soir|matin|midi]: until ${en}
+${day} midi: ${en} at 12:00
 du ${day} au: every ${en} to`,
 );
 const short = week.split('|').map((one) => one.split(' ').slice(1).reverse());
@@ -144,6 +146,7 @@ toute la semaine: every day this week
 tous les, toutes les, chaque: every
 sauf [|le ]: except
 le {n}: on the {n}th
+[remis|décalé|reporté|repoussé|déplacé|avancé|mis|passe|passé][|e] au {n}: moved to the {n}th
 aux {n} mois: every {n} months
 le {n} sept: on the {n}th september
 {n} sept: {n} september
@@ -201,11 +204,13 @@ toutes les {n}h: every {q} hours
 {n}h[ de travail|]: {n}h
 {n}h de: {n}h of
 [{n}h de plus|encore {n}h]: another {n}h
+[j'en ai|j'ai|il m'en reste] [encore |]pour {n}h: takes {n}h
+[j'en ai|il m'en reste] [encore |]pour {n} min: takes {n} minutes
 une heure de plus: another hour
 [que|seulement] [à partir de|après|dès|à] {n}h: not before {n}
 que jusqu'à {n}h, partir à {n}h: leave at {n}
 que [le matin|la matinée]: leave at 12:00
-[je |]rentre [à|vers] {n}h: i'm back at {n}
+[je |][rentre|reprends|reviens|m'y remets] [à|vers] {n}h, ^reprise à {n}h: i'm back at {n}
 faire {n} min [de|d']: do {n} minutes of
 [de |][{n}h|{n}] [à|-] {n}h: from {n} to {n}
 entre [{n}h|{n}] et {n}h: from {n} to {n}
@@ -260,7 +265,9 @@ au max[|imum], pas plus de: at most
 [ça |ils |elle |il |]ferme[|nt]: closes
 si possible: -
 un jour[| ou l'autre], à l'occasion, quand [j'aurai|j'ai] le temps: someday
-toute la [journée|matinée|soirée]: -
+toute la [journée|soirée]: -
+toute la matinée: in the morning
+tout l'[après-midi|am]: in the afternoon
 lun: monday
 ven: friday
 ensuite, [et |]puis [|après ], et après, après ça: then
@@ -347,7 +354,9 @@ réserver, booker: book
 commander: order
 répondre à, répondre au, répondre aux, répondre: reply to=replied to
 annuler, résilier: cancel
-déplacer, décaler, bouger, reporter, repousser: move
+déplacer, bouger: move
+inverser: swap
+décaler, reporter, repousser: postpone
 sauter, zapper: skip
 supprimer, enlever: delete
 ajouter, rajouter: add
@@ -441,7 +450,6 @@ j'ai [raté|loupé|manqué]: i missed
 [ma journée|la journée|aujourd'hui] ressemble à quoi, à quoi ressemble [ma journée|aujourd'hui]: what do i have today
 [ma|la] semaine ressemble à quoi, à quoi ressemble ma semaine: what do i have this week
 j'ai oublié [quelque chose|un truc|quoi]: did i forget anything
-qu'est-ce [qui est à|que je dois] rendre, quoi à rendre: what is due
 je suis libre quand, quand [suis-je|je suis] libre: when am i free
 [qu'est-ce qu'|][il |][me |]reste [quoi|], [que |][me |]reste-t-il, qu'est-ce qui [me |]reste [à faire|]: what is left
 [j'ai |il me reste |]combien de temps [il me reste |j'ai |]avant: how much time do i have before
@@ -453,7 +461,8 @@ combien de: how many
 quand est-ce que: when do i
 je peux: can i
 je peux [caser|faire]: can i fit in
-hier: -
+hier [|soir|matin]: yesterday
+[je |]me suis [levé|réveillé|couché][|e]: i am up
 [a été|était]: was
 c'était: it was
 [suis |trop |super |si ]content[|e], heureu*, [fier|fière] de, [en |en pleine |super ]forme, j'ai la pêche: i feel happy
@@ -465,18 +474,11 @@ combien de temps: how long
 [c'est |][à quelle heure |quand |][est |]mon prochain [truc|rdv|rendez-vous] $: what do i have today
 [je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], je en [peux|peut] plus, [j'ai |][plus|pas|aucune] [de |la |le |][énergie|force|batterie|courage|moral]: i am exhausted
 [je suis |][débordé|dépassé][|e], je suis sous l'eau, [c'est|c|ça fait] trop, [j'ai |]trop de [choses|trucs|travail] [à faire|], je sais [pas|plus] [par où commencer|quoi faire], je m'en sors pas: i am overwhelmed
-j'en ai marre, ras le bol, [j'ai |][la |]flemme, [aucune|pas de|zéro] motivation, pas motivé[|e], [j'ai |][plus |pas |]envie de rien [faire|], j'arrive à rien: i don't want to do anything
-[quelle |][journée|semaine] [horrible|pourrie|de merde|difficile|nulle], [sale|mauvaise] journée: bad day
-[j'ai |][mal|pas|peu|très mal] dormi, nuit blanche: i slept badly
+j'en ai marre, [j'ai |][plus |pas |]envie de rien [faire|], j'arrive à rien: i don't want to do anything
 [je suis |]j'ai rien [fait|foutu], malade, {n} de fièvre, [j'ai |][de la |]fièvre: i am sick
 [ne |][marche|fonctionne] [plus|pas], fuit, est [cassé|en panne]: is broken
-[j'ai |][trop |]dormi [que |]{n}h: i barely slept
 [ça va|je vais|je me sens] [mieux|bien]: i feel great
 ça va pas, ça [me|m'], je me sens, rien ne va, j'ai peur: i feel so bad
-au bout [de ma vie|du rouleau]: exhausted
-[j'ai |][un |]mal de [crâne|tête|ventre|dos]: i have a headache
-[je suis |][stressé|angoissé|anxieux|anxieuse][|e], je [stresse|angoisse|panique]: i am stressed
-[un peu |je suis |je me sens |][triste|nul|nulle|déprimé|déprimée|seul|seule], [j'ai envie de |]pleurer: i am sad
 je suis [en retard|à la bourre], à la bourre: i am late
 [allège|alléger|rends|rendre] [aujourd'hui|ma journée|la journée] [plus facile|]: make today easier
 [allège|alléger] demain: make tomorrow easier
@@ -488,13 +490,16 @@ je suis [en retard|à la bourre], à la bourre: i am late
 en vacances: on holiday
 je suis en [télétravail|formation|stage|déplacement|cours]: training
 j'[y |]arrive pas [à m'y mettre|à commencer|à me concentrer|], je bloque $: i'm stuck
+[dispo|disponible]: free
 plutôt: instead
 finalement: -
-au lieu de: instead of
+au lieu de, à la place de: instead of
+[d'habitude|normalement|en général]: usually
+[je suis|on est] en [week-end|we]: i'm off
 [acheté|achetés|achetées] $: is bought
 [plus|pas] besoin de: i don't need
 [tu peux|peux-tu|on peut]: can you
-je [ne |][peux|pourrai] pas, j'peux pas: i can't
+je [ne |][peux|pourrai] [pas|plus], j'peux pas: i can't
 annule [ça|le dernier changement], [reviens|retour] en arrière: undo that
 qu'est-ce que j'ai fait, j'ai fait quoi: what did i do
 merci [beaucoup|bcp|]: thanks
@@ -502,6 +507,8 @@ salut, bonjour, coucou: hello
 [à|sur] [la |]liste [de courses|des courses|], aux courses $: to the shopping list
 [la |]liste [de|des] courses $: shopping:
 [la |]liste [de|des] courses: the shopping list
+service [au|à la|à l'|chez]: shift at
+^service $: shift
 dentiste: dentist
 médecin, docteur, généraliste, doc, dermato*, gynéco*, cardiologue, cardio, ostéo*, orthodontiste, pédiatre: doctor
 kiné*: physio
@@ -548,7 +555,7 @@ proprio, propriétaire: landlord
 colis: parcel
 [la |]poste $: post office
 pharmacie: pharmacy
-médicament*, médocs, cachets, comprimés: medication
+médicament*, médocs, comprimés: medication
 ordonnance: prescription
 passeport: passport
 carte d'identité: licence
@@ -556,6 +563,7 @@ billet[|s]: tickets
 lessive: washing
 linge: laundry
 réveil: alarm
+rentre, rentrer, rentrant: home
 plus tôt: earlier
 ménage: cleaning
 cuisine: kitchen
@@ -585,6 +593,7 @@ cadeau*: present
 fête, soirée [chez|jeux]: party
 salle des fêtes: hall
 [test|examen] [médical|de la vue|covid|pcr], visite de contrôle: checkup
+fête [ses|mes] {n} ans: birthday
 [les|ses|mes] {n} ans, les {n} ans [de|d']: birthday of
 mariage: wedding
 [ciné|cinéma|film]: movie
@@ -598,7 +607,7 @@ papa, mon père: dad
 mamie, grand-mère: grandma
 [papi|papy|grand-père]: grandpa
 `,
-  food: `lait, pain, baguette*, œufs, fromage, beurre, [fruits|pommes], [légumes|carottes], pâtes, riz, poulet, eau, yaourt*, couches, compotes, jambon, farine, sucre, huile, tomates, [patates|pommes de terre], oignons, bananes, chocolat, bière[|s], vin, chips, savon, shampo*, dentifrice, éponge*, piles, ampoule*, croquettes, litière, sacs poubelle, [pq|papier toilette|sopalin|mouchoirs], levure, thé, viande*, steak*, poisson, thon, crème*, jus, confiture, miel, céréales, biscuits, gâteaux, salade, ail, citron*, champignon*, glace*, lentilles, sel, poivre, rasoirs, coton, tampons, serviettes hygiéniques, liquide vaisselle, javel, essuie-tout, papier alu, bougies, timbres`,
+  food: `lait, pain, baguette*, œufs, fromage, beurre, [fruits|pommes], [légumes|carottes], pâtes, riz, poulet, eau, yaourt*, couches, compotes, jambon, farine, sucre, huile, tomates, [patates|pommes de terre], oignons, bananes, chocolat, bière[|s], vin, chips, savon, shampo*, dentifrice, éponge*, piles, ampoule*, croquettes, litière, [pq|papier toilette|sopalin|mouchoirs], thé, viande*, steak*, poisson, crème*, jus, confiture, céréales, biscuits, gâteaux, salade, citron*, champignon*, glace*, lentilles, sel, rasoirs, tampons, liquide vaisselle, bougies, timbres`,
   say: {
     of: 'sur',
     Waiting: 'Attente',

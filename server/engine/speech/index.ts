@@ -147,6 +147,9 @@ const WHY =
 /** The Dutch laundry is no "was", and their work no "werkstuk". */
 const DUTCH = /^(?:was(?:je)?|werk(?:en)?|dienst)$/i;
 const NO_WORK = "i don't have to work";
+/** Nobody works there: "I start at nine tomorrow" moves no dentist. */
+const NO_SHIFT =
+  /\b(?:dentist|doctor|physio|therapist|optician|vet|hairdresser|appointment|interview|checkup|exam|dinner|lunch|party|birthday|wedding|flight|train|gym|workout)\b/i;
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
   de: /^(?:nach|vor)$/,
@@ -240,8 +243,9 @@ export function inPieces(read: Read): Read {
           keys?: string[];
           date?: string;
         };
-        return known.some(
-          ({ key, sort, day }) => keys?.includes(key) && (!date || sort === 'week' || day === date),
+        return things.some(
+          ({ key, name, sort, day }) =>
+            keys?.includes(key) && !NO_SHIFT.test(name) && (!date || sort === 'week' || day === date),
         );
       };
       if (/^my shift/.test(meant.english) && !first.items.every(isThere)) {
@@ -341,10 +345,12 @@ export function inPieces(read: Read): Read {
           found.length ? found : whichOf(words.slice(from, to), things, {}, undefined, plainly),
         [],
       );
+    // "Faire la lessive en rentrant", "en casa"
+    const isAnd = (raw: string): boolean => AND.test(raw) && (language === 'nl' || !/^en$/i.test(raw));
     const within = (from: number, to: number): string[][] => {
       const all = between(from, to);
       // "Wstawiłem pranie i zapłaciłem czynsz": a verb stands between both
-      const seam = t.findIndex(({ raw }, i) => i > from && i < to - 1 && AND.test(raw));
+      const seam = t.findIndex(({ raw }, i) => i > from && i < to - 1 && isAnd(raw));
       const [one, other] =
         all.length === 1 && seam > 0 ? [between(from, seam), between(seam + 1, to, true)] : [];
       const both = one?.length === 1 && other?.length === 1 && one[0]![0] !== other[0]![0];
@@ -363,7 +369,7 @@ export function inPieces(read: Read): Read {
       while (end < min(to, when + 6) && !between(when, end).length) end++;
       const anchor = `${within(when, end)}`;
       const behind = within(end, to).filter((of) => `${of}` !== anchor);
-      return behind.length || when > from ? behind : within(from, to);
+      return behind.length || when > from || end < to - 1 ? behind : within(from, to);
     };
     /** "Usuń pranie", but not "quitar el polvo", which is to be done. */
     const wishOf = (of: string, piece: Piece): Message | undefined => {
@@ -395,7 +401,7 @@ export function inPieces(read: Read): Read {
         ({ raw }, i) =>
           i > piece.from &&
           i < piece.to - 1 &&
-          (raw === ',' || AND.test(raw) || (raw === 'a' && language === 'pl')),
+          (raw === ',' || isAnd(raw) || (raw === 'a' && language === 'pl')),
       );
       if (piece.wish !== 'put' || seam < 0) return [piece];
       const halves = [
@@ -525,7 +531,7 @@ export function inPieces(read: Read): Read {
         wish === 'put' &&
         !!meant &&
         !!meant.day &&
-        meant.sort !== 'task' &&
+        meant.sort === 'event' &&
         ON_DAY.test(english) &&
         !MOVES.test(english);
       const made = !isPointed && (isGuess || isMissing || isPut) ? as('new') : undefined;

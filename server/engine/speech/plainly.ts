@@ -37,7 +37,7 @@ const ON_DAY =
 
 /** "Hab heute nur zwei Stunden Zeit", "vandaag maar een uurtje": with nothing else beside it, that is all there is. */
 const ONLY =
-  /(?<!\p{L})(?:nur|bloss?|hochstens|maximal|solo|solamente|que|seulement|juste|soltanto|appena|maar|slechts|hooguit|tylko|jedynie|gora)(?: (?:noch|mal|nog|un par de|encore|jeszcze|jakies))?(?!\p{L})/u;
+  /(?<!\p{L})(?:nur|bloss?|hochstens|maximal|solo|solamente|plus que|que|seulement|juste|soltanto|appena|maar|slechts|hooguit|tylko|jedynie|gora)(?: (?:noch|mal|nog|un par de|encore|jeszcze|jakies))?(?!\p{L})/u;
 const TIME =
   /\b(?:i|have|today|tonight|tomorrow|this|in|the|on|of|my|a|at|time|free|left|there|is|and|morning|afternoon|evening|\w+day|zeit|frei|tiempo|libres?|temps|dispo|tempo|liber[aoei]|tijd|vrij|czasu|woln\w+)\b/g;
 const hoursLeft = (text: string, hear: (words: string) => string): string | undefined => {
@@ -89,7 +89,9 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
           `$${i + 2}`,
           (/^half /.test(hour) ? hear(hour).replace(/^at /, '') : hour).replace(
             /^(\d{1,2})[hu](\d\d)?$/,
-            (_, h, min = '00') => `${h}:${min}`,
+            // "Je commence à 10h", said at eleven, is no evening
+            (_, h, min = '00') =>
+              `${h}:${min}${language === 'fr' && h < 12 && !/night|evening/.test(meant) ? ' am' : ''}`,
           ),
         ),
       means,

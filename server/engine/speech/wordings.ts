@@ -26,7 +26,7 @@ const THINGS: Record<string, readonly RegExp[]> = {
     /(?:mamie|meme|grand-mere)/,
     /(?:salle de sport|salle|sport|muscu)/,
     /(?:dentiste|cabinet dentaire)/,
-    /(?:loyer|proprio)/,
+    /(?:loyer)/,
   ],
   it: [
     /(?:bucato|panni sporchi|panni|lavatrice)/,

@@ -17,7 +17,7 @@ export const FR: readonly Rule[] = [
     'plan my day again',
   ],
   [
-    /^(?:j'ai (?:eu|réussi) (?:mon|le|la) (?:permis|exam\S*|bac|poste|job)|je suis prise?)\b.*/,
+    /^(?:j'ai (?:eu|réussi) (?:mon|le|la) (?:permis|exam\S*|bac|poste|job)|j(?:e suis|'ai été) prise? (?:au|dans|en|chez))\b.*/,
     'that went really well today',
   ],
   [
@@ -102,10 +102,21 @@ export const FR: readonly Rule[] = [
     "i'm away $1",
   ],
   [
-    /^([^\d]+?) je (?:commence|bosse|travaille)(?: finalement| plutôt)? (?:à|à partir de|dès) (\d\S*)(?: (?:au lieu|pas|finalement|plutôt)\b.*)?$/,
+    /^(?=.*?\b(aujourd'hui|demain|\S+di|dimanche)\b)(?:[^\d]+ )?je (?:commence|bosse|travaille)(?: finalement| plutôt)? (?:à|à partir de|dès) (\d\S*)(?: (?:aujourd'hui|demain|\S+di|dimanche))?(?: (?:au lieu|pas|finalement|plutôt|en fait)\b.*)?$/,
     'my shift starts at $2 $1',
   ],
+  [
+    /\bje (?:bosse|travaille|fais|prends) (?:finalement |plutôt )?(demain|\S+di|dimanche) (?:finalement )?(?:au lieu d\S+|à la place d\S+|et (?:plus|pas)|pas) (?:demain|\S+di|dimanche)$/,
+    'move my shift to $1',
+  ],
+  [/^(demain|ce soir|cet aprem|\S+di|dimanche|ce week-end)$/, 'what do i have $1'],
   [/^([^\d]+?) je (?:finis|termine) à (\d\S*)(?: au \S+)?$/, 'my shift ends at $2 $1'],
+  [/^(.+?) je (?:finis|termine) à minuit$/, 'my shift ends at midnight on $1'],
+  [/^\S+ (?:me remplace|prend mon service) (.+)$/, "i don't have to work $1"],
+  [
+    /^(?:(?:j'ai (?:fini|terminé) ma|fin de) journée|ma journée est (?:finie|terminée))(?: pour moi)?$/,
+    "i'm done for today",
+  ],
   [
     /^j'ai (?:eu|réussi|obtenu) (?:mon|mes|ma|l[ea']) ?(?:permis|exam\S*|bac|concours|diplôme|partiels?)/,
     'that went really well today',
