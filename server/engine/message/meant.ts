@@ -539,8 +539,9 @@ function changesIn(
     case 'got':
       return null;
     case 'away': {
-      // "Off after the dentist" and "half a day off" leave some of it
-      if (when.till || (!at && /\bafter\b|\bhalf (?:an? |the |of the )?day\b/.test(s))) return null;
+      // "Off after the dentist", "half a day off" and "between 12 and 2 I can't" leave some of it
+      if (when.till || (!at && /\bafter\b|\bbetween \d|\bhalf (?:an? |the |of the )?day\b/.test(s)))
+        return null;
       // "Working till 8", "leaving at one": a part of the day
       if (at) {
         const then = dayText(day ?? when.on ?? m.today);

@@ -65,6 +65,7 @@ const FAINT = 0.45;
 /** What is ticked too much is easily seen. */
 const FAINTLY_DONE = 0.38;
 const UNSURE = 0.5;
+const WELL = 0.7;
 const AGAIN = 0.6;
 const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
 /** Where nothing was heard clearly, single words tell. */
@@ -264,6 +265,8 @@ export function toldIn(
       (ROTA.test(clause.s)
         ? /put|away|talk/.test(wish)
         : (sounds || guessed) &&
+          // "Bin seit 5 Uhr wach", heard well in another language
+          !(given && sounds && sure > WELL) &&
           (when.time || when.from || clause.weekly || (when.on && when.day! > when.on)) &&
           !isState(clause.s) &&
           !wholeDay(clause, [], m));

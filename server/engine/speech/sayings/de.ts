@@ -53,11 +53,11 @@ export const DE: readonly Rule[] = [
     'i can only start at $2 $1',
   ],
   [
-    /^(heute|morgen|\S+tag) (?:geht |kann ich |hab ich )?nur (?:vormittags?|am vormittag)(?: was| zeit)?$/,
+    /^(?:(?:ich )?(?:hab(?:e)?|kann) )?(heute|morgen|\S+tag) (?:geht |kann ich |hab ich )?nur (?:(?:am |den )?vormittags?)(?: was| zeit)?$/,
     'i can only work until 12:00 $1',
   ],
   [
-    /^(heute|morgen|\S+tag) (?:geht |kann ich |hab ich )?(?:nur|erst) (?:nachmittags?|am nachmittag)(?: was| zeit)?$/,
+    /^(?:(?:ich )?(?:hab(?:e)?|kann) )?(heute|morgen|\S+tag) (?:geht |kann ich |hab ich )?(?:nur|erst) (?:(?:am |den )?nachmittags?)(?: was| zeit)?$/,
     'i can only start at 13:00 $1',
   ],
   [
@@ -163,6 +163,10 @@ export const DE: readonly Rule[] = [
   [
     /^(?:ich )?(?:muss |fang(?:e)? |beginne )?([^\d]+?) (?:fang(?:e)? ich |muss ich )?(?:doch )?(?:erst |schon )?(?:ab|um) (\d\S*)(?: uhr)? (?:arbeiten|an|anfangen)(?: nicht .*)?$/,
     'my shift starts at $2 $1',
+  ],
+  [
+    /^(heute|morgen|übermorgen|(?:am )?\S+tag) (?:arbeite|muss) ich (?:doch |nur )*bis (\d\S*)(?: uhr)?(?: arbeiten)?$/,
+    'my shift goes until $2 $1',
   ],
   [
     /^(?:ich )?(?:arbeite|muss) ([^\d]+?)(?<! von)(?<!montag) (?:doch )?(?:nur )?bis (\d\S*)(?: uhr)?(?: arbeiten)?$/,
