@@ -50,11 +50,7 @@ export const KEEPS: readonly Rule[] = [
       const day = f.given ? null : dayAt(p, f);
       if (day?.form !== 'date' || day.until || Math.abs(day.from - 348 - f.today) > 17) return false;
       if (p.at(p.start).behind('\\d+')) return false;
-      if (
-        /20\d\d/.test(p.before.slice(-1)) ||
-        mentions(f, '20\\d\\d|birthday|anniversary|yearly|annual|every')
-      )
-        return false;
+      if (mentions(f, '20\\d\\d|birthday|anniversary|yearly|annual|every')) return false;
       time(p);
       return 'keep';
     },

@@ -13,7 +13,7 @@ const GOING =
 const behindGoing = (said: readonly string[]): readonly string[] => {
   const going = GOING.exec(said.join(' '))?.[0] ?? '';
   const rest = said.slice(going.split(' ').length - 1);
-  return going && (/(an?|the|my|some) $/.test(going) || !isDoing(rest)) ? rest : said;
+  return going ? rest : said;
 };
 
 const MEETING = 'meet|meeting|see|seeing|visit|attend|join|catch';

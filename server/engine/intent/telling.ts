@@ -23,11 +23,7 @@ const HAPPENED = /^(?!hundred|naked|wicked|sacred|kindred|vinted)\w{3,}[^e]ed$/;
 /** The same of whatever happens and nobody plans: "spilled", "shouted". */
 export const isPast = (word: string): boolean => PAST.has(word) || isDid(word) || HAPPENED.test(word);
 export const isSmall = (word: string): boolean =>
-  SMALL.has(word) ||
-  STATES.has(word) ||
-  WHO.has(word) ||
-  !/\p{L}{2}/u.test(word) ||
-  is(word, '\\w+days?(?<!birthdays?|holidays?)');
+  SMALL.has(word) || STATES.has(word) || WHO.has(word) || !/\p{L}{2}/u.test(word);
 
 /** Whether it tells of somebody or something: "the kita is closed", "Mila's thrown up", "knee a bit weird". */
 export const isTold = (said: readonly string[], dated: boolean): boolean =>

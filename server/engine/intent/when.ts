@@ -431,7 +431,7 @@ const clock: Rule[1] = (p, f) => {
     at.bare &&
     !open &&
     !(prefix === 'for' && REACHED.test(f.said.join(' ')) && closes(p)) &&
-    ((is(prefix, 'for|by') && !at.exact) || !isTime(p, from, at, led, f))
+    !isTime(p, from, at, led, f)
   )
     return false;
   const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? '');

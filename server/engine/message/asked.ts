@@ -43,7 +43,7 @@ const tell = (about: Asked, keys: string[], more: object = {}): KnownOp => ({
 });
 
 export const askedOf = (
-  { s, when, size, end, names, from }: Clause,
+  { s, when, size, end }: Clause,
   keys: string[],
   at: string | undefined,
   first?: Known,
@@ -52,15 +52,8 @@ export const askedOf = (
     ? {}
     : { day: dayText(when.day), ...(when.last && when.last !== when.day && { last: dayText(when.last) }) };
   if (end === ':') return null;
-  if (SMALL.test(s) || (size && /\bwhat (should|can|could|do) i (do|start)\b/.test(s)))
-    return tell('now', [], { minutes: size ?? 15 });
-  const isOf = /^(?:is|are|was|were|has|does) (?:the |my |our )?/.exec(s)?.[0].trim().split(' ').length;
-  if (
-    !ASKS.test(s) &&
-    !(ASKS_OF.test(s) && (holds(s, 'is (there|it|any\\w+)') || end === '?')) &&
-    !(isOf && names[0]?.from === from + isOf) // "is the rent paid"
-  )
-    return null;
+  if (SMALL.test(s)) return tell('now', [], { minutes: size ?? 15 });
+  if (!ASKS.test(s) && !(ASKS_OF.test(s) && (holds(s, 'is (there|it|any\\w+)') || end === '?'))) return null;
   if (/\blist$|\b(get|buy|need(?:ed)?)\b.* (shops?|store|supermarket|anything)\b|^what.* buy\b/.test(s))
     return tell('lists', keys);
   if (
@@ -82,9 +75,6 @@ export const askedOf = (
   if (!keys.length && RESTS.test(s)) return tell('rest', [], day);
   if (/^(if|should|shall|why|how(?! (much|long|many|late)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))
     return tell('unknown', keys);
-  // "Do I have time before the seminar"
-  if (first?.at && first.day && /\btime\b.* before (?:the |my )?\S+(?: \S+){0,2}$/.test(s))
-    return tell('free', [], { day: first.day, minutes: size ?? 15 });
   // "What's my next shift"
   const ofOne =
     /\bnext (?:deadline|\w+ due)\b/.test(s) || (keys.length > 0 && / next (?!thing|one|task|up)\w/.test(s));
@@ -125,8 +115,6 @@ export const roomOf = ({ s, when, size }: Clause, m: Moment): KnownOp | null =>
     ? { action: 'lighten', keys: [], day: dayText(when.day ?? m.today), room: size }
     : null;
 
-const LIGHTER =
-  /\bdo less\b|\b(make|keep|lighten|too|way|have|get|need|give)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
 const ALL =
   'everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(my|whole) day';
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */
@@ -139,7 +127,6 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...more,
   });
   const spares = holds(s, '(everything|all|anything|nothing)\\b.*\\b(except|but|apart)');
-  if (keys.length && spares && (says.has('later') || says.has('move'))) return of(when.on, when.day);
   if (keys.length && spares && says.has('skip')) return of(when.day, undefined, { also: 'all' });
   if (keys.length) return null;
   // "Move everything from tomorrow to next week"
@@ -151,15 +138,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     /\b(just|only|max|most)\b/.test(s) &&
     /^(?:(?:just|only|max|please|at|most) )*(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];
   if (most) return of(when.day, undefined, { most: +most || NUMBERS.get(most) });
-  if (
-    holds(s, 'week|after|before|until|except') ||
-    when.time ||
-    size ||
-    (says.has('keep') && !holds(s, 'light'))
-  )
-    return null;
-  if (when.day && /^nothing (?!but|except)/.test(s) && !odd.length) return of(when.day);
-  if (LIGHTER.test(s) && (when.day || holds(s, 'today|day|tomorrow|it'))) return of(when.day);
+  if (holds(s, 'week|after|before|until|except') || when.time || size) return null;
   if (
     says.has('skip') &&
     !odd.length &&
@@ -173,7 +152,6 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     });
   }
   if (!holds(s, ALL) || odd.length > 2) return null;
-  if (when.day && (says.has('move') || /^(everything|all) to /.test(s)) && /\b(to|till?|until) /.test(s))
-    return of(when.on, when.day);
+  if (when.day && says.has('move') && /\b(to|till?|until) /.test(s)) return of(when.on, when.day);
   return says.has('move') || says.has('later') || holds(s, 'other day') ? of(when.day) : null;
 }

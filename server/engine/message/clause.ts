@@ -92,9 +92,8 @@ export interface Clause {
   s: string;
   names: Named[];
   says: Set<Sense>;
-  /** Words that none of these readings accounts for, and those of them that give no reason for the rest. */
+  /** Words that none of these readings accounts for. */
   odd: string[];
-  stray: string[];
   when: When;
   size?: number;
   sizes: number;
@@ -131,7 +130,6 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     names: names.filter((one) => one.from >= from && one.from < to),
     says: new Set(),
     odd: [],
-    stray: [],
     when,
     joint: t[from - 1]?.w ?? '',
     end: t[to]?.w ?? '',
@@ -150,15 +148,8 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
   for (let i = from; i < to; ) {
     const name = c.names.find((one) => one.from === i);
     if (name) {
-      // "rang mum", "ch 4 read": the verb of its name, as it is said of what is done
-      const last = t[name.to - 1]!.w;
-      // Behind it, somebody else did: "mum called"
-      const called = t.slice(i, name.to).findIndex((x) => SENSES.get(x.raw.toLowerCase()) === 'called');
-      if (called > 0) {
-        c.odd.push(last);
-        c.stray.push(last);
-      }
-      if (!called) c.says.add('done');
+      // "rang mum": the verb of its name, as it is said of what is done
+      if (SENSES.get(t[i]!.raw.toLowerCase()) === 'called') c.says.add('done');
       i = name.to;
       continue;
     }
@@ -233,7 +224,6 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       const { until = day.from } = day as { until?: number };
       dayTo = next;
       if (was) c.says.add('move');
-      if (before === 'by' && !c.stray.length && !c.says.has('not')) c.says.add('due');
       // "Monday's interview", "Saturday shift": the day it is on
       const theirs = c.names.some((one) => one.from === next && (one.week || one.of.length > 1));
       const owned = t[next]?.w === "'s";
@@ -244,8 +234,6 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       // "Move the dentist, I can't do tomorrow"
       const not = !when.day && c.says.has('move') && c.says.has('cant');
       if ((was && !range) || theirs || not || (owned && !c.weekly)) {
-        // "Monday gym instead of Wednesday"
-        if (was && when.on && !when.day) when.last = when.day = when.on;
         when.on = day.from;
       } else if (until > day.from + 1 && when.on! < day.from && when.on! > day.from - 7) {
         when.on! += 7; // "my Thursday shift next week"
@@ -267,7 +255,6 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     } else if (
       hour &&
       !is(w, '\\d{3}') &&
-      !is(before, 'room|no|number|ch|chapter|part|platform|gate|floor') &&
       (!hour.bare ||
         LED.test(before) ||
         was ||
@@ -309,24 +296,14 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       const plain = odd ? odd[1] : (SENSES.get(w) ?? did);
       const wished = is(before, 'it|that|this|them|be|get|getting') && WISH.test(c.s) && !c.says.has('not');
       const sense = plain === 'done' && wished ? 'due' : plain;
-      if (
-        sense &&
-        !(why && /done|called/.test(sense)) && // "cancel the call, he texted"
-        !(
-          sense === 'not' &&
-          new Place(line, next).sees('matter|(at |on )?\\d\\S*|{wd}|{month}|half|wait|sorry|actually')
-        )
-      )
-        c.says.add(sense);
+      // "Cancel the call, he texted"
+      if (sense && !(why && /done|called/.test(sense))) c.says.add(sense);
       else if (
         /[\p{L}\p{N}]/u.test(w) &&
         (!IDLE.has(w) || w === 'went' || /^(wh|how$)/.test(w)) &&
         !is(w, '\\d+k?')
-      ) {
+      )
         c.odd.push(w);
-        // "Jo cancelled our coffee" tells who
-        if (!why && !is(t[next]?.w, 'cancell?ed|takes|covers') && !is(w, 'closed|shut')) c.stray.push(w);
-      }
     }
     i = next;
   }

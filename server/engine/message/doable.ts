@@ -18,8 +18,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   const told = isTold(words, dated);
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
   // "Wiped the hob", "haven't rung them": news
-  if ((isPast(first) && words[1] !== 'to' && !dated) || is(first, '(have|has|is|was|did|does)nt'))
-    return false;
+  if (isPast(first) && words[1] !== 'to' && !dated) return false;
   // "My phone screen cracked": behind its owner it is no verb
   if (isDoing(words) && !/^(my|the|our|his|her|their) /i.test(said))
     return (

@@ -111,14 +111,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
   const like = t.map((x, i) =>
     is(t[i - 1]?.w, 'the|my') && x.w === 'phone'
       ? []
-      : wordsLike(
-          x.w === 'shop' && is(t[i - 1]?.w, 'food|big')
-            ? 'shopping'
-            : is(`${t[i - 2]?.w} ${t[i - 1]?.w} ${x.w}`, '(take|took|taken) my tablets?')
-              ? 'pill'
-              : x.w,
-          index,
-        ),
+      : wordsLike(x.w === 'shop' && is(t[i - 1]?.w, 'food|big') ? 'shopping' : x.w, index),
   );
   for (let i = 0; i < t.length; i++) {
     // "Shift Friday's gym to Sunday"
@@ -134,9 +127,6 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
         for (const { of, weak, verb } of next) {
           // "the trains" can be no verb
           if (!weak || (!verb && /[^s]s$/.test(t[j]!.w) && !is(t[j]!.w.slice(0, -1), GENERAL)))
-            strong.add(of);
-          // "The problem set": two weak words name it together
-          if (weak && !verb && j > i && like[j - 1]!.some((one) => one.of === of && !one.verb))
             strong.add(of);
           said.set(of, (said.get(of) ?? 0) + 1);
         }
@@ -179,7 +169,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     // "Council tax", "the history essay, "gym membership" are other things than those whose words they hold.
     // "Chapters 5 to 8" are not chapter 4
     const [number, its] = [t[to]?.w ?? '', known[of[0]!]!.name].map((text) => /^\d+$|\d+$/.exec(text)?.[0]);
-    if (number && its && number !== its && !t.some((x, k) => x.w === 'not' && t[k + 1]?.w === its)) continue;
+    if (number && its && number !== its) continue;
     const before = t[i - 1];
     const behind = t.slice(to, to + 3).map((x) => x.w);
     const own =
@@ -189,7 +179,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       SENSES.has(before.w) ||
       TELLING.has(before.w) ||
       SMALL.test(before.w) ||
-      (is(before.w, CALLED) && !phraseAt(ATTENDED, [before.w], 0)) ||
+      is(before.w, CALLED) ||
       found.at(-1)?.to === i ||
       verbAt(DOING, [before.w], 0) > 0 ||
       isDid(before.w) ||

@@ -63,13 +63,9 @@ export const namesFrom = (t: readonly Token[], from: number, whole = false, bare
 };
 
 /** A thing without an owner, a capital letter or an hour: one of what is bought along with others. */
-const isBare = (name: string, text: string): boolean => {
+const isBare = (name: string): boolean => {
   const said = wordsOf(name);
-  return (
-    is(name, '[a-z]+( [a-z]+)?') &&
-    !/ (the|my|our|his|her) $/i.test(text.slice(0, text.indexOf(name))) &&
-    ![ATTENDED, CALLABLE, CHORES].some((table) => phraseIn(table, said))
-  );
+  return is(name, '[a-z]+( [a-z]+)?') && ![ATTENDED, CALLABLE, CHORES].some((table) => phraseIn(table, said));
 };
 
 /** "get nappies, wipes and calpol", "2 pints of milk": names from behind the verb, where there is one. */
@@ -82,10 +78,10 @@ const bought = (text: string, t: readonly Token[], verb: number, needed: boolean
     const sure = verb || needed || (to >= t.length && !/^(coffee|tea|water|wine|beer|wrap|roll)/i.test(text));
     return food.length && sure ? { list: names } : {};
   }
-  const along = names.filter((name) => food.includes(name) || isBare(name, text));
+  const along = names.filter((name) => food.includes(name) || isBare(name));
   const all = along.length === names.length;
   if (!is(t[0]!.w, 'buy|order|grab') && !(all && t[0]!.w === 'get' && names.length > 2)) {
-    if (!food.length || (!verb && food.length * 3 < names.length)) return {};
+    if (!food.length) return {};
     if (!all) return verb ? { list: along } : {}; // "pick up milk, bread and the kids"
   }
   if (to < t.length && fits(text)) return { list: names };

@@ -72,10 +72,6 @@ const ASKED =
 /** For good, and not only the next time. */
 const EVER =
   'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|permanently|altogether|completely|quitting|rest of (the )?(term|semester|year)';
-/** It is to take place all the same. */
-const AGAIN =
-  /\b(another|new|different) (day|date|time|slot)\b|\breschedule\b|\b(?:need|have|has|needs|must)(?: to)? (?:rebook|re-?arrange)\b/;
-
 const LATER =
   "later|wait|postpone|put off|delay|shelve|back|leave|push|some ?time|another|not|\\w+n't|(ca|do|wo|is|did|have)nt";
 
@@ -202,9 +198,6 @@ function changesIn(
   const on = onDay ? { day: dayText(onDay) } : {};
   const ever = c.weekly || holds(line.s, EVER);
   const all = holds(s, 'all|every|each|both') ? { all: true } : {};
-  // "The seminar was so boring last week"
-  if (day !== undefined && (last ?? day) < m.today && /gone|put|notnow/.test(wish) && !when.on)
-    return each('stay');
   if (DENIED.test(s) && /gone|put|notnow/.test(wish) && things.length) return each('stay');
 
   if (/done|got/.test(wish)) {
@@ -288,20 +281,6 @@ function changesIn(
     const whole = wholeDay(c, [], m);
     if (whole) return [whole];
   }
-  // "Can't do anything else today, just work"
-  if (
-    /gone|notnow|keep/.test(wish) &&
-    things.length &&
-    /\b(?:any|every|no)thing (?:else|more)\b.*\b(?:just|only|but|except)\b/.test(s)
-  )
-    return [{ action: 'lighten', keys: things.flatMap(keysOf), day: dayText(day ?? m.today) }];
-  // "Move the essay off this morning"
-  if (
-    wish === 'put' &&
-    first?.sort === 'task' &&
-    /\boff (?:this (?:morning|afternoon|evening)|today|tonight|tomorrow)\b/.test(s)
-  )
-    return [{ action: 'away', keys: keysOf(things[0]!), ...on }];
   // "Dinner with Ana is at the Thai place": where it is belongs to the person's own words
   if (
     first?.sort === 'event' &&
@@ -323,13 +302,6 @@ function changesIn(
     return each('put', { on: dayText(when.day), date: dayText(when.day), ...(at && { start: at }) });
   // "Didn't do the kitchen yesterday either", "skipped the gym yesterday": today's is another
   if (/notnow|gone/.test(wish) && holds(s, 'yesterday') && !day) return each('stay');
-  // "Didn't get to the washing yesterday, doing it tonight"
-  if (
-    /notnow|gone/.test(wish) &&
-    first?.sort === 'task' &&
-    /\b(?:doing|do) (?:it|that|them) (?:today|tonight|this \w+)\b/.test(s)
-  )
-    return each('stay');
   // "Not doing the slides till the weekend"
   if (
     /notnow|gone/.test(wish) &&
@@ -360,15 +332,6 @@ function changesIn(
         return null;
       // "The essay is almost done"
       if (/\b(?:almost|nearly|not quite)\b/.test(s)) return each('stay');
-      // "Slides done apart from the last two"
-      if (
-        /\b(?:apart from|except(?: for)?|but not|all but) (?:the )?(?:last|first|\d|one|two|three|four|a few|some|that)\b/.test(
-          s,
-        )
-      )
-        return each('stay');
-      // "Laundry's on"
-      if (/ (?:on|running)$/.test(s) && !c.says.has('done')) return each('stay');
       // "Mum called": she did
       if (/(?<! (?:the|is|was)) (called|rang|phoned|texted)$/.test(s)) return null;
       // "Just got in, work done": what begins tonight isn't over yet
@@ -385,18 +348,8 @@ function changesIn(
       if (sittingToday) return each('size', { total: 0, sitting: size });
       // "An hour on the essay", and nothing that says it was
       if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
-      // "Two hours on Kant tonight", said in the morning
-      if (
-        size &&
-        !attended &&
-        when.day &&
-        !c.says.has('done') &&
-        (when.day > m.today || soon > (m.now ?? 1440))
-      )
-        return each('put', { date: dayText(when.day) });
       const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
-      if (/^(?:i'?m |all )?(?:done|finished) with [^\d]+$/.test(s)) return each('done');
       if (first?.sort !== 'task') return each('stay');
       // "The second half on Thursday"
       if (part && when.day! > m.today && !c.says.has('done'))
@@ -411,9 +364,6 @@ function changesIn(
         return day && holds(s, 'it|that|this')
           ? [{ action: 'put', keys: [], date: dayText(day), ...(at && { start: at }) }]
           : null;
-      // "Can't face it tomorrow morning"
-      if (!attended && !at && part && !when.on && UNABLE.test(s)) return each('away', on);
-      if (day && !attended && holds(s, 'deadline')) return each('dueOn', { deadline: dayText(day) });
       // "Ana can't do Friday": when else is asked
       if (day === dayNumber(first.day) && !at && holds(s, "can'?t|cannot|not")) return each('put');
       if (anchor?.at && anchor.day && !at) {
@@ -498,7 +448,6 @@ function changesIn(
         null
       );
     case 'gone': {
-      if (first?.sort === 'event' && AGAIN.test(s)) return each('put');
       // "History lecture is cancelled": the essay isn't
       const lesson = /\b(lecture|class|lesson|seminar|tutorial)\b.* cancelled\b/.exec(s)?.[1];
       if (first?.sort === 'task' && lesson && !first.name.toLowerCase().includes(lesson)) return null;

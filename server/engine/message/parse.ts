@@ -162,10 +162,7 @@ const plain = (said: string): string => {
     .replace(HELP, '')
     .replace(JUST, 'i ')
     .replace(/^leave (.+) (?:for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $2')
-    // No parents are after tomorrow
-    .replace(/^the day after tomorrow (?=parents)/i, 'in 2 days ')
     .replace(/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done')
-    .replace(/^from \w+ (?=i need )/i, '')
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
     .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
     .replace(/(?<=\w) (all|the whole) day$/i, '')

@@ -102,8 +102,7 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   const asks = (x: string): boolean => ASKS.test(plainly(x));
   // "I have 2 hours and need to write the intro": what is to be done stands by itself
   const [first = ''] = parts;
-  if (asks(text) || (FEELS.test(plainly(first)) && parts.some(asks)))
-    return parts.slice(1).some((x) => !asks(x) && isWork(plainly(x), m)) ? null : 'ask';
+  if (asks(text)) return parts.slice(1).some((x) => !asks(x) && isWork(plainly(x), m)) ? null : 'ask';
   // "brain is mush but I need to ..." goes on to say what there is to do.
   if (feels(first, m) && parts.every((x) => tells(x, m))) return 'small';
   // "Help me plan my revision. I have maths and physics. It starts in May."

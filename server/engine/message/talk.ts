@@ -8,7 +8,7 @@ import { ATTENDED, CHORES, DOING, FOOD, NOT_THERE } from '../intent/vocabulary.e
 import type { Item } from '../types.ts';
 import { isDoable } from './doable.ts';
 import { workOf } from './records.ts';
-import { askedIn, DONE, GREETS } from './requests.ts';
+import { askedIn, GREETS } from './requests.ts';
 
 const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
 const HELLO =
@@ -77,7 +77,6 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
   const said = item.evidence.text.trim();
   const tell = (about: Parameters<typeof toldOf>[1]): Item => toldOf(item, about);
   if (item.planner) {
-    if (DONE.test(said)) return tell('left');
     return !WANTS.test(said) && askedIn(said, m) === 'small'
       ? tell(HELLO.test(said) && said.length < 16 ? 'hello' : 'talk')
       : null;
@@ -94,7 +93,6 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
       (is(verb, 'cancel|move|push') && headIn(ATTENDED, NOT_THERE, thing)))
   )
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
-  if (DONE.test(title)) return tell('left');
   if (/\bremind\b/i.test(said) || isDoable(said, work)) return null;
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }

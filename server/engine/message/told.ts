@@ -10,7 +10,7 @@ import { holds, is } from '../intent/phrases.ts';
 import { isState, onlyTells } from '../intent/telling.ts';
 import { saidBy, tokens } from '../intent/tokens.ts';
 import { DAY } from '../intent/words.en.ts';
-import type { Context, Intent, Item, Known, KnownOp } from '../types.ts';
+import type { Context, Intent, Item, Known, KnownOp, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { roomOf, wholeDay } from './asked.ts';
 import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
@@ -41,9 +41,6 @@ const NO_STRENGTH =
   /^(?:(?:i have |i've got |got |have )?(?:no|zero|0) (?:motivation|energy|spoons|strength)(?: left| at all| today)*|what an? (?:day|week|night|morning)|(?:i'?m |feeling |feel )?(?:a )?(?:bit|little|so|really|very|pretty) (?:lonely|sad|low|down|rough|rubbish|tired|anxious|homesick|flat|lost)(?: today| tonight| atm)?)$/;
 /** "Change the bed" is a chore, and moves nothing. */
 const CHANGE = /^change (?:(?:the|my|his|her) )?(?!to\b|of\b|it\b)\w+(?: \w+)?$/;
-/** A contract is no appointment of the plan, and who is asked something is no planner. */
-const TO_DO =
-  /^(?:i )?(?:need to |must |have to |gotta )?(?:cancel .*\b(?:subscription|membership|contract|order|trial|policy|insurance|direct debit)\b|ask (?!if i\b|for\b)\w+ (?:how|if|whether|about|what|when|where)\b)/i;
 const GOOD =
   /\b(?:yay+|woo+hoo+|yess+)\b|🎉|\b(?:so|such a|really|very) (?:nice|lovely|great|happy|proud|good|fun)\b/i;
 const DID = /^\w+(?: \w+){0,3} (?:sent off|handed in|posted off|dropped off|picked up|sorted out)$/;
@@ -56,7 +53,6 @@ const ENOUGH =
 /** A dose too many: "I took my pills twice by accident", and not a bus. */
 const TWICE =
   /\b(?:took|taken|had|swallowed) (?!(?:(?:the|a|my|that) )?(?:wrong |same )?(?:bus|train|tram|turn|exit|road|bins?|photos?|pictures?|keys?|tests?|exams?|lunch|breakfast|dinner)\b).*(?:\b(?:twice|two)\b.*\b(?:accident|mistake|accidentally)\b|\bdouble (?:the |my )?(?:dose|meds?|medication|pills?)\b)|\b(?:accidentally|mistakenly) (?:took|had) (?:my )?(?:\w+ ){1,3}twice\b|\b(?:took|taken) (?:my |the )?(?:\w+ )?(?:meds?|medication|medicine|pills?|tablets?|dose) twice (?:instead|now|already|oops|what)\b/i;
-const GLAD: KnownOp = { action: 'tell', about: 'glad', keys: [] };
 const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
 /** A day is not given away on a guess. */
 const PLAIN = 0.6;
@@ -92,22 +88,19 @@ export function toldIn(
   const line = new Line(t);
   const names = namesIn(t, known, indexOf(known));
   const placeOf = new Map(known.map(({ key }, i) => [key, i]));
-  const thingsIn = (from: number, to: number, ...how: [When, Wish, plainly?: boolean]): number[][] => {
-    const found = whichOf(t.slice(from, to), known, ...how);
-    // "The lecture": whatever takes place every week
-    return found.length
-      ? found
-      : names
-          .filter(
-            (one) =>
-              one.from >= from &&
-              one.to <= to &&
-              // "The other half tomorrow after the seminar"
-              !t.slice(max(from, one.from - 2), one.from).some(({ w }) => is(w, 'after|before')) &&
-              (how[2] ? one.week && one.of.length < 2 : one.week || one.of.length > 1),
-          )
-          .map(({ of }) => of);
+  const thingsIn = (from: number, to: number, when: When, wish: Wish): number[][] => {
+    const found = whichOf(t.slice(from, to), known, when, wish);
+    if (found.length) return found;
+    // "The lecture": whatever takes place every week, but not in "the other half tomorrow after the seminar"
+    return names
+      .filter((one) => one.from >= from && one.to <= to && (one.week || one.of.length > 1))
+      .filter((one) => !t.slice(max(from, one.from - 2), one.from).some(({ w }) => is(w, 'after|before')))
+      .map(({ of }) => of);
   };
+  /** What the whole message comes to. */
+  const only = (op: Op, title = whole): Item[] => [
+    { ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title }, op },
+  ];
   /** "Timesheet sent, dog walked": two in one breath, where each names its own thing. */
   const apart = (piece: Piece): (Piece & { all: Piece })[] => {
     const parts = [{ ...piece, all: piece }];
@@ -124,7 +117,7 @@ export function toldIn(
       // "Gym at 6 today, the landlord always talks forever"
       const tells =
         from > piece.from && i - from > 4 && /put|size|due/.test(piece.wish) && !when.day && !when.time;
-      const here = tells ? '' : thingsIn(from, i, {}, piece.wish, from > piece.from).join();
+      const here = tells ? '' : whichOf(t.slice(from, i), known, {}, piece.wish, from > piece.from).join();
       if (here && named && here !== named) {
         parts.at(-1)!.to = from;
         parts.push({ ...piece, all: piece, from, to: piece.to });
@@ -143,41 +136,11 @@ export function toldIn(
   ) {
     // "Clear my evening", said at noon
     const end = clockText(/night|evening/i.test(whole) ? max(EVENING, m.now) : m.now);
-    const day = dayText(m.today);
-    const op = { action: 'dayEnd', day, end } as const;
-    return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: 'Day' }, op }];
+    return only({ action: 'dayEnd', day: dayText(m.today), end }, 'Day');
   }
-  if (
-    known.length &&
-    !given &&
-    t.length < 13 &&
-    TO_DO.test(whole) &&
-    !/[?,;]/.test(whole) &&
-    !whichOf(t, known, {}).length
-  )
-    return readNew(whole).map(titled);
-  // "Got a B in the quiz yay"
-  if (
-    known.length &&
-    /(?:\byay+|\bwoo+hoo+|\byess+|🎉)\W*$/i.test(whole) &&
-    !/\d/.test(whole) &&
-    !t.some(({ w }) => isDay(w))
-  )
-    if (!names.length && !/\b(?:done|sent|paid|did|wrote|\w{3,}ed)\b/i.test(whole))
-      return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: whole }, op: GLAD }];
-  if (TWICE.test(line.s.trim()))
-    return [
-      {
-        ref: 'h0',
-        copies: 1,
-        evidence: { text: whole },
-        intent: { title: whole },
-        op: { action: 'tell', about: 'twice', keys: [] },
-      },
-    ];
+  if (TWICE.test(line.s.trim())) return only({ action: 'tell', about: 'twice', keys: [] });
   // "No motivation today", "what a day"
-  if (NO_STRENGTH.test(line.s.trim()))
-    return [{ ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title: whole }, op: LOW }];
+  if (NO_STRENGTH.test(line.s.trim())) return only(LOW);
   const said = wordsHeard(line, names, known, m);
   const words = t.map(({ w }) => w.toLowerCase());
   /** What was hardly heard among the others may be clear alone, and a chore is one by its own word. */
@@ -413,12 +376,12 @@ export function toldIn(
     spoken = name ? saidBy(t.slice(name.from, name.to)) : things.length ? '' : spoken;
   }
   if (known.length) daysGiven(out, known, m);
-  // "Asdf"
-  if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]) && !SPEAKS.test(whole))
-    return [toldOf(answered(out[0]), 'left')];
   // "Got a B in the quiz, yay": a good mood is no complaint
   if (pieces.length === 1 && out.length === 1 && GOOD.test(whole) && !/\bnot?\b|n't/.test(whole))
     if (out[0]?.op?.action === 'tell' && /talk|left|noted/.test(out[0].op.about))
       return [{ ...out[0], op: { action: 'tell', about: 'glad', keys: [] } }];
+  // "Asdf"
+  if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]) && !SPEAKS.test(whole))
+    return [toldOf(answered(out[0]), 'left')];
   return out.every(isTalk) && out[0] ? [answered({ ...out[0], evidence: { text: whole } })] : out;
 }

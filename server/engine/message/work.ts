@@ -199,7 +199,6 @@ const leadsUp = (intent: Intent, other: Intent): void => {
   const day = intent.startDate ?? intent.deadline;
   if (at === null || then === null || day !== other.startDate || at % 720 >= then) return;
   const late = (at % 720) + 720 < then;
-  if (at <= then && !(late && /^leave/i.test(intent.title))) return;
   const before = clockText((at % 720) + (late ? 720 : 0));
   if (intent.at) intent.at = before;
   else intent.dueAt = `${day}T${before}`;
