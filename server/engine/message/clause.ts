@@ -245,7 +245,11 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
           is(before, 'to|till?|until') ||
           NOT_THEN.test(line.s.slice(line.at[from], line.at[dayFrom]));
         // "Taxes tomorrow instead, because today is too much"
-        const why = !!when.day && t.slice(dayFrom, i).some(({ w }) => w === 'because');
+        const why =
+          !!when.day &&
+          (t.slice(dayFrom, i).some(({ w }) => w === 'because') ||
+            // "Move grandma to Saturday, tomorrow she works"
+            (before === ',' && next < to && t[dayFrom - 2]?.w === 'to'));
         if (!when.day) dayFrom = next;
         if (when.day === when.last && when.day && moved && !why) when.on ??= when.day;
         if (moved && !why)

@@ -18,7 +18,7 @@ import type { Clause } from './clause.ts';
 
 /** "Don't cancel the dentist": it stays. */
 const DENIED =
-  /\b(not|never|don'?t|won'?t|didn'?t|haven'?t) ((want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss)/;
+  /\b(not|never|don'?t|won'?t|didn'?t|haven'?t) ((want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss|forget)/;
 /** Which half of the day its name says. */
 const HALVES: [part: RegExp, from: number][] = [
   [/morning|before lunch/, 0],

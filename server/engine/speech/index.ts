@@ -107,9 +107,9 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
   }) as unknown as F;
 }
 
-const AND = /^(?:und|y|ni|et|e|ed|en|én|i|oraz|ani|auch|también|aussi|anche|ook|też)$/i;
+const AND = /^(?:und|y|ni|et|e|ed|en|én|i|oraz|ani|auch|también|aussi|anche|pure|ook|też)$/i;
 const DONE =
-  /^(?:fertig|erledigt|gemacht|sauber|hech[oa]s?|tendid[oa]|limpi[oa]|puest[oa]|(?:pag|envi|mand|acab|termin|entreg|llam|compr|lav|freg|orden)ad[oa]s?|faite?s?|finie?|nickel|étendue|fatt[oa]|pulit[oa]|stes[oi]|gedaan|klaar|zrobion[ea]|gotow[ea]|posprzątan[ea])$/i;
+  /^(?:fertig|erledigt|gemacht|sauber|hech[oa]s?|tendid[oa]|limpi[oa]|puest[oa]|(?:pag|envi|mand|acab|termin|entreg|llam|compr|lav|freg|orden)ad[oa]s?|faite?s?|finie?|nickel|étendue|fatt[oa]|pulit[oa]|stes[oi]|finit[oa]|(?:pag|chiam|mand|invi|lav|consegn|compr)at[oa]|gedaan|klaar|zrobion[ea]|gotow[ea]|posprzątan[ea])$/i;
 const NAMELESS =
   /^(?:|do|make|put|get|the|an?|my|our|your|their|to|on|at|with|for|of|in|and|or|about|before|after|is|are|it|i|me|we|not|no|so|but|out|by|from|this|that|now|all|because|please|have|if|too)$/;
 /** A single word as it tells which thing is meant, or its English; nothing for one that names none. "L'idraulico" is he. */
@@ -252,6 +252,9 @@ export function inPieces(read: Read): Read {
         // "Morgen begin ik pas om 12 uur"
         const later = /^my shift starts(?= at \d)/;
         if (!later.test(meant.english)) {
+          // "Oggi finisco alle 5", "demain je finis à 17h"
+          if (/^my shift ends/.test(meant.english) && !/\bshift\b/.test(inWords(of)))
+            return saidAs(of, read(meant.english.replace('my shift ends', 'i finish'), asked));
           // "Schicht heute bis 20 Uhr", where it is on Saturday: that one is not moved
           const [item] = first.items;
           return /^my shift goes/.test(meant.english) &&
@@ -537,10 +540,16 @@ export function inPieces(read: Read): Read {
       const made = !isPointed && (isGuess || isMissing || isPut) ? as('new') : undefined;
       const { at, startDate } = { ...made?.items[0]?.intent } as Partial<Intent>;
       const isAnother = isPut && made?.items.length === 1 && !!at && !!startDate && startDate !== meant.day;
+      // "Ho pagato la luce", which isn't in the plan: it is over, and nothing to do
+      const isPast =
+        !keys.length &&
+        (/^(?:talk|done)$/.test(wish) || (wish === 'new' && sure < 0.8)) &&
+        DID.test(english.toLowerCase());
       const isWork =
-        isMissing ||
+        (isMissing && !isPast) ||
         isAnother ||
-        (!FEELS.test(english) &&
+        (!isPast &&
+          !FEELS.test(english) &&
           ((wish !== 'ask' && isDoing(wordsOf(english)) && !/^(?:have\b|help$)/.test(english)) ||
             made?.items.some((item) => isPlanned(item, context))));
       // "Tengo la cabeza como un bombo", "montre-moi demain"
@@ -548,6 +557,7 @@ export function inPieces(read: Read): Read {
       const isOff = wish === 'new' && OFF.test(english) && !isDoing(wordsOf(english));
       const told =
         (isOff && 'gone') ||
+        (isPast && 'talk') ||
         (isTold &&
           (ASKS.test(english)
             ? 'ask'

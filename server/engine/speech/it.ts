@@ -460,7 +460,10 @@ liber[o|a|i|e]: free
 dammi [una cosa|qualcosa di] [facile|piccolo|piccola|veloce]: give me one small thing
 [tutto |è |]fatt[o|a|i|e], [è |]finit[o|a|i|e], completat[o|a]: done
 ho finito [di |], finito di: finished
-[sono |]a meta [di |del |della |con |], [ho |]fatto meta [di |del |della |], mezz[o|a] fatt[o|a], fatt[o|a] a meta: half done
+[sono |]a meta [di |del |della |con |], mezz[o|a] fatt[o|a]: half done
+[per |la |]meta [di |del |della |], mezza: half
+occupat*: busy
+solo: only
 quasi [finit*|fatt*]: almost done
 non ho [ancora |]iniziato: not started
 quanto [tempo |]mi [manca|serve|ci vuole]: how long do i need

@@ -33,6 +33,13 @@ export const IT: readonly Rule[] = [
   ],
   [/^(.+?) quando ho (?:un )?(?:buco|momento)(?: libero)?$/, 'when am i free $1'],
   [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
+  [/^(.+?) (?:è festa|è festivo|(?:c'è |faccio )?(?:il )?ponte)$/, "i'm off $1"],
+  [/^(\S+) (?:inizio|attacco|entro|comincio) un'ora prima$/, 'my shift starts an hour earlier $1'],
+  [/^(\S+) (?:inizio|attacco|entro|comincio) un'ora dopo$/, 'my shift starts an hour later $1'],
+  [
+    /^(?=.*(?:^| )(oggi|domani|\S+dì|sabato|domenica)\b).*\b(?:entrare|iniziare|cominciare|attaccare) alle (\d\S*)(?: (?:di )?(?:oggi|domani|\S+dì|sabato|domenica))?$/,
+    'my shift starts at $2 $1',
+  ],
   [/^(?:annulla|undo|annulla tutto)$/, 'undo'],
   [/^(?:alleggerisci|rendi più leggera) (.+)$/, 'make $1 easier'],
   [/^rendi (.+?) più (?:leggera|leggero|facile|semplice|tranquill[ao])$/, 'make $1 easier'],
@@ -43,7 +50,7 @@ export const IT: readonly Rule[] = [
   [/^(?:alla fine )?non (?:lavoro|devo lavorare) (?:più )?(.+)$/, "i don't have to work $1"],
   [
     /^(.+?) (?:sono |ho (?:finalmente )?(?:il giorno |la giornata )?)?(?:liber[oa]|di riposo|riposo|in ferie)$|^(?:sono |giorno )?liber[oa] (.+)$/,
-    'day off $1',
+    "i'm off $1",
   ],
   [
     /^(?:oggi )?(?:sono|sto) (?:molto )?(?:malat[oa]|male)(?: oggi)?\b(?!.*\b(?:ma|però|domani)\b)/,
@@ -103,9 +110,10 @@ export const IT: readonly Rule[] = [
     'my shift starts at $2 $1',
   ],
   [
-    /^([^\d]+?) (?:il turno|turno|lavoro) fino alle (\d\S*)$|^([^\d]+?) (?:finisco|stacco|esco) alle (\d\S*)$/,
+    /^([^\d]+?) (?:il turno|turno|lavoro|devo (?:restare|stare|lavorare)) fino alle (\d\S*)$/,
     'my shift is until $2 $1',
   ],
+  [/^([^\d]+?) (?:finisco|stacco|esco|smonto) alle (\d\S*)$/, 'my shift ends at $2 $1'],
   [/^(?:che|cosa|che cosa) devo fare (.+)$/, 'what do i have $1'],
   [/^(?:troppe cose )?(?:non|nn) ce la faccio(?: più)?$/, 'i am so exhausted'],
   [/^(?:ho )?passato l'esame|^esame (?:passato|superato)$/, 'that went really well today'],
@@ -116,7 +124,7 @@ export const IT: readonly Rule[] = [
   [/^\S+o (?:il |la |lo )?\S+ (?:adesso|ora|subito)$/, ':next'],
   [/^(?!quando|cosa|che|.*(?:annull|liber))\S+(?: \S+)? domani$/, ':put'],
   [/\btempo fino a\b/, ':due'],
-  [/^disdi(?:ci|re) /, ':gone'],
+  [/^disdi(?:ci|re) (?!.*\b(?:abbonament|iscrizion|contratt|polizz|assicurazion|ordin))/, ':gone'],
   [/\brimandat[oaie] a /, ':put'],
   [/^\S+ \S+[tso][oaie] e \S+ \S+[tso][oaie]$/, ':done'],
 ];
