@@ -243,7 +243,10 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
           !when.day ||
           when.last! > when.day ||
           is(before, 'to|till?|until') ||
-          NOT_THEN.test(line.s.slice(line.at[from], line.at[dayFrom]));
+          NOT_THEN.test(line.s.slice(line.at[from], line.at[dayFrom])) ||
+          // "Essay today can't do, tomorrow"
+          (c.names.length > 0 &&
+            /^ ?(?:no|not|can'?t|don'?t)\b[^,]*, ?$/.test(line.s.slice(line.at[dayFrom], line.at[i])));
         // "Taxes tomorrow instead, because today is too much"
         const why =
           !!when.day &&

@@ -394,7 +394,10 @@ function changesIn(
           ? { till: ends }
           : { start: at, ...(to && { till: clockText(to % 1440) }) };
       // "Gym only Monday and Friday now", "yoga is on Wednesdays now"
-      const named = line.t.slice(c.from, c.to).filter(({ w }) => DAYS.has(w));
+      const named = line.t
+        .slice(c.from, c.to)
+        // "Thursdays instead of Wednesdays"
+        .filter(({ w }, i, all) => DAYS.has(w) && !(all[i - 1]?.w === 'of' && all[i - 2]?.w === 'instead'));
       const both = line.t.some(
         ({ w }, i) =>
           i > c.from &&

@@ -318,11 +318,17 @@ export function inPieces(read: Read): Read {
     if (!speech || !pieces.length) return inEnglish(given, context);
     // By the words that were said; where those name nothing, by what they mean
     const ways = [false, true].map((meant) => {
-      const of = (raw: string): string =>
+      const of = (raw: string, i = 0): string =>
         language === 'nl' && DUTCH.test(raw)
-          ? /^was/i.test(raw)
-            ? 'laundry'
-            : 'shift'
+          ? // "Sporten was top"
+            i &&
+            /^was$/i.test(raw) &&
+            /^<<|^(?:ik|het|dat|er|hij|ze|dit)$/.test(spoken[i - 1]!) &&
+            !/^(?:$|,|en$)/.test(words[i + 1] ?? '')
+            ? ''
+            : /^was/i.test(raw)
+              ? 'laundry'
+              : 'shift'
           : wordIn(raw, speech, meant);
       // "Dentysta zadzwonił" is no call to grandma: what is done with a thing names it last
       const nameOf = (name: string): string => {
@@ -334,7 +340,7 @@ export function inPieces(read: Read): Read {
         return (things.length ? things : said).map(({ word }) => word).join(' ');
       };
       return {
-        words: t.map((x) => ({ ...x, w: of(x.raw) })),
+        words: t.map((x, i) => ({ ...x, w: of(x.raw, i) })),
         things: known.map((one) => ({ ...one, name: nameOf(one.name) })),
       };
     });
@@ -360,6 +366,13 @@ export function inPieces(read: Read): Read {
       return (both ? [...one, ...other] : all).map((of) => of.map((i) => known[i]!.key));
     };
     const keysOf = ({ from, to, wish }: Piece): string[][] => {
+      // "Ik ga niet sporten want ik moet mijn werkstuk afmaken": a reason names nothing that changes
+      const why = t.findIndex(
+        ({ raw }, i) =>
+          i > from && i < to && entryAt(tableOf(speech), [plainly(raw)], 0)?.[0].means === 'because',
+      );
+      const main = why > 0 ? keysOf({ from, to: why, wish, sure: 1 }) : [];
+      if (main.length) return main;
       // "Wäsche nach dem Zahnarzt": what stands behind says when
       const when = words.findIndex((_, i) => i >= from && i < to && saysWhen(i));
       if (when < 0) return within(from, to);

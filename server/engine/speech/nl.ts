@@ -21,7 +21,7 @@ voor ${day} nog {n} uur: by ${en} {n} hours
 van ${day} [tot|t/m|tot en met]: from ${en} to
 vanaf ${day}: starting ${en}
 volgende ${day}: next ${en}
-om de ${day}: every other ${en}
+om de [|week op |week ]${day}: every other ${en}
 [|elke |de ]eerste ${day} van de maand: every first ${en} of the month
 [|de |elke ]{d} ${day} [van de|vd] maand: every {d}th ${en} of the month
 [|elke |de ]laatste ${day} van de maand: every last ${en} of the month
@@ -212,7 +212,10 @@ voor volgende week: by next week
 uiterlijk[| op], ten laatste, op [zijn|z'n] laatst, kan [t/m|tot]: by
 deadline is, inleverdatum, [|moet ]af voor, moet [af|klaar] zijn voor, moet af, af op, sluit: due
 vanaf: from
+vanaf nu: from now on
 kan vanaf: starting
+ochtend vrij: off this morning
+middag vrij: off this afternoon
 {n} t/m {n}: {n} to {n}
 tot en met, t/m, tot: until
 tot een uur of {n}: until {n}
@@ -471,7 +474,13 @@ over: about
 na: after
 door: by
 niet: not
-helft: half
+was [gezellig|leuk|fijn|lekker|top|prima|saai|goed|stom|zwaar|zo]: it was good
+geen zin in: can't do
+[neemt|nam] niet op, geen gehoor: is busy
+[kan|mag] er [wat|iets] [af|vanaf|weg]: please take something off
+helft, halve: half
+[ik|het|dat|er] was: was
+naar de {d}: to the {d}th
 ,nuchter: nuchter
 geen: no
 is: is
@@ -481,7 +490,6 @@ we, wij: we
 is … jarig, [|is ]jarig, [|~]verjaardag: birthday
 [ze|hij|zij]: she
 heeft: has
-misselijk: sick
 [|ze ][is|zijn] [|open ]tot, open tot: they close at
 denk: i think
 vergeten: forgot
@@ -505,7 +513,6 @@ laat … zien, wat [heb|staat er|is er|is de planning], hoe ziet: what do i have
 trouwt: their wedding is on
 btw[|aangifte| aangifte|-aangifte], [|~]aangifte, belasting[|en]: taxes
 voor zat: by saturday
-{d} uur: car lesson
 heb {n} min[|uten]: i have {n} minutes
 heb een half[| ]uur: i have 30 minutes
 iets [kleins|nuttigs]: something small to do
@@ -516,7 +523,7 @@ ben ik: am i
 niks, niets: nothing
 misschien: maybe
 [|ze ]sluit[|en] om, dicht om: they close at
-in plaats van: instead of
+in plaats van, ipv: instead of
 liever: instead
 loopt af, verloopt: expires
 [loopt af|verloopt|vervalt] in: by the end of
@@ -539,7 +546,6 @@ vandaag niet: not today
 morgen niet: not tomorrow
 geen tijd: i have no time
 wat nu, en nu, wat [moet|zal] [|nu ]doen, wat is [de|het] volgende, wat komt hierna, waar moet beginnen, waar begin[| mee], waarmee [moet|zal] beginnen, wat eerst, waar [zal|kan] mee beginnen: what is next
-[weet niet|geen idee] waar [moet|te] beginnen: i don't know where to start
 wanneer is mijn: when is the
 [wanneer|hoe laat] [is|heb|moet|moet naar]: when is
 hoeveel: how many
@@ -561,7 +567,6 @@ ben, lig, haat, heb zin in: i am
 voel me: i feel
 super: great
 zie [het niet meer zitten|er tegenop], snap het niet meer: i feel awful
-krijg [niks|niets] gedaan, ik stel alles uit, niks uit mijn handen: i feel useless
 geef me: give me
 [|ben ]gestrest, stress: i am stressed
 maak [vandaag|mijn dag] [makkelijker|lichter], vandaag rustiger: make today easier

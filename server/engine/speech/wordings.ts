@@ -89,6 +89,11 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
   ],
   nl: [
     [/\btm\b/gi, 't/m'],
+    // "Oma vanavond bellen, morgen is ze weg" says why
+    [
+      /, (?=(?:morgen|vandaag|vanavond|vanmiddag|\S+dag) (?:is|zijn|heeft|kan|gaat) (?:ze|hij|zij|het|t)\b(?!.*\bjarig))/gi,
+      ' want ',
+    ],
     [/\bmoet (\S+) binnen zijn$/gi, 'uiterlijk $1 inleveren'],
   ],
   it: [[/\bsia (?=il |la |lo |l'|i |le |gli )(.+?) (?:che|sia) /gi, '$1 e ']],

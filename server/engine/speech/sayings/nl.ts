@@ -35,6 +35,11 @@ export const NL: readonly Rule[] = [
   [/^maak (.+?) (?:lichter|makkelijker|rustiger)$/, 'make $1 easier'],
   [/^(.+?) (?:hoef|werk) ik (?:toch )?niet(?: te werken| meer)?$/, "i don't have to work $1"],
   [/^ik (?:hoef|werk) (.+?) (?:toch )?niet(?: te werken)?$/, "i don't have to work $1"],
+  [
+    /^(?:ik )?(?:ben |heb )?(?:vandaag )?(?:vanaf|om) (\d\S*)(?: uur)? (?:ben ik |heb ik )?(?:vrij|klaar)(?: vandaag)?$/,
+    "i'm done at $1 today",
+  ],
+  [/^(?!.*\d).*\bhalve dag vrij\b/, 'half a day off today'],
   [/^(?:ik )?(?:ben |heb )?(.+?) (?:ben ik |heb ik )?vrij$/, 'day off $1'],
   [
     /^(?:ik )?(?:ben|lig) (?:vandaag )?(?:erg |heel )?ziek(?: vandaag)?\b(?!.*\b(?:maar|morgen)\b)/,
@@ -60,15 +65,25 @@ export const NL: readonly Rule[] = [
     /^(?:wat een (?:dag|week|nacht)|(?:vandaag )?(?:geen|nul) (?:puf|energie|zin|motivatie)(?: meer| vandaag)*|(?:ik heb )?(?:hoofdpijn|rugpijn|buikpijn)|(?:heb )?(?:slecht|nauwelijks|niet) geslapen|ik kan niet slapen|ik kan me niet concentreren)$/,
     'i am so exhausted',
   ],
-  [/^(?:draai dat terug|neem dat terug|zet dat terug)$/, 'undo'],
   [
-    /^(?:verplaats|verzet|schuif|doe|zet) (?:alles|de rest)(?: van vandaag)?(?: maar)?(?: naar| op)? (.+)$|^alles naar (.+?) (?:verplaatsen|verzetten)$/,
+    /^(?:(?:nee|ho|oeps|oei|sorry|wacht|even) )*(?:(?:draai|neem|zet) (?:dat|het) terug|terugdraaien)$/,
+    'undo',
+  ],
+  [
+    /^(?:schuif|zet) alles een dag (?:op|door|later)$|^alles een dag (?:later|op\S+)$/,
+    'move everything to tomorrow',
+  ],
+  [
+    /^(?:verplaats|verzet|schuif|doe|zet) (?:alles|de rest)(?: van vandaag)?(?: maar)?(?: door)?(?: naar| op)? (.+)$|^(?:alles|de rest) (?:mag )?naar (.+?)(?: verplaatsen| verzetten| graag)?$/,
     'move everything to $1',
   ],
   [/^vandaag doe ik (?:niks|niets)(?: meer)?$/, "i'm not doing anything today"],
   [/\bte veel\b.* (?:haal|schrap|maak)\b/, 'make today easier'],
   [/^laat .* zo$|\bblijft (?:zo|staan)$/, ':keep'],
-  [/\bkan (?:nog |wel )?wachten$|\bgeen (?:energie|puf|zin|kracht|tijd) (?:voor|in) /, ':notnow'],
+  [
+    /\bkan (?:nog |wel )?wachten$|\bgeen (?:energie|puf|zin|kracht|tijd) (?:voor|in) (?!.*\b(?:weer|wel|verder)$)/,
+    ':notnow',
+  ],
   [/\b(?:uitstel|verlenging)\b.* tot /, ':due'],
   [
     /\b(?:doe|schrijf|maak|bel|was|regel) ik (?:pas |wel |dan )*(?:op )?(?:morgen|overmorgen|\w+dag|om )/,
@@ -95,7 +110,7 @@ export const NL: readonly Rule[] = [
     'that went really well today',
   ],
   [/\bmag ook (?:op )?\S+$/, ':due'],
-  [/^nog \d.* (?:nodig )?voor /, ':size'],
+  [/^(?:ik )?(?:heb )?nog (?:\S+ )?\d.* (?:nodig )?voor /, ':size'],
   [
     /^(?:ik )?(?:moet|hoef) ([^\d]+?) (?:pas )?om ((?:half )?\d\S*)(?: uur)? (?:te )?beginnen(?: .*)?$/,
     'my shift starts at $2 $1',
