@@ -364,6 +364,8 @@ export function toldIn(
           work &&
           !missing &&
           !things.length &&
+          // "My appointment is half an hour later": that is nothing in half an hour
+          !(clause.size && /\b(?:later|earlier)\b/.test(clause.s)) &&
           // "Phone call with Tom at 8 tonight" moves nothing
           (sure < UNSURE || (wish === 'put' && !clause.says.has('move') && !!workOf(work)?.at)) &&
           /put|due|size|next|talk|gone|done/.test(wish);

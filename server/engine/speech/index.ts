@@ -174,6 +174,8 @@ const HAVE =
   /\b(?:i|we|have|has|got|had|took|taken|bought|is|are|done|off|out|already|there|no|not|need|without|it)\b/;
 const ON_DAY =
   /[a-z]{3}day\b|\b(?:tomorrow|tonight|weeks?)\b|\d(?:th|st|\/\d| (?:[a-z]+ber|[jfma][a-z]{2,}))\b/;
+/** "Mijn afspraak is een half uur later": nothing begins in half an hour. */
+const SHIFTED = /\d (?:minutes|hours?) (?:later|earlier)\b/;
 /** Less sure than this, it is anything, also something new. */
 const GUESS = 0.5;
 const ASKS = /^(?:what|who|when is|am i|how)\b/;
@@ -460,7 +462,7 @@ export function inPieces(read: Read): Read {
           !POINTS.test(inWords) &&
           ((isOpen && !keysOf(piece).some((of) => of.length === 1)) ||
             // "Guida domani alle 18, portare il foglio rosa": the second shares its day
-            (wish === 'put' && !keysOf(piece).length) ||
+            (wish === 'put' && !SHIFTED.test(inWords) && !keysOf(piece).length) ||
             // "40 min hardlopen" is to be done, "40 min hardgelopen" is done
             (speech.verbLast &&
               wish === 'some' &&
@@ -537,7 +539,7 @@ export function inPieces(read: Read): Read {
         isToDo ||
         (wish === 'other' && /\bremind me to\b/.test(english)) ||
         (!keys.length &&
-          (/put|size/.test(wish) ||
+          ((/put|size/.test(wish) && !SHIFTED.test(english)) ||
             (wish === 'other' && /\bremind me\b/.test(english)) ||
             (wish === 'done' && !speech.over?.test(of) && !tokens(english).some(({ w }) => isOver(w)))));
       // "Dentiste le 28 à 9h", beside one tomorrow: nothing says that it is moved

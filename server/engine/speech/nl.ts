@@ -77,7 +77,7 @@ const months = lines(
   'januari january jan|februari february feb|maart march mrt|april april apr|mei may mei|juni june jun|juli july jul|augustus august aug|september september sept|september september sep|oktober october okt|november november nov|december december dec',
   ([month, en, short]) => `${month}: ${en}
 [|op |de |den |zat |zon ][{n}|{d}] [${month}|${short}]: {n} ${en}
-{n} [${month}|${short}] {h} uur: {n} ${en} at {h}:00
+{n} [${month}|${short}] {n} uur: {n} ${en} at {n} o'clock
 [voor|tegen|uiterlijk|uiterlijk op|vóór] [|de ][{n}|{d}] [${month}|${short}]: by {n} ${en}
 [|moet ]{n} ${month} [af|klaar][| zijn], deadline {n} ${month}: due {n} ${en}
 van {n} ${month}: from {n} ${en}
@@ -214,6 +214,8 @@ deadline is, inleverdatum, [|moet ]af voor, moet [af|klaar] zijn voor, moet af, 
 vanaf: from
 vanaf nu: from now on
 kan vanaf: starting
+[|de ]hele middag [op|in|weg|bij]: away this afternoon at
+[|de ]hele ochtend [op|in|weg|bij]: away this morning at
 ochtend vrij: off this morning
 middag vrij: off this afternoon
 {n} t/m {n}: {n} to {n}
@@ -572,7 +574,6 @@ geef me: give me
 maak [vandaag|mijn dag] [makkelijker|lichter], vandaag rustiger: make today easier
 plan mijn dag: plan my day
 plan mijn week: plan my week
-kom niet op gang, kan niet beginnen, het lukt niet, [loop|zit] vast: i can't get started
 vrije dag, dag vrij, vrij: day off
 op vakantie: on holiday
 ben … vakantie: i'm on holiday

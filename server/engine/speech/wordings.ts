@@ -42,7 +42,7 @@ const THINGS: Record<string, readonly RegExp[]> = {
     /(?:oma|grootmoeder)/,
     /(?:sportschool|sporten|gym|fitness)/,
     /(?:tandarts)/,
-    /(?:huur|huisbaas)/,
+    /(?:huur)/,
   ],
   pl: [
     /(?:pranie|prania|ciuchy|ubrania)/,
@@ -89,6 +89,7 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
   ],
   nl: [
     [/\btm\b/gi, 't/m'],
+    [/\bkomt (.*)langs (?=(?:om|tussen|rond) )/gi, 'komt langs $1'],
     // "Oma vanavond bellen, morgen is ze weg" says why
     [
       /, (?=(?:morgen|vandaag|vanavond|vanmiddag|\S+dag) (?:is|zijn|heeft|kan|gaat) (?:ze|hij|zij|het|t)\b(?!.*\bjarig))/gi,

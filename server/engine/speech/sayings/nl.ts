@@ -39,6 +39,14 @@ export const NL: readonly Rule[] = [
     /^(?:ik )?(?:ben |heb )?(?:vandaag )?(?:vanaf|om) (\d\S*)(?: uur)? (?:ben ik |heb ik )?(?:vrij|klaar)(?: vandaag)?$/,
     "i'm done at $1 today",
   ],
+  [
+    /^(?:ik )?(?:kap|stop) (?:er )?(?:vandaag )?om (\d\S*)(?: uur)?(?: er)?(?: ?mee)?(?: vandaag)?$|^(?:vandaag )?om (\d\S*)(?: uur)? (?:kap|stop) ik\b(?!.*\bmet\b)/,
+    "i'm done at $1 today",
+  ],
+  [
+    /^(?:ik )?heb (?:vandaag |maar |nog )*tot (\d\S*)(?: uur)? (?:de )?tijd(?: vandaag)?$/,
+    'i can only work until $1 today',
+  ],
   [/^(?!.*\d).*\bhalve dag vrij\b/, 'half a day off today'],
   [/^(?:ik )?(?:ben |heb )?(.+?) (?:ben ik |heb ik )?vrij$/, 'day off $1'],
   [
