@@ -272,13 +272,9 @@ function changesIn(
     });
     return [to(one, other), to(other, one)];
   }
-  // "Move everything except history to tomorrow"
-  if (first && /gone|notnow|put/.test(wish)) {
-    const others = wholeDay(c, things.flatMap(keysOf), m);
-    if (others) return [others];
-  }
-  if (!first && /gone|notnow|put/.test(wish)) {
-    const whole = wholeDay(c, [], m);
+  // "Push everything but the essay to Friday"
+  if (/gone|notnow|put/.test(wish)) {
+    const whole = wholeDay(c, things.flatMap(keysOf), m);
     if (whole) return [whole];
   }
   // "Dinner with Ana is at the Thai place": where it is belongs to the person's own words
@@ -319,6 +315,8 @@ function changesIn(
     (when.on ? when.on !== day : wish === 'notnow' && !NOT.test(s))
   )
     return each('put', { date: dayText(day) });
+  // "My shift has been extended until 11"
+  if (/due|size/.test(wish) && attended && at && !size) wish = 'put';
   // "Only half an hour of taxes today": so much of it today, and the rest later
   const sittingToday = size && first?.sort === 'task' && holds(s, 'today|tonight') && !SPENT.test(s);
   switch (wish) {
@@ -361,11 +359,12 @@ function changesIn(
       if (c.sizes > 1 && !when.time) return null; // "2 hours today, 3 tomorrow"
       // "Move it to Friday", and nothing was spoken of
       if (!first)
-        return day && holds(s, 'it|that|this')
+        return day && holds(s, 'it|that|this|meant')
           ? [{ action: 'put', keys: [], date: dayText(day), ...(at && { start: at }) }]
           : null;
-      // "Ana can't do Friday": when else is asked
-      if (day === dayNumber(first.day) && !at && holds(s, "can'?t|cannot|not")) return each('put');
+      // "Ana can't do Friday", "the dentist is closed tomorrow": when else is asked
+      if (day === dayNumber(first.day) && !at && holds(s, "can'?t|cannot|not|closed|shut|full|swap"))
+        return each('put');
       if (anchor?.at && anchor.day && !at) {
         const after = clockText(min(1380, clockMinute(anchor.at)! + 60));
         return each('put', {
@@ -398,13 +397,17 @@ function changesIn(
         .slice(c.from, c.to)
         // "Thursdays instead of Wednesdays"
         .filter(({ w }, i, all) => DAYS.has(w) && !(all[i - 1]?.w === 'of' && all[i - 2]?.w === 'instead'));
-      const both = line.t.some(
-        ({ w }, i) =>
-          i > c.from &&
-          i < c.to &&
-          /^(and|n|&|,)$/.test(w) &&
-          [i - 1, line.t[i + 1]?.w === 'every' ? i + 2 : i + 1].every((at) => DAYS.has(line.t[at]?.w ?? '')),
-      );
+      const both =
+        named.length > 2 ||
+        line.t.some(
+          ({ w }, i) =>
+            i > c.from &&
+            i < c.to &&
+            /^(and|n|&|,)$/.test(w) &&
+            [i - 1, line.t[i + 1]?.w === 'every' ? i + 2 : i + 1].every((at) =>
+              DAYS.has(line.t[at]?.w ?? ''),
+            ),
+        );
       if (/week|goal/.test(first.sort) && named.length && day && (ever || both)) {
         const days = named.map(({ w }) => dayText(m.today + ((DAYS.get(w)! - weekday(m.today) + 7) % 7)));
         return each('put', { days, ...start });
@@ -444,7 +447,8 @@ function changesIn(
             const keys = keysOf(of);
             return /task|goal/.test(sort)
               ? { action: 'away' as const, keys, ...on }
-              : sort === 'event'
+              : // "They'll call back": there is no other day yet
+                sort === 'event' && !/'?ll (?:call|ring|phone|text|e?mail|let)\b/.test(s)
                 ? { action: 'put' as const, keys }
                 : { action: 'miss' as const, keys, ...on };
           })) ||
@@ -517,7 +521,9 @@ function changesIn(
         ];
       }
       // "Home Friday to Monday", "in bed till Saturday", "two weeks from Saturday"
-      const days = [when.on, day, last, when.ends].filter((one) => one !== undefined);
+      const days = [holds(s, 'instead') ? day : when.on, day, last, when.ends].filter(
+        (one) => one !== undefined,
+      );
       // "Away next week until Friday"
       const monday = m.today + ((8 - weekday(m.today)) % 7 || 7);
       const named = max(m.today, ...days);
@@ -587,7 +593,7 @@ function changesIn(
     case 'glad':
       return [{ action: 'tell', about: SOUNDS[wish], keys: [] }];
     case 'other':
-      return holds(s, 'undo|go back|put (it|that) back|wrong (one|button)')
+      return holds(s, 'undo|go back|put (it|that) back|wrong (one|button)|that was wrong')
         ? [{ action: 'undo', keys: [] }]
         : null;
     default:

@@ -41,6 +41,9 @@ const NO_STRENGTH =
   /^(?:(?:i have |i've got |got |have )?(?:no|zero|0) (?:motivation|energy|spoons|strength)(?: left| at all| today)*|what an? (?:day|week|night|morning)|(?:i'?m |feeling |feel )?(?:a )?(?:bit|little|so|really|very|pretty) (?:lonely|sad|low|down|rough|rubbish|tired|anxious|homesick|flat|lost)(?: today| tonight| atm)?)$/;
 /** "Change the bed" is a chore, and moves nothing. */
 const CHANGE = /^change (?:(?:the|my|his|her) )?(?!to\b|of\b|it\b)\w+(?: \w+)?$/;
+/** "I have another dentist appointment on the 28th": the first one stays. */
+const ANOTHER =
+  /^(?:i |we |i've |ive )?(?:have |got |have got )?another (?!day|date|time|slot|one|\d|hour|half)/;
 const GOOD =
   /\b(?:yay+|woo+hoo+|yess+)\b|🎉|\b(?:so|such a|really|very) (?:nice|lovely|great|happy|proud|good|fun)\b/i;
 const DID = /^\w+(?: \w+){0,3} (?:sent off|handed in|posted off|dropped off|picked up|sorted out)$/;
@@ -132,7 +135,10 @@ export function toldIn(
     !names.length &&
     t.length < 12 &&
     ENOUGH.test(whole) &&
-    !/^(?:are|is|am|was|did)\b|\b(?:when|what|how)\b/i.test(whole)
+    // "Got nothing done today"
+    !/^(?:are|is|am|was|did)\b|\b(?:when|what|how)\b|\b(?:nothing|anything|much|lot|little) (?:\w+ )?done\b/i.test(
+      whole,
+    )
   ) {
     // "Clear my evening", said at noon
     const end = clockText(/night|evening/i.test(whole) ? max(EVENING, m.now) : m.now);
@@ -209,7 +215,9 @@ export function toldIn(
     // "Passport form sent off"
     const did = likely === 'new' && known.length > 0 && !when.day && DID.test(clause.s);
     // "I work tomorrow from 9 to 5" says when, and not that nobody is there
-    const chore = CHANGE.test(clause.s) && !thingsIn(from, to, when, 'put').length;
+    const chore =
+      (CHANGE.test(clause.s) && !thingsIn(from, to, when, 'put').length) ||
+      (likely === 'put' && ANOTHER.test(clause.s));
     const wish = chore
       ? 'new'
       : did
@@ -252,7 +260,8 @@ export function toldIn(
     const behind = t.findIndex((x, i) => i >= from && i < to && is(x.w, 'after|before')) + 1;
     const [beside] =
       behind && !is(t[behind]?.w, 'dinner|lunch|breakfast') ? whichOf(t.slice(behind, to), known, {}) : [];
-    const stands = beside && known[beside[0]!];
+    // "Remind me about the dentist an hour before"
+    const stands = known[(behind === to ? things[0] : beside)?.[0] ?? -1];
     // "Gym after work" is today, and not after Saturday's shift
     const isWork = is(t[behind]?.w ?? '', 'work|school') && dayNumber(stands?.day) !== (when.day ?? m.today);
     const anchor = isWork ? undefined : stands;
@@ -334,7 +343,15 @@ export function toldIn(
             ? null
             : guess && !about.length
               ? [{ op: wholeDay(clause, [], m) ?? LOW }]
-              : meant(heads && wants === 'notnow' ? 'put' : wants, clause, about, known, m, line, anchor);
+              : meant(
+                  heads && wants === 'notnow' ? 'put' : wants,
+                  clause,
+                  about,
+                  known,
+                  m,
+                  line,
+                  beside && anchor,
+                );
       // "School at 4.15, then tea, bath": hardly heard beside something else, it is no remark to be passed over
       const faint =
         sounds &&

@@ -21,7 +21,7 @@ const PAST = new Map(
     .map((pair) => pair.split(' ') as [string, string]),
 );
 const ALIAS = new Map(
-  'washing laundry|clothe laundry|footie football|footy football|med medication|medicine medication|pill medication|tablet medication|tab medication|dose medication|shopping grocery|shop grocery|tesco grocery|lidl grocery|aldi grocery|shift work|phone call|ring call|call call|mom mum|mother mum|ch chapter|chap chapter|reply write|answer write|email write|text write|workout gym|ticket ticket|tix ticket|trash bin|bday birthday|appt appointment|hoover vacuum|pic photo|exam test|maths math|bio biology|chem chemistry|stat statistics|psych psychology|pres presentation|prac practice|pool swim|jab vaccination|vaccine vaccination|barber haircut|hairdresser haircut|chemist prescription|pharmacy prescription|parcel order|lesson class|assignment essay|dissertation thesi|diss thesi|doctor gp|doc gp|dr gp|veg vegetable|footbal football|side football|soccer football|sertraline medication|citalopram medication|fluoxetine medication|adderall medication|ritalin medication|concerta medication|elvanse medication|vyvanse medication|medikinet medication|statin medication|metformin medication|propranolol medication|card flashcard|boulder climb|landlady landlord|therapist therapy|therap therapy|physiotherap physio|interview interview|supermarket grocery|slide presentation|loo bathroom|run jog|driving drive|registration register|application apply|meditation meditate|cloth clothe|coursework essay|timetable rota'
+  'washing laundry|clothe laundry|footie football|footy football|med medication|medicine medication|pill medication|tablet medication|tab medication|dose medication|shopping grocery|shop grocery|tesco grocery|lidl grocery|aldi grocery|shift work|phone call|ring call|call call|mom mum|mother mum|ch chapter|chap chapter|reply write|answer write|email write|text write|workout gym|ticket ticket|tix ticket|trash bin|bday birthday|appt appointment|hoover vacuum|pic photo|exam test|maths math|bio biology|chem chemistry|stat statistics|psych psychology|pres presentation|prac practice|pool swim|jab vaccination|vaccine vaccination|barber haircut|hairdresser haircut|chemist prescription|pharmacy prescription|parcel order|lesson class|assignment essay|dissertation thesi|diss thesi|doctor gp|doc gp|dr gp|veg vegetable|footbal football|side football|soccer football|sertraline medication|citalopram medication|fluoxetine medication|adderall medication|ritalin medication|concerta medication|elvanse medication|vyvanse medication|medikinet medication|statin medication|metformin medication|propranolol medication|card flashcard|boulder climb|landlady landlord|therapist therapy|therap therapy|physiotherap physio|interview interview|supermarket grocery|slide presentation|loo bathroom|run jog|driving drive|registration register|application apply|meditation meditate|cloth clothe|coursework essay|grandmother grandma|granny grandma|nan grandma|nana grandma|timetable rota'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );
@@ -121,9 +121,12 @@ export function whichOf(
   const { names, shared, like } = namesOf(known);
   const isAside = (i: number, words: RegExp): boolean =>
     words.test(t[i - 1]?.w ?? '') || (SMALL.test(t[i - 1]?.w ?? '') && words.test(t[i - 2]?.w ?? ''));
-  // "Tomorrow night" names no night shift
+  // "Tomorrow night" names no night shift, and "work on the essay" no work
   const said = t.map((x, i) =>
-    SMALL.test(x.w) || isAside(i, WHEN) || (PART.test(x.w) && DAYS.test(t[i - 1]?.w ?? ''))
+    SMALL.test(x.w) ||
+    (/^work(?:ing|ed)?$/.test(x.w) && t[i + 1]?.w === 'on' && !DAYS.test(t[i + 2]?.w ?? 'today')) ||
+    isAside(i, WHEN) ||
+    (PART.test(x.w) && DAYS.test(t[i - 1]?.w ?? ''))
       ? ''
       : stemOf(x.w),
   );
@@ -224,9 +227,14 @@ export function whichOf(
   // "Can't play Thursday", "they want me in at 3 tomorrow, not 4", "cancel the 4 pm": the only thing there is then
   const on = when.on ?? when.day;
   const cant = t.some(({ w }) => CANT.test(w)) && !t.some(({ w }) => IT.test(w));
-  if (!found.length && /gone|put/.test(wish ?? '') && (when.time || (on && cant)) && !plainly) {
-    const then = known.flatMap(({ sort, day, at }, i) =>
+  // "No need to come in on Saturday", "Ben wants to swap Saturday for Sunday": that day's work
+  const works = t.some(
+    ({ w }, i) => w === 'swap' || (w === 'in' && /^(?:come|go|coming|going|me)$/.test(t[i - 1]?.w ?? '')),
+  );
+  if (!found.length && /gone|put/.test(wish ?? '') && (when.time || (on && (cant || works))) && !plainly) {
+    const then = known.flatMap(({ name, sort, day, at }, i) =>
       /event|week/.test(sort) &&
+      (when.time || !works || /\b(?:work|job|shift|nights?)\b/i.test(name)) &&
       (wish === 'gone' && when.time
         ? at && clockMinute(at)! % 720 === when.time.min % 720 && (!on || dayNumber(day) === on)
         : dayNumber(day) === on)

@@ -319,7 +319,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ['dont cancel the dentist', 'Dentist stays as it is.'],
   ['i dont want to cancel dinner with ana', 'Dinner with Ana stays as it is.'],
   ['told jonas i cant come to football', 'Reply to Jonas stays as it is.'],
-  ['the kitchen sink is off', 'I left this as it is, and it is still in the box: "the kitchen sink is off".'],
+  ['the kitchen sink is off', 'All right. Nothing in your plan has changed.'],
   [
     'skip breakfast before the dentist',
     'Added: Skip breakfast before the dentist (due today).',
@@ -520,7 +520,10 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'everything done except laundry',
-    'I left this as it is, and it is still in the box: "everything done except laundry".',
+    'Groceries is done. Call mum is done. Clean the kitchen is done.',
+    '+ Groceries: done, milk+eggs+bread',
+    '+ Call mum: done',
+    '+ Clean the kitchen: done',
   ],
   ['jonas thinks football is off, need to check', 'Football stays as it is.'],
   // What was done of it, what is wanted by when, and what takes the place of another
