@@ -30,6 +30,9 @@ const POINTS = /^[a-z]+(?: (?:it|them|him|her|that|one|some|up|out|off|back|in|d
 /** "First one 3 November" says when the thing before it begins. */
 const ONE = /^(?:(?:the )?(?:first|next) (?:one|time|visit)|start(?:ing|s)?(?: date)?|(?:the )?same time)$/i;
 
+/** By the time of what is spoken of. */
+const BY = /\b(?:before|by) (?:it|that|then)\b/i;
+
 /** What is to buy; a thing with nothing more said of it may well be. */
 const listOf = (item: Item): string[] | undefined => {
   const work = workOf(item);
@@ -114,7 +117,12 @@ export function gathered(items: readonly Item[]): Item[] {
     // "... and chase payroll", "need a card for it"
     const anew = !/ (?:it|them|him|her)\b/i.test(work.title) && also && isDoing(said);
     // What has a day or an hour of its own is never lost in a note
-    const plain = own || fixed || !!work.protect || (work.kind === 'event' && !!at && !!day);
+    const plain =
+      own ||
+      fixed ||
+      !!work.protect ||
+      (work.kind === 'event' && !!at && !!day) ||
+      (isDoing(said) && BY.test(text)); // "... must get her a card before then"
     const likely = (isThing(work.title) || anew) && !along;
     // "The card runs out in February, take the photo by Friday"
     const another = likely && (also || (day !== (thing?.startDate ?? thing?.deadline) && isDoing(said)));
@@ -151,8 +159,7 @@ export function gathered(items: readonly Item[]): Item[] {
   return found;
 }
 
-/** By the time of what is spoken of, and on its day. */
-const BY = /\b(?:before|by) (?:it|that|then)\b/i;
+/** On the day of what is spoken of. */
 const ON =
   /^(?!\W*(?:\w+ )?(?:ask|tell)\b).*\b(?:same|that) (?:day|morning|afternoon|evening|night)\b| then[.!]*$|^\W*(?:and )?(?:bring|wear)\b|\bfor (?:it|that)[.!]*$/i;
 const SAID =

@@ -488,7 +488,10 @@ function changesIn(
             ...(more && { more: true }),
             ...(c.sitting && { sitting: c.sitting }),
           })
-        : null;
+        : // "It takes way longer than I thought", and nobody knows by how much
+          first?.sort === 'task' && holds(s, 'longer|more')
+          ? [{ action: 'tell', about: 'longer', keys: keysOf(things[0]!) }]
+          : null;
     }
     case 'next':
       return each(attended ? 'stay' : 'first');

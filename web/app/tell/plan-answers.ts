@@ -11,7 +11,7 @@ import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { nothingFits } from '../now/pick.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
-import { isTimed, planDay, taskMin } from '../tasks/measures.ts';
+import { howLong, isTimed, planDay, taskMin } from '../tasks/measures.ts';
 import { aheadLine, blockingEdge, nextTask, queued, rankedQueue } from '../tasks/queue.ts';
 import { dueThatDay } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
@@ -258,6 +258,15 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   if (op.about === 'done')
     now.lines.push(doneLine(op.day ?? addDayStr(today, -((weekdayOf(today) + 6) % 7))));
   if (op.about === 'waits') now.lines.push(waitsLine(day));
+  if (op.about === 'longer')
+    for (const { key, name, tasks } of thingsOfPlan())
+      if (op.keys.includes(key))
+        now.lines.push(
+          t('v2.answer.longer', {
+            name,
+            time: fmtHm(tasks.reduce((sum, task) => sum + howLong(task).left, 0)),
+          }),
+        );
   if (op.about === 'leaflet') now.lines.push(t('v2.answer.leaflet'));
   if (op.about === 'twice') now.lines.push(t('v2.answer.twice'));
   if (op.about === 'rest') now.lines.push(restLine(day));

@@ -1061,6 +1061,10 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ['havent taken my meds', 'Medication stays as it is.'],
   ['ran out of meds', 'I left this as it is, and it is still in the box: "ran out of meds".'],
   [
+    'the essay takes way longer than i thought',
+    'Essay on Kant has 8h 20m in the plan. Tell me how much longer, like "Essay on Kant takes 2 hours longer".',
+  ],
+  [
     'only half an hour of taxes today',
     'Tax return takes 30m now.',
     '+ Tax return: Wed 14 Oct 30m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',

@@ -15,6 +15,7 @@ export default {
   leaflet:
     'That is for the leaflet, a pharmacist or your doctor to say. The leaflet tells what to do about a missed dose.',
   left: '{time} of it are left.',
+  longer: '{name} has {time} in the plan. Tell me how much longer, like "{name} takes 2 hours longer".',
   list: 'On the list of {name}: {names}.',
   noGap: 'I found no free stretch that long {day}.',
   noList: 'There is nothing on a list.',
