@@ -34,6 +34,8 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
     if (
       found &&
       found.min < 1440 &&
+      // "At 11, not at 12"
+      !(before === 'at' && line.t[i - 2]?.w === 'not') &&
       // "Friday 22" is a date
       !(DAYS.has(before) && when.day && +dayText(when.day).slice(8) * 60 === found.min) &&
       !is(
@@ -349,8 +351,8 @@ function changesIn(
       const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
       if (first?.sort !== 'task') return each('stay');
-      // "The second half on Thursday"
-      if (part && when.day! > m.today && !c.says.has('done'))
+      // "The second half on Thursday", "tomorrow two hours of taxes"
+      if ((size || (part && !c.says.has('done'))) && when.day! > m.today)
         return each('put', { date: dayText(when.day!) });
       if (size && !holds(s, 'left|to go|more')) return each('done', { minutes: size });
       return part > 0 && part < 1 ? each('done', { part }) : each('stay');
@@ -505,7 +507,7 @@ function changesIn(
       if (at) {
         const then = dayText(day ?? when.on ?? m.today);
         const early =
-          holds(s, 'until|till?|before|back|home|starts?') ||
+          (holds(s, 'until|till?|before|back|home|starts?') && !/(?<!not )\bfree (?:un)?till?\b/.test(s)) ||
           // "I'm free from three"
           (!!when.from && /\b(?:free|available|can)\b(?!'|.*\bnot\b)/.test(s));
         const op = early

@@ -50,7 +50,10 @@ const hours: Reader = (c) => {
     return [{ op: { action: 'dayEnd', day: dayText(day), end: clockText(end) }, title: 'Day' }];
   }
   // "Back at 6", said at ten
-  const isOver = day === c.m.today && hour.min <= (c.m.now ?? 0) && /\b(?:back|only)\b/.test(c.s);
+  const isOver =
+    (day === c.m.today && hour.min <= (c.m.now ?? 0) && /\b(?:back|only)\b/.test(c.s)) ||
+    // "Free from 5 on Thursday"
+    (hour.min < 420 && /\bfree\b/.test(c.s));
   const start =
     hour.sure || hour.min < 300 || hour.min >= 720 ? minute(c, hour, false) : hour.min + (isOver ? 720 : 0);
   return [{ op: { action: 'dayStart', day: dayText(day), start: clockText(start) }, title: 'Day' }];

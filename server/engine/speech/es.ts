@@ -158,7 +158,7 @@ antes del trabajo: before work
 antes de comer: before lunch
 después de [comer|almorzar|almuerzo]: after lunch
 después de cenar: after dinner
-al salir del trabajo, después del [trabajo|curro]: after work
+después del [trabajo|curro]: after work
 después de clase: after class
 todas las mañanas, cada mañana: every morning
 todas las tardes, cada tarde: every afternoon
@@ -189,7 +189,7 @@ hasta el {n}: until the {n}th
 al {n}: to the {n}th
 {n} [tarde|noche]: {n} pm
 del {n} al {n}: from the {n}th to the {n}th
-[la |toda la |]semana que viene, [la |]próxima semana: next week
+[la |toda la |]semana [que viene|próxima], [la |]próxima semana: next week
 [esta|la|toda la] semana: this week
 [el |][fin de semana|finde] del {n}: the weekend of the {n}th
 la semana del {n}: the week of the {n}th
@@ -325,8 +325,8 @@ deja[r|], dejo: leave
 aplaza[r|], posponer, pospón, retrasa[r|]: postpone
 saltarme, saltar, sáltate, salta: skip
 quita[r|me|] [cosas|algo|algunas cosas]: take things off
-borra[r|], elimina[r|], quita[r|], tachar: delete
-ver a, [quedar|quedo|quedé|quedamos|encontrarme|juntarme|he quedado] con: meet
+borra[r|], elimina[r|], quita[r|]: delete
+ver a, [quedar|quedo|quedé|quedamos|encontrarme|he quedado] con: meet
 [he|hemos] quedado: meeting
 [le |]marco a: call
 [hablar|hablo] con: talk to
@@ -363,12 +363,12 @@ pongo: put
 hacer [ejercicio|deporte]: exercise
 ${verbs(
   `comprar, pillar*: buy=bought
-llamar, telefonear: call
+llamar: call
 escribir=escrito, redactar: write=wrote
-enviar, mandar, reenviar: send=sent
-pagar, abonar: pay=paid
+enviar, mandar: send=sent
+pagar: pay=paid
 hacer=hecho: do=did
-terminar, acabar, completar, rematar: finish
+terminar, acabar, rematar: finish
 limpiar, fregar, barrer: clean
 ordenar: tidy
 lavar: wash
@@ -432,7 +432,9 @@ de, del: of
 a, al: to
 en: in
 sin: without
-tras, después de[|l]: after
+tras, después de[|l], al salir de[l|]: after
+adelantad*: earlier
+retrasad*: later
 antes [del|de que|que]: before
 en [vez|lugar] de[l|]: instead of
 [para siempre|del todo]: for good
@@ -448,7 +450,9 @@ que no queda[|n]: because we are out
 que [|por la ]mañana: because tomorrow
 [estoy |súper |muy |tan ]content*, feliz, orgullos*, con pilas, de buen humor, [me siento|estoy] [genial|muy bien|de maravilla]: happy
 que hoy: because today
+estoy libre: i'm free
 no: not
+más: more
 ningún, ninguna: no
 ocupad*: busy
 a qué hora: what time
@@ -506,7 +510,7 @@ no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 [qué|tengo] algo, resúmeme, enséñame, cuéntame, hazme un resumen de, cómo tengo, cómo viene, qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
 qué [he hecho|hice]: what did i do
 qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
-estoy libre, puedo quedar, tengo libre, tengo [un |]hueco: am i free
+puedo quedar, tengo libre, tengo [un |]hueco: am i free
 cuándo tengo libre, cuándo tengo [un |]hueco: when am i free
 qué [me |]queda[ por hacer|], qué me falta[ por hacer|], qué tengo pendiente, cómo voy: what is left
 [cuánto|cuánta|cuántos|cuántas]: how many
@@ -565,7 +569,6 @@ reunión*, reu, junta: meeting
 videollamada, llamada: call
 clase[|s]: class
 curso: course
-patinaje: skating
 prácticas, laboratorio: lab
 tutoría*: tutorial
 examen*, exámenes, parcial, oposición: exam
@@ -601,7 +604,7 @@ caser*: landlord
 fontaner*, plomer*: plumber
 electricista: electrician
 paquete: parcel
-correos, oficina de correos: post office
+correos: post office
 [revisar|contestar|responder] [los |]correos: check emails
 farmacia: pharmacy
 medicación, medicina*, pastilla*, vitamina d, vitamina*: medication
@@ -636,6 +639,8 @@ biblioteca, biblio: library
 cumpleaños, cumple: birthday
 regalo*: present
 boda: wedding
+restaurante: restaurant
+despertador: alarm
 misa: choir
 cine, peli, película: movie
 concierto: concert
@@ -646,7 +651,7 @@ papá, mi padre: dad
 abuela: grandma
 abuelo: grandpa
 `,
-  food: 'algo para [merendar|cenar|picar|desayunar], cilantro, pepino*, leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], velas, tiritas, ibuprofeno, paracetamol',
+  food: 'algo para [merendar|cenar|picar|desayunar], cilantro, pepino*, leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], ibuprofeno, paracetamol',
   verb: /^\S* (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
   over: /\b(?:acabo|he|hemos|ya|hay|no|hech[oa]s?|puest[oa]s?|\p{L}{2,}[ai]d[oa]s?)(?!\p{L})/iu,
   toWhom: /^al?$/i,

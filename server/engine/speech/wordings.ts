@@ -80,9 +80,10 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
     [/\b(?:he|hemos) quedado (?=con )/gi, 'quedar '],
     [/^me han dado (cita|hora) (.+?) para (?=el |la |ma|pasado)/i, '$1 $2 '],
     // Here it is no "trabajo de Historia"
+    [/^(?:trabajo|curro) (?=(?:el |hoy|mañana|este |también))(?!.* de \d)/i, 'tengo turno '],
     [
-      /(?<=\b(?:hoy|mañana|lunes|martes|miércoles|jueves|viernes|sábado|sabado|domingo) )(?:trabajo|curro) (?=por la |de (?:mañana|tarde|noche))/gi,
-      'tengo turno ',
+      /(?<=\b(?:hoy|mañana|lunes|martes|miércoles|jueves|viernes|sábado|sabado|domingo) )(?:trabajo|curro)(?= por la | de (?:mañana|tarde|noche)| hasta tarde| también|$)/gi,
+      'tengo turno',
     ],
     [/^para (.+?) (?:necesito|me hacen? falta) (.+)$/giu, 'necesito $2 para $1'],
     [/\b(dentro de \S+ semanas),? (el \p{L}+(?:es|do|go))(?!\p{L})/giu, '$2 $1'],

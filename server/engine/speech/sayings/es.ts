@@ -2,7 +2,10 @@ import { type Rule, TWICE } from './rule.ts';
 
 export const ES: readonly Rule[] = [
   [/^tengo (?:toda )?la mañana (?:ocupada|liada|llena)$/, 'i can only start at 12 today'],
-  [/\b(?:vuelvo|llego a casa) a las (\d\S*)(?: hoy)?$/, 'i can only start at $1 today'],
+  [
+    /^(?:hoy )?(?:no )?(?:vuelvo|llego a casa) (?:hasta|a) las (\d\S*)(?: hoy)?$/,
+    'i can only start at $1 today',
+  ],
   [/\bdesha(?:z(?:lo| eso)?|cer)(?: por\S*)*$/, 'undo'],
   [/^(.+) me lo (?:cojo|tomo|pido) libre$/, 'day off $1'],
   [/^.* me (?:cambia|cubre) el turno (el \S+) no (?:curro|trabajo)$/, "i don't have to work $1"],
@@ -13,11 +16,11 @@ export const ES: readonly Rule[] = [
     TWICE,
   ],
   [
-    /^(?:(?:mi |el )?turno de )?(hoy|mañana|(?:el )?\S+) (?:es|va|trabajo|curro) de (\d\S*) a (\d\S*)(?: .*)?$/,
+    /^(?:(?:mi |el )?turno del? )?(hoy|mañana|(?:el )?\S+) (?:es|va|trabajo|curro) de (\d\S*) a (\d\S*)(?: .*)?$/,
     'my shift $1 is $2 till $3 instead',
   ],
   [/^(?:cuándo|cuando) tengo (?:un )?(?:hueco|rato libre) (.+)$/, 'when am i free $1'],
-  [/^haz(?: que)? (.+?)(?: sea)? más (?:ligero|fácil|suave|llevadero|tranquilo)$/, 'make $1 easier'],
+  [/^haz(?: que)? (.+?)(?: sea)? más (?:ligero|fácil|suave|llevadero|tranquilo|corto)$/, 'make $1 easier'],
   [
     /^(.+?) (?:al final )?(?:ya )?no (?:trabajo|curro|tengo turno|tengo que trabajar)(?: al final)?$/,
     "i don't have to work $1",
@@ -41,7 +44,7 @@ export const ES: readonly Rule[] = [
   [/^(?:mueve|aplaza|pospon|retrasa)r? /, ':put'],
   [/^(?:borra|elimina|quita|suprime|cancela|anula)r? |^(?:olvida|olvídate de|olvidate de) /, ':gone'],
   [
-    /^(?:ya )?he (?:puesto|hecho|llamado|hablado|terminado|acabado|enviado|pagado|limpiado) (?!.*\b(?:horas?|minutos|rato|pero|menos|mitad|medi[oa])\b)/,
+    /^(?:ya )?he (?:puesto|hecho|llamado|hablado|terminado|acabado|enviado|pagado|limpiado) (?!.*\b(?:horas?|minutos|rato|pero|menos|mitad|medi[oa]|cuarto|parte|algo|poco)\b)/,
     ':done',
   ],
   [/^hoy no (?:puedo|llego|me da tiempo) (?:con|a) /, ':notnow'],
@@ -61,5 +64,6 @@ export const ES: readonly Rule[] = [
   [/\bhoy no$|\b(?:la|lo) dejo para (?:otro día|mañana|luego)$/, ':notnow'],
   [/^([^\d]+?) (?:salgo|acabo|termino)(?: de \S+)? a las (\d\S*)$/, 'my shift is till $2 $1'],
   [/^([^\d]+?) (?:entro|empiezo) a las (\d\S*)(?: no .*)?$/, 'my shift starts at $2 $1'],
+  [/^(?:ya )?son las \S+ y /, 'i am so exhausted'],
   [/^hace (?:un |mucho )?(?:día|calor|frío|sol|viento)/, 'it is raining again'],
 ];
