@@ -368,6 +368,8 @@ function changesIn(
       if (day === dayNumber(first.day) && !at && holds(s, "can'?t|cannot|not|closed|shut|full|swap"))
         return each('put');
       if (anchor?.at && anchor.day && !at) {
+        // "After the dentist I go to work" moves no shift of another day
+        if (first.sort === 'event' && !day && first.day !== anchor.day) return null;
         const after = clockText(min(1380, clockMinute(anchor.at)! + 60));
         return each('put', {
           date: dayText(day ?? dayNumber(anchor.day)!),
@@ -383,17 +385,20 @@ function changesIn(
         attended &&
         !when.till &&
         at &&
-        holds(s, '(ends?|finish(es)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon|midnight)');
+        holds(
+          s,
+          '(ends?|finish(es)?( (in |with )?(the |my )?\\w+)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon|midnight)',
+        );
       // A shift from four until eleven ends at night
       const ends =
         over && !hour!.sure && minute! <= 720 && minute! <= (stood ?? 0)
           ? clockText((minute! + 720) % 1440)
           : at;
-      const start = !at
-        ? {}
-        : over
-          ? { till: ends }
-          : { start: at, ...(to && { till: clockText(to % 1440) }) };
+      // "Work on the essay until 11 tonight": it doesn't begin then
+      const open = !attended && !when.till && holds(s, '(until|till?) (\\d\\S*|noon|midnight)');
+      if (open && at && !day) return each('first');
+      const start =
+        !at || open ? {} : over ? { till: ends } : { start: at, ...(to && { till: clockText(to % 1440) }) };
       // "Gym only Monday and Friday now", "yoga is on Wednesdays now"
       const named = line.t
         .slice(c.from, c.to)
@@ -500,6 +505,8 @@ function changesIn(
     case 'got':
       return null;
     case 'away': {
+      // "Leaving in an hour" gives away no whole day
+      if (!at && /\bin (?:an?|half an?|\d+) (?:hours?|minutes?)\b/.test(s)) return null;
       // "Off after the dentist", "half a day off" and "between 12 and 2 I can't" leave some of it
       if (when.till || (!at && /\bafter\b|\bbetween \d|\bhalf (?:an? |the |of the )?day\b/.test(s)))
         return null;

@@ -44,6 +44,22 @@ const GOES_ON = /^ (?!(?:but|because|so|since|which|-) )/;
 
 /** "Je travaille au café" is work at the café. */
 const AT_WORK: Record<string, string> = { arbeite: 'Arbeit', travaille: 'Travail', pracuję: 'Praca' };
+/** "I libri li riporto domani" is to take them back. */
+const article = (pronoun: string, noun: string): string => {
+  const isOdd = /^(?:z|s[^aeiou]|gn|ps)/i.test(noun);
+  const isVowel = /^[aeiouh]/i.test(noun);
+  if (pronoun === 'li') return isOdd || isVowel ? 'gli ' : 'i ';
+  if (pronoun === 'le') return 'le ';
+  return isVowel ? "l'" : pronoun === 'la' ? 'la ' : isOdd ? 'lo ' : 'il ';
+};
+const verbFirst = (name: string): string =>
+  name
+    .replace(
+      /^(\p{L}+(?: \p{L}+)?) (l[oaie]) (\p{L}{2,}o)$/u,
+      (_, noun: string, pronoun: string, verb: string) =>
+        `${verb[0]!.toUpperCase()}${verb.slice(1)} ${article(pronoun, noun)}${noun[0]!.toLowerCase()}${noun.slice(1)}`,
+    )
+    .replace(/ (?:è|sono) (da \p{L}+re)$/u, ' $1');
 const asNoun = (name: string): string =>
   name.replace(/^(?:ich |je |ja )?(\S+)/i, (said, word) => AT_WORK[word.toLowerCase()] ?? said);
 
@@ -73,7 +89,9 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
     const named = (name: string): string =>
       about && name.toLowerCase().startsWith(about.toLowerCase())
         ? `Pamiętać o ${about}${name.slice(about.length)}`
-        : asNoun(name);
+        : speech === IT
+          ? verbFirst(name)
+          : asNoun(name);
     const given = (value: unknown, key: string): unknown => {
       if (typeof value === 'string')
         return STRETCHES.has(key)
@@ -559,7 +577,7 @@ export function inPieces(read: Read): Read {
       const isPast =
         !keys.length &&
         (/^(?:talk|done)$/.test(wish) || (wish === 'new' && sure < 0.8)) &&
-        DID.test(english.toLowerCase());
+        (DID.test(english.toLowerCase()) || /^(?:the )?\S+ (?:paid|sent|bought|collected)$/.test(english));
       const isWork =
         (isMissing && !isPast) ||
         isAnother ||

@@ -467,7 +467,7 @@ solo: only
 quasi [finit*|fatt*]: almost done
 non ho [ancora |]iniziato: not started
 quanto [tempo |]mi [manca|serve|ci vuole]: how long do i need
-[è |è stat* ][annullat*|saltat*|cancellat*], salta, non [c'è piu|si fa]: is cancelled
+[è |è stat* |][annullat*|cancellat*], [è |è stat* ]saltat*, salta, non [c'è piu|si fa]: is cancelled
 [è |è stat* |]spostat*: moved
 si entra, [si |][inizia|comincia]: starts
 orale: oral exam

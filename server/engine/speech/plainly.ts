@@ -75,7 +75,7 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
     // "Hab ich morgen frei?"
     if (!found || (asks && /^(?:day off|i don't|i'm (?:off|done)|my shift)/.test(means))) continue;
     // "Did I pay the rent?", "when is it due?"
-    if (/^:(?:done|due)$/.test(means) && /\?\s*$/.test(said)) continue;
+    if (/^:(?:done|due|notnow)$/.test(means) && /\?\s*$/.test(said)) continue;
     if (means.startsWith(':')) return { wish: means.slice(1) };
     if (!means.includes('$1')) return { english: means };
     const [day, ...hours] = found.slice(1).filter(Boolean) as string[];

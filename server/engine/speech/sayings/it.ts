@@ -4,7 +4,7 @@ export const IT: readonly Rule[] = [
   [/\brifacciamo la giornata$/, 'plan my day again'],
   [/^oggi pomeriggio non ci sono$/, 'all right'],
   [/^(?:no|ops|oddio|aspetta)(?: aspetta)? annulla$/, 'undo'],
-  [/^(.+) mi prendo (?:un giorno )?(?:libero|di riposo)$/, 'day off $1'],
+  [/^(.+) mi prendo (?:(?:un giorno )?(?:libero|di riposo)|la giornata(?: libera)?)$/, 'day off $1'],
   [/^ho appena (?:sentito|chiamato|finito|pagato) /, ':done'],
   [/ annull?at[ao]\b/, ':gone'],
   [/ (?:è|resta|sarà) chius[ao]\b/, ':gone'],
@@ -33,6 +33,24 @@ export const IT: readonly Rule[] = [
   ],
   [/^(.+?) quando ho (?:un )?(?:buco|momento)(?: libero)?$/, 'when am i free $1'],
   [/^(?:sono )?(?:in )?(?:ferie|vacanza) ((?:dal|da|fino|al) .+)$/, 'on holiday $1'],
+  [
+    /^(?:oggi )?(?:fino alle (\d\S*) (?:sono|ho) (?:occupat[oa]|impegnat[oa]|in riunione|al lavoro|a lezione|a scuola|riunioni|lezione)|(?:sono (?:occupat[oa]|impegnat[oa]|in riunione|al lavoro|a lezione|a scuola)|ho (?:lezione|riunioni)) fino alle (\d\S*)|(?:lavoro|studio) fino alle (\d\S*) (?:e )?(?:poi|dopo) (?:sono )?(?:liber[oa]|ci sono))$/,
+    'i can only start at $1 today',
+  ],
+  [
+    /^(?:oggi )?(?:comincio|inizio|parto) (?:solo )?(?:alle|dalle) (\d\S*)(?: oggi)?$/,
+    'i can only start at $1 today',
+  ],
+  [/^oggi (?:comincio|inizio|parto) (?:solo )?(?:a|da) mezzogiorno$/, 'i can only start at 12:00 today'],
+  [/^(?:oggi )?studio fino alle \d\S*(?: (?:e )?poi .*)?$/, 'all right'],
+  [/^(?:comincio|inizio|parto) (?:adesso|ora|subito)$/, 'what should i do now'],
+  // Who is free in the afternoon has time then
+  [/^(?:\S+ )?(?:mattina|pomeriggio|sera|stasera) (?:sono |sarò )?liber[oa]$/, 'all right'],
+  [/^(.+?) (?:ho |sono )?(?:liber[oa] )?solo (?:la |di )?mattina(?: liber[oa])?$/, 'i finish at 12:00 $1'],
+  [
+    /^(.+?) (?:ho |sono )?(?:liber[oa] )?solo (?:il |di )?pomeriggio(?: liber[oa])?$/,
+    'i can only start at 13:00 $1',
+  ],
   [/^(.+?) (?:è festa|è festivo|(?:c'è |faccio )?(?:il )?ponte)$/, "i'm off $1"],
   [/^(\S+) (?:inizio|attacco|entro|comincio) un'ora prima$/, 'my shift starts an hour earlier $1'],
   [/^(\S+) (?:inizio|attacco|entro|comincio) un'ora dopo$/, 'my shift starts an hour later $1'],
