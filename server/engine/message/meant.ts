@@ -325,8 +325,8 @@ function changesIn(
     case 'done':
       // "Grandma passed away"
       if (/\b(?:died|passed away)\b/.test(s)) return [{ action: 'tell', about: 'talk', keys: [] }];
-      // "Havent taken my meds" ticks nothing
-      if (UNABLE.test(s)) return each('stay');
+      // "Havent taken my meds" and "I forgot the rent" tick nothing
+      if (UNABLE.test(s) || /^i forgot the\b/.test(s)) return each('stay');
       // "Took all my pills" and "ran out of meds" are ticked nowhere
       if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle|out'))
         return null;

@@ -55,7 +55,7 @@ const article = (pronoun: string, noun: string): string => {
 const verbFirst = (name: string): string =>
   name
     .replace(
-      /^(\p{L}+(?: \p{L}+)?) (l[oaie]) (\p{L}{2,}o)$/u,
+      /^((?!\p{L}+re )\p{L}+(?: \p{L}+)?) (l[oaie]) (\p{L}{2,}o)$/u,
       (_, noun: string, pronoun: string, verb: string) =>
         `${verb[0]!.toUpperCase()}${verb.slice(1)} ${article(pronoun, noun)}${noun[0]!.toLowerCase()}${noun.slice(1)}`,
     )
@@ -210,7 +210,7 @@ function isPlanned({ list: bought, intent }: Item, context: unknown): boolean {
   return !!(bought || at || recurrence || (startDate ?? deadline ?? today) !== today);
 }
 /** "Logopeda w piątek odwołana": nothing to do, whether it was in the plan or not. */
-const OFF = /^[^,]*\bis cancelled\b[^,]*$/;
+const OFF = /^[^,]*\b(?:is cancelled\b[^,]*|canceled)$/;
 /** "Called grandma", "I have bought it". */
 const DID =
   /^(?:(?:i|we) )?(?:have )?(?:\w+[^e\W]ed|bought|sent|paid|wrote|done|went|brought|made|took)\b(?!.*\b(?:tomorrow|next|until|by)\b)/;
@@ -254,7 +254,7 @@ export function inPieces(read: Read): Read {
       if (!meant || !('english' in meant)) return undefined;
       const things = known.map((one) => ({ ...one, name: inWords(one.name) }));
       const asked = { ...(context as Context), locale: 'en', known: things };
-      const first = read(meant.english, asked);
+      const first = read(meant.english.replace(/^my shift ends at/, 'my shift is until'), asked);
       // Without a shift there it is a free day all the same
       const isFree = meant.english.includes(NO_WORK) && first.items.every(({ op }) => op?.action === 'tell');
       // Where there is none that day, whoever works from ten has something new to tell
@@ -395,7 +395,13 @@ export function inPieces(read: Read): Read {
       if (main.length) return main;
       // "Wäsche nach dem Zahnarzt": what stands behind says when
       const when = words.findIndex((_, i) => i >= from && i < to && saysWhen(i));
-      if (when < 0) return within(from, to);
+      if (when < 0) {
+        // "La call delle 15 è saltata" is not the call to grandma
+        const isVerbAlone = /gone|put/.test(wish) && to - from > 2 && !between(from, to, true).length;
+        return within(from, to).filter(
+          ([key]) => !isVerbAlone || known.find((one) => one.key === key)?.sort !== 'task',
+        );
+      }
       const before = when > from ? within(from, when) : [];
       if (before.length) return before;
       // "Geen tijd voor de was": the Dutch "voor" is "for" as well
@@ -526,7 +532,7 @@ export function inPieces(read: Read): Read {
       const english = hear(of, speech)?.text ?? of;
       const as = (heard: string): Message => {
         // "Je suis au bout du rouleau" is hardly a slip of the keys
-        const surely = /^(?:low|talk)$/.test(heard) && FEELS.test(english) ? 1 : sure;
+        const surely = /^(?:low|talk)$/.test(heard) && (FEELS.test(english) || OFF.test(english)) ? 1 : sure;
         const guess = heard === 'new' && wish !== heard;
         return inEnglish(of, {
           ...(context as Context),
@@ -573,6 +579,11 @@ export function inPieces(read: Read): Read {
       const made = !isPointed && (isGuess || isMissing || isPut) ? as('new') : undefined;
       const { at, startDate } = { ...made?.items[0]?.intent } as Partial<Intent>;
       const isAnother = isPut && made?.items.length === 1 && !!at && !!startDate && startDate !== meant.day;
+      // "Cena con Marco annullata", "la call delle 15 è saltata"
+      const isOff =
+        /^(?:new|talk)$/.test(wish) &&
+        OFF.test(english) &&
+        (english.startsWith('the ') || !isDoing(wordsOf(english)));
       // "Ho pagato la luce", which isn't in the plan: it is over, and nothing to do
       const isPast =
         !keys.length &&
@@ -582,14 +593,14 @@ export function inPieces(read: Read): Read {
         (isMissing && !isPast) ||
         isAnother ||
         (!isPast &&
+          !isOff &&
           !FEELS.test(english) &&
           ((wish !== 'ask' && isDoing(wordsOf(english)) && !/^(?:have\b|help$)/.test(english)) ||
             made?.items.some((item) => isPlanned(item, context))));
       // "Tengo la cabeza como un bombo", "montre-moi demain"
       const isTold = wish === 'new' && sure < PLAIN;
-      const isOff = wish === 'new' && OFF.test(english) && !isDoing(wordsOf(english));
       const told =
-        (isOff && 'gone') ||
+        (isOff && (wish === 'new' && keys.length ? 'gone' : 'talk')) ||
         (isPast && 'talk') ||
         (isTold &&
           (ASKS.test(english)

@@ -370,7 +370,6 @@ daily: standup
 [the|tè] con: tea with
 taglia {n}: size {n}
 quando non lavoro: -
-clienti: clients
 il, lo, la, i, gli, le, l': the
 un, uno, una, un': a
 mi[o|a|ei|e], nostr[o|a|i|e]: my
@@ -467,7 +466,8 @@ solo: only
 quasi [finit*|fatt*]: almost done
 non ho [ancora |]iniziato: not started
 quanto [tempo |]mi [manca|serve|ci vuole]: how long do i need
-[è |è stat* |][annullat*|cancellat*], [è |è stat* ]saltat*, salta, non [c'è piu|si fa]: is cancelled
+[è |è stat* |][annullat*|cancellat*], [è |è stat* ]saltat*, salta, non si fa: is cancelled
+ho dimenticat*: i forgot
 [è |è stat* |]spostat*: moved
 si entra, [si |][inizia|comincia]: starts
 orale: oral exam
@@ -488,7 +488,6 @@ per prim[o|a] [cosa |], prima: first
 pres[o|a|i|e] $: is done
 non serv[e|ono] piu: i don't need
 [la|una] chiamata, chiamata con: call with
-bici: bike
 [nella spesa|sulla lista]: on the shopping list
 bigliett[o|i]: tickets
 metti: put

@@ -44,6 +44,23 @@ export const IT: readonly Rule[] = [
   [/^oggi (?:comincio|inizio|parto) (?:solo )?(?:a|da) mezzogiorno$/, 'i can only start at 12:00 today'],
   [/^(?:oggi )?studio fino alle \d\S*(?: (?:e )?poi .*)?$/, 'all right'],
   [/^(?:comincio|inizio|parto) (?:adesso|ora|subito)$/, 'what should i do now'],
+  [
+    /^(.+?) non ci sono (?:la|di) mattina$|^(.+?) mattina (?:sono )?occupat[oa]$/,
+    'i can only start at 12:00 $1',
+  ],
+  [/^(.+?) (?:finisco|stacco|esco|smonto) a mezzanotte$/, 'my shift is until midnight $1'],
+  [/^(?:finisco|stacco|esco|smonto) alle (\d\S*)(?: oggi)?$/, 'i finish at $1 today'],
+  [/^(?:dalle|dopo le) (\d\S*) (?:in poi )?(?:sono fuori|non ci sono)$/, 'i finish at $1 today'],
+  [/^(?:il capo |la capa )?mi (?:ha|hanno) dato (?:il |la )?(\S+) liber[oa]$/, "i don't have to work $1"],
+  [/^(?:oggi )?(?:faccio )?(?:solo una cosa|una cosa sola)(?: oggi)?$/, 'only one thing today'],
+  [/^(?:oggi )?(?:faccio )?(?:solo|massimo|al massimo) ([2-5]) cose(?: oggi)?$/, 'only $1 things today'],
+  [/^(?:oggi )?(?:faccio )?(?:solo|massimo|al massimo) due cose(?: oggi)?$/, 'only 2 things today'],
+  [/^(?:sposta|rimanda|posticipa) tutto di un'ora$/, 'everything one hour later'],
+  [/^(?:sposta|rimanda|posticipa) tutto di mezz'ora$/, 'everything half an hour later'],
+  [
+    /^(?:rifai|rivedi|sistema) il piano(?: di oggi)?$|^riorganizza (?:oggi|la giornata|il pomeriggio)$/,
+    'plan my day again',
+  ],
   // Who is free in the afternoon has time then
   [/^(?:\S+ )?(?:mattina|pomeriggio|sera|stasera) (?:sono |sarò )?liber[oa]$/, 'all right'],
   [/^(.+?) (?:ho |sono )?(?:liber[oa] )?solo (?:la |di )?mattina(?: liber[oa])?$/, 'i finish at 12:00 $1'],
@@ -103,7 +120,10 @@ export const IT: readonly Rule[] = [
   [/^(?:torna indietro|ripristina|rimetti .*(?:prima|com'era)|annulla l'ultim[oa])$/, 'undo'],
   [/^(?:sposta|rimanda) tutto a (.+)$/, 'move everything to $1'],
   [/^oggi non faccio (?:più )?(?:niente|nulla)$/, "i'm not doing anything today"],
-  [/^(.+) (?:sono|sarò) (?:via|fuori)$|^(?:sono|sarò) (?:via|fuori) (.+)$/, "i'm away $1"],
+  [
+    /^(?!.*\b[ad]?alle\b)(.+) (?:sono|sarò) (?:via|fuori)$|^(?:sono|sarò) (?:via|fuori) ((?!.*\b[ad]?alle\b).+)$/,
+    "i'm off $1",
+  ],
   [/\btroppo\b.* (?:togli|leva|alleggerisci)\b/, 'make today easier'],
   [/^dammi qualcosa di (?:piccolo|facile|breve|semplice)$/, 'give me something small'],
   [/^non so da dove (?:iniziare|cominciare|partire)$/, "i don't know where to start"],
@@ -119,9 +139,15 @@ export const IT: readonly Rule[] = [
   ],
   [/^a che ora\b/, ':ask'],
   [/\boggi no$|\b(?:la|lo) lascio (?:per oggi|stare oggi)$/, ':notnow'],
-  [/^niente \S+ (?:oggi|domani|stasera|\S+dì|sabato|domenica)\b|^turno (?:ceduto|scambiato)$/, ':gone'],
+  [
+    /^niente \S+ (?:oggi|domani|stasera|\S+dì|sabato|domenica)\b|^turno (?:ceduto|scambiato)(?: con \S+)?$/,
+    ':gone',
+  ],
   [/\bmeglio (?:la |il |a |domani|\S+dì|sabato|domenica)/, ':put'],
-  [/^\S+(?: \S+)? (?!annull|spost|cancell|rimand)\S+(?:at|ut|it|fatt|chius|mess)[oa]$/, ':done'],
+  [
+    /^\S+(?: \S+)? (?!annull|spost|cancell|rimand|rinvi|salt|dimentic|scord|sospe|scad|bocci|rifiut|scambi)\S+(?:at|ut|it|fatt|chius|mess)[oa]$/,
+    ':done',
+  ],
   [/^(?:sono|sarò) (?:a|in|da) (?!casa|scuola).+? da (\S+ a \S+)$/, "i'm away $1"],
   [
     /^([^\d]+?) (?:attacco|inizio|comincio|entro) alle (\d\S*)(?: (?:invece|non) .*)?$/,
