@@ -47,6 +47,10 @@ export const NL: readonly Rule[] = [
     /^(?:ik )?heb (?:vandaag |maar |nog )*tot (\d\S*)(?: uur)? (?:de )?tijd(?: vandaag)?$/,
     'i can only work until $1 today',
   ],
+  [
+    /^(?:ik )?(?:begin|start) (?:vandaag |pas )*om (\d\S*)(?: uur)?(?: vandaag)?$/,
+    'i can only start at $1 today',
+  ],
   [/^(?!.*\d).*\bhalve dag vrij\b/, 'half a day off today'],
   [/^(?:ik )?(?:ben |heb )?(.+?) (?:ben ik |heb ik )?vrij$/, 'day off $1'],
   [
