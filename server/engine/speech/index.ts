@@ -357,7 +357,11 @@ export function inPieces(read: Read): Read {
           isVerb: !meant && isVerb(raw, speech),
         }));
         const things = said.filter(({ word, isVerb }) => word && !isVerb);
-        return (things.length ? things : said).map(({ word }) => word).join(' ');
+        const named = (things.length ? things : said).map(({ word }) => word).join(' ');
+        // "Oma bellen" is "call grandma"
+        return meant && speech.verbLast && isDoing([named.replace(/.* /, '')])
+          ? named.replace(/^(.+) (\S+)$/, '$2 $1')
+          : named;
       };
       return {
         words: t.map((x, i) => ({ ...x, w: of(x.raw, i) })),
@@ -368,10 +372,24 @@ export function inPieces(read: Read): Read {
     const saysWhen = (i: number): boolean =>
       !!AFTER[language]?.test(words[i]!) &&
       (!/^(?:prima|antes)$/.test(words[i]!) || /^d/.test(`${words[i + 1]}`));
+    // "Huisarts gebeld" is no call to grandma: what is done names a thing only where nothing else is named
+    const isOther = ({ raw }: { raw: string }): boolean => {
+      const table = tableOf(speech);
+      const [entry] = entryAt(table, [table.fold(raw)], 0) ?? [];
+      return /^\p{L}{3}/u.test(raw) && entry?.part !== 'verbs' && !!wordIn(raw, speech, true);
+    };
     const between = (from: number, to: number, plainly?: boolean): number[][] =>
       ways.reduce<number[][]>(
-        (found, { words, things }) =>
-          found.length ? found : whichOf(words.slice(from, to), things, {}, undefined, plainly),
+        (found, { words, things }, meant) =>
+          found.length
+            ? found
+            : whichOf(
+                words.slice(from, to),
+                things,
+                {},
+                undefined,
+                plainly || (!!meant && t.slice(from, to).some(isOther)),
+              ),
         [],
       );
     // "Faire la lessive en rentrant", "en casa"

@@ -556,8 +556,8 @@ hoe[| ]lang: how long
 wanneer [ben vrij|heb tijd]: when am i free
 volgende: next
 ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen energie, zit er[| ]doorheen: i am exhausted
-[het is|alles is|is] [me |]te veel, het wordt allemaal te veel, te veel te doen, verzuip, trek het niet, boven het hoofd, door de bomen het bos niet: i am overwhelmed
-[|heb ]nergens zin in, [|heb ]geen zin, hoofd [|zit ]vol, kom mijn bed niet uit, [nergens|geen] [puf|energie|fut][| voor], geen motivatie: i don't want to do anything
+[het is|alles is|is] [me |]te veel, het wordt allemaal te veel, te veel te doen, verzuip, trek het niet, boven het hoofd: i am overwhelmed
+[|heb ]nergens zin in, [|heb ]geen zin, hoofd [|zit ]vol, [nergens|geen] [puf|energie|fut][| voor], geen motivatie: i don't want to do anything
 slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
 [|ben ][boos|verdrietig|bang|zenuwachtig]: i am sad
@@ -618,6 +618,7 @@ huur: rent
 heb al $: is bought
 gesprek met: call with
 eerder: earlier
+[ben|weer] … terug: back
 thuis: home
 hoeft niet meer: i don't need
 af zijn: due
@@ -645,7 +646,7 @@ sport: workout
 sportschool, gym, fitness: gym
 voetbal[|len]: football
 werk[|en]: work
-[|~]dienst, ~diensten: shift
+[|nacht|dag|avond|weekend|bar|late |vroege ]dienst*: shift
 therapie: therapy
 [|~]training: training
 e-mail, mail[|tje]: email

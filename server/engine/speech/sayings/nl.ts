@@ -1,7 +1,6 @@
 import { type Rule, TWICE } from './rule.ts';
 
 export const NL: readonly Rule[] = [
-  [/\bmaak (?:dat|het) ongedaan$/, 'undo'],
   [
     /^plan (?:de |mijn |m'?n )?\S+ opnieuw$|\b(?:kunnen we )?opnieuw beginnen$|^(?:ik )?(?:heb )?(?:me )?verslapen\b.*/,
     'plan my day again',
@@ -31,7 +30,7 @@ export const NL: readonly Rule[] = [
   ],
   [/^kan ik (vandaag|vanmiddag|vanavond|morgen|\S+dag) (?:nog )?(?:even )?/, 'when am i free $1'],
   [/^(?:ik heb |ik ben )?(?:op )?vakantie ((?:van|vanaf|tot) .+)$/, 'on holiday $1'],
-  [/^(?:maak (?:dat|het) )?ongedaan(?: maken)?$|^undo$/, 'undo'],
+  [/\bongedaan(?: maken)?$|^undo$/, 'undo'],
   [/^maak (.+?) (?:lichter|makkelijker|rustiger)$/, 'make $1 easier'],
   [/^(.+?) (?:hoef|werk) ik (?:toch )?niet(?: te werken| meer)?$/, "i don't have to work $1"],
   [/^ik (?:hoef|werk) (.+?) (?:toch )?niet(?: te werken)?$/, "i don't have to work $1"],
@@ -58,7 +57,7 @@ export const NL: readonly Rule[] = [
     "i'm ill today, can't do anything",
   ],
   [
-    /^(?:(?:het is )?genoeg (?:geweest )?voor (?:vandaag|vanavond)|(?:ik ben )?klaar voor vandaag|ik stop (?:ermee )?voor vandaag|(?:vandaag|vanavond) (?:niks|niets) meer)$/,
+    /^(?:(?:het is )?genoeg (?:geweest )?voor (?:vandaag|vanavond)|(?:ik ben )?klaar voor vandaag|ik stop (?:ermee )?voor vandaag|(?:vandaag|vanavond) (?:niks|niets) meer)(?: (?:de )?(?:rest|morgen) (?:zie|doe|komt|is|weer|verder)\b.*)?$/,
     "i'm done for today",
   ],
   [
@@ -69,7 +68,7 @@ export const NL: readonly Rule[] = [
   [/\bnog niet (?:gedaan|klaar|af|gebeurd)$/, ':keep'],
   [/(?:uur|minuten|min) (?:later|eerder)$/, ':put'],
   [
-    /^(?:verzet|verplaats|verschuif) | (?:verzetten|verplaatsen|verschuiven)$|\b(?:is|begint) (?:nu|toch) (?!niet|klaar|af|ge)/,
+    /^(?:verzet|verplaats|verschuif) | (?:verzetten|verplaatsen|verschuiven)(?: naar .*)?$|\b(?:is|begint) (?:nu|toch) (?!niet|klaar|af|ge)/,
     ':put',
   ],
   [/^(?:verwijder|schrap|annuleer) | (?:verwijderen|schrappen|annuleren)$|^vergeet (?!niet)/, ':gone'],
@@ -93,7 +92,7 @@ export const NL: readonly Rule[] = [
   [/\bte veel\b.* (?:haal|schrap|maak)\b/, 'make today easier'],
   [/^laat .* zo$|\bblijft (?:zo|staan)$/, ':keep'],
   [
-    /\bkan (?:nog |wel )?wachten$|\bgeen (?:energie|puf|zin|kracht|tijd) (?:voor|in) (?!.*\b(?:weer|wel|verder)$)/,
+    /\bkan (?:nog |wel )?wachten$|\b(?:te moe|geen (?:energie|puf|zin|kracht|tijd)) (?:voor|in) (?!.*\b(?:weer|wel|verder)$)/,
     ':notnow',
   ],
   [/\b(?:uitstel|verlenging)\b.* tot /, ':due'],
