@@ -51,7 +51,6 @@ for (const line of [
 }
 /** Words that have their sense from those beside them, or none at all. */
 const BESIDE: [said: RegExp, sense?: Sense][] = [
-  [/^(?!(can|must|to|will|gotta) )\S* wait /],
   [/ off to$/],
   [/\bno chance\b/, 'not'],
   [/ work on$/, 'do'],

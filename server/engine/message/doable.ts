@@ -33,10 +33,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   const owed = dated && / (has|have|needs?) to /.test(words.join(' '));
   if (told && !owed && !(dated && words.some((word) => is(word, '(want|need)s?|coming|visiting|arriving'))))
     return false;
-  const whole = wordsIn(
-    said.replace(/^((and|but|so|ok|oh|well|also|just|already|finally|i|we|ive|i've|have) )+/i, ''),
-  );
   // "Got an essay due Friday": what is owed is no news
-  if (whole[0] === 'got' && (deadline || endDate)) return true;
-  return !isPast(whole[0]!) || whole[1] === 'to';
+  const [did = '', what] = wordsIn(said);
+  return !isPast(did) || what === 'to' || (did === 'got' && !!(deadline || endDate));
 }

@@ -103,10 +103,6 @@ const HOURS = new RegExp(
   `\\b(${DAY})[.:]? (off|\\d{1,2}(?::\\d\\d)?(?:[ap]m)? ?(?:-|to|till?) ?\\d{1,2}(?::\\d\\d)?(?:[ap]m)?)(?![\\d:])`,
   'gi',
 );
-const HELP = new RegExp(
-  `^(((can|could) you )?help me (to )?(?!(plan|with|make|get|sort|decide|organi[sz]e|cut|start)\\b)|how (can|do|could) i )(?=.* ${DAY}\\b)`,
-  'i',
-);
 /** "Next week mon to thu 9 to 4" */
 const WEEK = new RegExp(`(next week) (${DAY} (?:to|till?|until|-) ${DAY})\\b`, 'i');
 /** What somebody does on these days, they do every week. */
@@ -119,54 +115,35 @@ const HOURS_OF_WORK = new RegExp(
   `^i (?:usually |normally |always )?(work) (\\d[^,]*?) (${DAY} (?:to|till?|until|-) ${DAY}|weekdays|every day)$`,
   'i',
 );
-/** "Collect the suit fri they shut at 5.30" */
-const SHUTS = /,? (?:they|it|which) (?:shuts?|closes?) at (\d[\d:.]*(?: ?[ap]m)?)$/i;
-/** "Interview!!! tuesday 10am" is one thing. */
-const CRIED = new RegExp(
-  `^(\\w+(?: \\w+)?)!+ (?=(?:at |on )?(?!\\S+:)(?:${DAY}|\\d{1,2}(?:[.:]\\d\\d)? ?(?:[ap]m)?\\b))`,
-  'i',
-);
 /** "In the morning at 7 and in the evening at 7" */
 const TWICE =
   /\b(?:every|in the|mornings?) ?(?:mornings?)? at (\d[\d:.]*)(?: ?am)? and (?:every|in the|evenings?) ?(?:evenings?)? at (\d[\d:.]*)\b/i;
 /** "Guitar tues n thurs" */
 const N_DAYS = new RegExp(`(\\b${DAY}) n (?=${DAY}\\b)`, 'gi');
-/** "Guitar Thursday half an hour" is no half past. */
-const HALF = new RegExp(`(\\b${DAY}) (?=half an? hour\\b(?! (?:later?|earl)))`, 'gi');
 /** "Laundry i have to do today" */
 const OWED = new RegExp(
   `(?<=\\w)(?: that)? i (?:have to|need to|must|should|gotta) do(?= (?:${DAY}|by|before|until)\\b)`,
   'gi',
-);
-/** "Physio tomorrow 11:30 and Friday same time" */
-const SAME = new RegExp(
-  `^([^,.]{3,60}?) (${DAY})((?: at)? \\d[\\d:.]*(?: ?[ap]m)?),? (?:and|&) (${DAY})(?: at)?(?: the)? same time$`,
-  'i',
 );
 /** "Maths 3h on Saturday and 2h on Sunday" is maths twice. */
 const SITTING = `\\d+(?:[.:]\\d+)? ?(?:h|hours?|min|minutes?)(?: on)? ${DAY}`;
 const BOTH = new RegExp(`^([^,.]{3,60}?) (${SITTING}),? (?:and|&|then) (${SITTING})$`, 'i');
 /** "3 jobs tomorrow 8 12 and 3" */
 const HOURS_ALONE = new RegExp(`(?<=\\b${DAY} )(\\d{1,2}),? (\\d{1,2}),? (?:and|n|&) (\\d{1,2})$`, 'i');
-const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
 /** "Nights 25 26 27 Jan" */
 const DATES =
   /\b((?:\d{1,2} ){2,}\d{1,2}|\d{1,2}(?:(?:,| and| &)+ \d{1,2})+) (jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)(?=\w*\b)/gi;
 /** "I just paid the rent" is as done as without it. */
-const JUST =
-  /^i(?:'ve| have)? (?:only |literally )?just (?!finished work)(?=(?:called|rang|phoned|paid|sent|did|done|finished|cleaned|booked|wrote|written|spoke|spoken|bought|emailed|submitted|handed|took|taken|put)\b)/i;
+const JUST = /^i(?:'ve| have)? (?:only |literally )?just (?!finished work)/i;
 const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
-/** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
+/** A rota's days each by themselves, and "3 hours of it today and 2 tomorrow" as two. */
 const plain = (said: string): string => {
   const text = examsApart(said)
-    .replace(HELP, '')
     .replace(JUST, 'i ')
-    .replace(/^leave (.+) (?:for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $2')
     .replace(/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done')
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
     .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
     .replace(/(?<=\w) (all|the whole) day$/i, '')
-    .replace(/\btonight (?=(and|&|n) tomorrow\b.*\d)/i, 'today ')
     .replace(new RegExp(`\\b(${WEEKDAY}) week\\b(?! \\d+$)`, 'i'), 'a week on $1')
     .replace(DATES, (_, days, month) =>
       days
@@ -176,9 +153,7 @@ const plain = (said: string): string => {
     )
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
-    .replace(SAME, '$1 $2$3. $1 $4$3')
     .replace(BOTH, '$1 $2. $1 $3')
-    .replace(AGAIN, '$1, $3 $2 ')
     .replace(HOURS_ALONE, 'at $1, $2 and $3')
     .replace(WORKS, 'i $1every $2')
     .replace(HOURS_OF_WORK, '$1 $3 $2')
@@ -189,19 +164,10 @@ const plain = (said: string): string => {
     .replace(/^i (?=work (?:\w+ (?:to|-) \w+|every weekday(?: from)?) \d)/i, '')
     .replace(OWED, '')
     .replace(N_DAYS, '$1 and ')
-    .replace(/^(?:i'?m |i am |i )?giv(?:e|ing) up on /i, 'drop ')
     .replace(/\bfrom (5|10|20|25) to (?=\d)/gi, 'from $1 till ')
     .replace(/,? \bdoors (?:open )?(?:at )?(?=\d)/i, ' at ')
     .replace(TWICE, 'every day at $1 and $2')
-    .replace(/\b(is|are) (?:actually|now) (?=due\b)/i, '$1 ')
-    .replace(SHUTS, ' before $1')
-    .replace(CRIED, '$1 ')
-    .replace(HALF, '$1 for ')
-    .replace(/^((?:i|we) )?still need (?!to\b)/i, '$1need ')
-    .replace(
-      /^(\w+(?: \w+){0,3}) (?:has|have|needs) to be \w+(?:ed|nt|id|ne|en|in) (?=(?:by|before) )/i,
-      '$1 ',
-    );
+    .replace(/\b(is|are) (?:actually|now) (?=due\b)/i, '$1 ');
   const days = [...text.matchAll(HOURS)];
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.
   const others = text.split(HOURS).filter((_, i) => i % 3 < 1);

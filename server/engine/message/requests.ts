@@ -41,10 +41,7 @@ const plainly = (text: string): string =>
     .map((x) => (x.w === "'s" || !/'s$/i.test(x.raw) ? x.w : x.raw.toLowerCase()))
     .filter((w) => /[\p{L}\p{N}]/u.test(w))
     .join(' ')
-    .replace(
-      /^((please|ok|okay|just|help(?= i )|hey|hi|ugh|argh|omg|um|and|well|also|but|honestly|can you|could you|can we|could we) )+/,
-      '',
-    );
+    .replace(/^((please|ok|okay|just|and|well|also|but|honestly|can you|could you) )+/, '');
 
 /** Whether it says when, or what somebody has to do: then it may be work. */
 const isWork = (said: string, m: Moment): boolean => {
