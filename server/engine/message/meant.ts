@@ -513,10 +513,10 @@ function changesIn(
       // "Working till 8", "leaving at one": a part of the day
       if (at) {
         const then = dayText(day ?? when.on ?? m.today);
+        // "I'm free from three", "I can work until nine"
+        const isHere = /\b(?:free|available|can)\b(?!')/.test(s) && !/\bnot\b/.test(s);
         const early =
-          (holds(s, 'until|till?|before|back|home|starts?') && !/(?<!not )\bfree (?:un)?till?\b/.test(s)) ||
-          // "I'm free from three"
-          (!!when.from && /\b(?:free|available|can)\b(?!'|.*\bnot\b)/.test(s));
+          holds(s, 'before|back|home|starts?|up') || (isHere ? !!when.from : holds(s, 'until|till?'));
         const op = early
           ? { action: 'dayStart', day: then, start: at }
           : { action: 'dayEnd', day: then, end: at };

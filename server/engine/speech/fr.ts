@@ -324,7 +324,7 @@ mettre à jour: update
 faire [ma valise|mes valises|la valise|les valises|mon sac|les sacs], valise: pack
 courir, cours un: run
 dormir, [me |]coucher: sleep
-me lever: get up
+me lever, me lève, me réveille: get up
 prendre [mes |mon |les |][médocs|médicaments|traitement]: take the medication
 prendre une douche, me doucher, douche: shower
 [remettre|remets|mets]: put
@@ -493,6 +493,7 @@ j'[y |]arrive pas [à m'y mettre|à commencer|à me concentrer|], je bloque $: i
 [dispo|disponible]: free
 plutôt: instead
 finalement: -
+à [2|3]: together
 au lieu de, à la place de: instead of
 [d'habitude|normalement|en général]: usually
 [je suis|on est] en [week-end|we]: i'm off
@@ -607,7 +608,7 @@ papa, mon père: dad
 mamie, grand-mère: grandma
 [papi|papy|grand-père]: grandpa
 `,
-  food: `lait, pain, baguette*, œufs, fromage, beurre, [fruits|pommes], [légumes|carottes], pâtes, riz, poulet, eau, yaourt*, couches, compotes, jambon, farine, sucre, huile, tomates, [patates|pommes de terre], oignons, bananes, chocolat, bière[|s], vin, chips, savon, shampo*, dentifrice, éponge*, piles, ampoule*, croquettes, litière, [pq|papier toilette|sopalin|mouchoirs], thé, viande*, steak*, poisson, crème*, jus, confiture, céréales, biscuits, gâteaux, salade, citron*, champignon*, glace*, lentilles, sel, rasoirs, tampons, liquide vaisselle, bougies, timbres`,
+  food: `lait, pain, baguette*, œufs, fromage, beurre, [fruits|pommes], [légumes|carottes], pâtes, riz, poulet, eau, yaourt*, couches, compotes, jambon, farine, sucre, huile, tomates, [patates|pommes de terre], oignons, bananes, chocolat, bière[|s], vin, chips, savon, shampo*, dentifrice, éponge*, piles, ampoule*, croquettes, litière, [pq|papier toilette|sopalin|mouchoirs], thé, viande*, steak*, poisson, crème*, biscuits, salade, citron*, champignon*, glace*, lentilles, sel, rasoirs, tampons, liquide vaisselle, bougies, timbres`,
   say: {
     of: 'sur',
     Waiting: 'Attente',

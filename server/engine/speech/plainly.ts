@@ -37,9 +37,9 @@ const ON_DAY =
 
 /** "Hab heute nur zwei Stunden Zeit", "vandaag maar een uurtje": with nothing else beside it, that is all there is. */
 const ONLY =
-  /(?<!\p{L})(?:nur|bloss?|hochstens|maximal|solo|solamente|plus que|que|seulement|juste|soltanto|appena|maar|slechts|hooguit|tylko|jedynie|gora)(?: (?:noch|mal|nog|un par de|encore|jeszcze|jakies))?(?!\p{L})/u;
+  /(?<!\p{L})(?:nur|bloss?|hochstens|maximal|solo|solamente|plus que|pas plus de?|que|seulement|juste|soltanto|appena|maar|slechts|hooguit|tylko|jedynie|gora)(?: (?:noch|mal|nog|un par de|encore|jeszcze|jakies))?(?!\p{L})/u;
 const TIME =
-  /\b(?:i|have|today|tonight|tomorrow|this|in|the|on|of|my|a|at|time|free|left|there|is|and|morning|afternoon|evening|\w+day|zeit|frei|tiempo|libres?|temps|dispo|tempo|liber[aoei]|tijd|vrij|czasu|woln\w+)\b/g;
+  /\b(?:i|can|have|today|tonight|tomorrow|this|in|the|on|of|my|a|at|time|free|left|there|is|and|morning|afternoon|evening|\w+day|zeit|frei|tiempo|libres?|temps|dispo|tempo|liber[aoei]|tijd|vrij|czasu|woln\w+)\b/g;
 const hoursLeft = (text: string, hear: (words: string) => string): string | undefined => {
   if (text.length > 60 || !ONLY.test(text)) return undefined;
   const heard = hear(text.replace(ONLY, ' ').replace(/ +/g, ' ').trim())

@@ -23,7 +23,7 @@ const THINGS: Record<string, readonly RegExp[]> = {
   fr: [
     /(?:lessive|linge|machine a laver|machine)/,
     /(?:declaration d'impots|impots|declaration)/,
-    /(?:mamie|meme|grand-mere)/,
+    /(?:mamie|(?<=ma |a |chez |appeler )meme|grand-mere)/,
     /(?:salle de sport|salle|sport|muscu)/,
     /(?:dentiste|cabinet dentaire)/,
     /(?:loyer)/,

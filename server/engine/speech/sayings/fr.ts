@@ -31,7 +31,7 @@ export const FR: readonly Rule[] = [
   [/^(?:est-ce que )?j'ai le temps (?:de .+ )?(demain|aujourd'hui|ce soir)/, 'when am i free $1'],
   [/^(?:je suis )?(?:en )?(?:vacances|congés?) ((?:du|de|jusqu'au|à partir) .+)$/, 'on holiday $1'],
   [/^(?:annule(?:r)?(?: ça)?|défai(?:re|s ça)|undo)$/, 'undo'],
-  [/^(?:allège|allege|alléger|alleger|simplifie) (.+)$/, 'make $1 easier'],
+  [/^(?:tu peux |peux-tu )?(?:allège|alléger|simplifier?) (?:un peu )?(.+)$/, 'make $1 easier'],
   [/^rends? (.+?) plus (?:légère?|facile|simple|calme|tranquille)$/, 'make $1 easier'],
   [
     /^(.+?) (?:finalement )?je (?:ne |n')?(?:travaille|bosse) (?:pas|plus)(?: finalement)?$/,
@@ -50,7 +50,7 @@ export const FR: readonly Rule[] = [
     "i'm ill today, can't do anything",
   ],
   [
-    /^(?:ça suffit|c'est (?:fini|bon|tout)|fini|j'arrête|stop|terminé|j'ai fini|plus rien) (?:pour )?(?:aujourd'hui|ce soir)$/,
+    /^(?:ça suffit|c'est (?:fini|bon|tout)|fini|j'arrête|stop|terminé|j'ai fini|plus rien) (?:pour )?(?:aujourd'hui|ce soir)$|^j'arrête là$/,
     "i'm done for today",
   ],
   [
@@ -65,7 +65,7 @@ export const FR: readonly Rule[] = [
   [/(?:heures?|minutes|min|h) plus (?:tard|tôt|tot)$/, ':put'],
   [/^(?:supprime|enlève|enleve|retire|efface|annule)r? |^(?:oublie|laisse tomber) /, ':gone'],
   [
-    /^j'ai (?:déjà |enfin |bien )?(?:fait|fini|appelé|eu|terminé|envoyé|payé|nettoyé|rendu) (?!.*\b(?:moitié|début|partie)\b)/,
+    /^j'ai (?:déjà |enfin |bien )?(?:fait|fini|appelé|eu|terminé|envoyé|payé|nettoyé|rendu) (?!que |.*\b(?:moitié|début|partie|intro\S*|plan)\b)/,
     ':done',
   ],
   [
@@ -110,7 +110,7 @@ export const FR: readonly Rule[] = [
     'move my shift to $1',
   ],
   [/^(demain|ce soir|cet aprem|\S+di|dimanche|ce week-end)$/, 'what do i have $1'],
-  [/^([^\d]+?) je (?:finis|termine) à (\d\S*)(?: au \S+)?$/, 'my shift ends at $2 $1'],
+  [/^([^\d]+?) je (?:finis|termine) à (\d\S*)(?: au \S+)?$/, 'my shift ends at $2 on $1'],
   [/^(.+?) je (?:finis|termine) à minuit$/, 'my shift ends at midnight on $1'],
   [/^\S+ (?:me remplace|prend mon service) (.+)$/, "i don't have to work $1"],
   [
@@ -124,6 +124,6 @@ export const FR: readonly Rule[] = [
   [/ nickel$/, ':done'],
   [
     /^([^\d]+?) je (?:finis|termine) (?:le boulot|le travail|mon service) à (\d\S*)$/,
-    'my shift ends at $2 $1',
+    'my shift ends at $2 on $1',
   ],
 ];
