@@ -187,7 +187,7 @@ type Read = (given: unknown, context: unknown) => Message;
 const PLAIN = 0.7;
 /** What says that something known is at another time. */
 const MOVES =
-  /\b(?:move[ds]?|put|instead|now|not?|only|already|still|again|later|earlier|is|it's|are|was|starts?|begins?|ends?|comes?|same|rather|want|change[ds]?|shift(?:ed)?|postponed?|delayed)\b/;
+  /\b(?:move[ds]?|put|can|instead|now|not?|only|already|still|again|later|earlier|is|it's|are|was|starts?|begins?|ends?|comes?|same|rather|want|change[ds]?|shift(?:ed)?|postponed?|delayed)\b/;
 const HAVE =
   /\b(?:i|we|have|has|got|had|took|taken|bought|is|are|done|off|out|already|there|no|not|need|without|it)\b/;
 const ON_DAY =

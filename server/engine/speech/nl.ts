@@ -18,7 +18,8 @@ ${short} {t}: ${en} at {t}
 ${short} {r}[| u]: ${en} {r}h
 ${day} [nog {n} uur|{n} uur lang|{n} uur werk]: ${en} {n} hours
 voor ${day} nog {n} uur: by ${en} {n} hours
-van ${day} [tot|t/m|tot en met]: from ${en} to
+van [${day}|${short}] [tot|t/m|tot en met]: from ${en} to
+t/m ${short}: to ${en}
 vanaf ${day}: starting ${en}
 volgende ${day}: next ${en}
 om de [|week op |week ]${day}: every other ${en}
@@ -479,7 +480,9 @@ niet: not
 was [gezellig|leuk|fijn|lekker|top|prima|saai|goed|stom|zwaar|zo]: it was good
 geen zin in: can't do
 [neemt|nam] niet op, geen gehoor: is busy
-[kan|mag] er [wat|iets] [af|vanaf|weg]: please take something off
+[|haal ]er [|maar ][wat|iets] [af|vanaf|weg]: please take something off
+[wat|iets] [rustiger|lichter|minder]: please easier
+hele dag weg: away all day
 helft, halve: half
 [ik|het|dat|er] was: was
 naar de {d}: to the {d}th
@@ -518,7 +521,6 @@ voor zat: by saturday
 heb {n} min[|uten]: i have {n} minutes
 heb een half[| ]uur: i have 30 minutes
 iets [kleins|nuttigs]: something small to do
-wat is het belangrijkst[|e]: what should i do first
 eruit $, tot sluit[|ing|ingstijd]: -
 wat kan [|nu ]doen: what can i do
 ben ik: am i
@@ -573,7 +575,6 @@ geef me: give me
 [|ben ]gestrest, stress: i am stressed
 maak [vandaag|mijn dag] [makkelijker|lichter], vandaag rustiger: make today easier
 plan mijn dag: plan my day
-plan mijn week: plan my week
 vrije dag, dag vrij, vrij: day off
 op vakantie: on holiday
 ben … vakantie: i'm on holiday

@@ -99,6 +99,10 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
     // "Heute Nachmittag bin ich weg"
     const [, part] = /^today (?:in the )?(morning|afternoon|evening)$/.exec(meant) ?? [];
     if (part) return { english: english.replace('$1', `this ${part}`) };
+    // "Ik ben vandaag om half 5 vrij"
+    const [free] = (/^(?:day off|i'm off)/.test(means) && /\bat \d\S*$/.exec(meant)) || [];
+    if (free && !/\bfrom\b/.test(meant))
+      return /\btoday\b/.test(meant) ? { english: `i'm done ${free} today` } : undefined;
     if (/\b(?:today|(?:the|my) day)\b/.test(meant)) return { english: english.replace('$1', 'today') };
     if (ON_DAY.test(meant) && meant.split(' ').length < 9) return { english: english.replace('$1', meant) };
   }

@@ -11,7 +11,7 @@ export const NL: readonly Rule[] = [
   [/^(?:goeiemorgen|goedemorgen|goeiemiddag|goeienavond|goedenavond|hoi|hoihoi)$/, 'hi'],
   [/^(van \S+ tot \S+(?: \S+)?) (?:(?:zit|ben) ik|(?:zitten|zijn) we) in \S+$/, "i'm away $1"],
   [/\bdoe maar rustig aan(?: vandaag)?$|\bkan er wat af$/, 'make today easier'],
-  [/ is (?:dicht|gesloten)\b/, ':notnow'],
+  [/ (?:is|was) (?:dicht|gesloten)\b/, ':notnow'],
   [
     /^(?:ik )?ben (?:vandaag )?pas om (\d\S*)(?: uur)? (?:thuis|terug)(?: vandaag)?$/,
     'i can only start at $1 today',
@@ -50,6 +50,7 @@ export const NL: readonly Rule[] = [
     /^(?:ik )?(?:begin|start) (?:vandaag |pas )*om (\d\S*)(?: uur)?(?: vandaag)?$/,
     'i can only start at $1 today',
   ],
+  [/^(?:ik )?(?:heb )?(.+?) vrij gekregen(?: van .*)?$/, "i don't have to work $1"],
   [/^(?!.*\d).*\bhalve dag vrij\b/, 'half a day off today'],
   [/^(?:ik )?(?:ben |heb )?(.+?) (?:ben ik |heb ik )?vrij$/, 'day off $1'],
   [
@@ -65,7 +66,7 @@ export const NL: readonly Rule[] = [
     'what can wait',
   ],
   [/^(?:is het|mag ik|kan ik)\b.*\b(?:niks|niets) (?:te )?(?:doen|doe)\b/, 'is it ok to do nothing tonight'],
-  [/\bnog niet (?:gedaan|klaar|af|gebeurd)$/, ':keep'],
+  [/\bnog niet (?:gedaan|klaar|af|gebeurd)$|\b(?:staat aan|draait(?: nog)?)$/, ':keep'],
   [/(?:uur|minuten|min) (?:later|eerder)$/, ':put'],
   [
     /^(?:verzet|verplaats|verschuif) | (?:verzetten|verplaatsen|verschuiven)(?: naar .*)?$|\b(?:is|begint) (?:nu|toch) (?!niet|klaar|af|ge)/,
