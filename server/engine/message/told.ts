@@ -64,7 +64,7 @@ const FAINT = 0.45;
 /** What is ticked too much is easily seen. */
 const FAINTLY_DONE = 0.38;
 const UNSURE = 0.5;
-const WELL = 0.7;
+const WELL = 0.6;
 const AGAIN = 0.6;
 const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
 /** Where nothing was heard clearly, single words tell. */

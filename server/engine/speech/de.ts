@@ -96,7 +96,7 @@ export const DE: Speech = {
   verbLast: true,
   over: /ge\p{L}{3,}(?:t|en)(?!\p{L})|iert(?!\p{L})/u,
   // "Vorhang nähen", "vorhang abhängen"
-  verb: /(?:^\p{Lu}\S* (?!unten|oben|liegen|stehen|kosten|wollen|haben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| \p{Ll}+ier| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
+  verb: /(?:^\p{Lu}\S* (?!unten|oben|liegen|stehen|kosten|wollen|haben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| \p{Ll}+ier| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|über|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
   when: `${days}
 ${months}
 halb {n}: half past {n-1}
@@ -119,7 +119,7 @@ heute oder morgen: by tomorrow
 am so: on sunday
 [am |den |so |]{x}: on {x}
 [am |den |so |]{x}[|,] {r}[| uhr]: on {x} {r}h
-bis [|zum |spätestens |spätestens am ]{x}: by {x}
+bis [|zum |spätestens |spätestens am ]{x}, muss bis {x} raus: by {x}
 [bis|bis zum|bis spätestens|spätestens|spätestens am|spätestens zum|bis spätestens zum|für den] {d}, bis zum {n}, bis {w}: by the {n}th
 vor[|m| dem] {d}, vor dem {n}: before the {n}th
 vor[|m| dem] {x}: before {x}
@@ -184,11 +184,9 @@ alle {n} [stunden|std]: every {n} hours
 auf {t}[| uhr]: to {t}
 bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
 fällig[| am], zahlungsziel, abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am]: due
-bis … fertig, bis … [fertig ]sein, letzter tag [|heute |ist |ist der ]: due
+bis … fertig, bis … [fertig ]sein, letzter tag [|heute |ist |ist der ], brauch [ihn|sie|es|das|ich] [bis|am|zum]: due
 heute letzter tag: due today
 bis dahin: by then
-brauch [ihn|sie|es|das|ich] [bis|am|zum]: due
-muss bis {x} raus: by {x}
 [|ich ]hab heute nur bis: today i stop at
 {n} min[|uten] [weg|fahrt]: leave {n} minutes to get there
 bis heute abend: by tonight
@@ -222,7 +220,7 @@ viertel nach: quarter past
 viertel vor: quarter to
 mittag[|s], zu mittag: at noon
 [|um ]mitternacht: midnight
-morgens, [jeden|immer am] morgen, immer morgens: every morning
+morgens, [jeden|immer am] morgen, immer morgens, jeden vormittag: every morning
 {n} uhr [morgens|früh]: {n}am
 [früh|vormittags], [in der früh|am morgen|am vormittag]: in the morning
 nachmittag[|s], nachm, am nachmittag: in the afternoon
@@ -230,7 +228,6 @@ abends, am abend: in the evening
 abend: evening
 nachts: at night
 jeden abend, immer abends: every evening
-jeden vormittag: every morning
 jeden nachmittag: every afternoon
 [morgens|früh] und abends: every morning and evening
 nach [der arbeit|der schicht|feierabend]: after work
@@ -299,7 +296,7 @@ vorher, davor: before that ,
 [am|einen] tag [davor|vorher], am vortag: the day before that
 am tag vor: the day before
 jetzt, gleich, jetzt gleich, sofort, grad: now
-später: later
+später, nach hinten: later
 ${spans}
 `,
   lead: `
@@ -514,13 +511,13 @@ wie lange: how long
 ^wie: how
 ich glaub[|e]: i think
 aus [dem|der|den]: out of the
-um wie[| ]viel uhr: when is
+um wie[| ]viel uhr, wann muss: when is
 was für ein tag: what a day
 wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me
 wie sieht mein tag aus: what do i have today
-wie [sieht|schaut][|s], was [muss ich|hab ich|steht|wollte ich]: what do i have
+wie [sieht|schaut][|s], was [muss ich|hab ich|steht|wollte ich], wie voll [ist|wird]: what do i have
 hat sich … geändert: what changed
 was vor, schon was, irgendwas, etwas, irgendwo hin: anything
 was [steht als nächstes an|kommt als nächstes|ist jetzt dran|kommt jetzt]: what is next
@@ -530,8 +527,6 @@ hab ich … vor: do i have anything
 wann hab ich zeit: when do i have time
 wann hab ich: when do i have
 wann muss ich: when do i have to
-wann muss: when is
-wie voll [ist|wird]: what do i have
 auf die liste: on the shopping list
 [kann|darf] ich: can i
 zeit: time
@@ -556,16 +551,15 @@ plan [mir |]die woche: plan my week
 plan [den rest des tages|heute|den tag|meinen tag] neu, plan den rest des tages: plan the rest of the day
 plan [die|meine] kommende woche: plan the coming week
 mach mir einen plan: make me a plan
-kommt: -
+kommt, erst: -
 [ich |]arbeite an: work on
-[ich |]arbeite: work
+[ich |]arbeite, arbeit: work
 erst ab: only working from
-erst: -
 danke[|schön], vielen dank: thanks
 hallo, hi, hey, moin, guten [morgen|tag]: hello
 [ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
 [|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much
-früher: earlier
+früher, nach vorn[|e]: earlier
 weiß nicht[| ,]: no idea
 [wo|womit] ich anfangen soll: where to start
 kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy
@@ -595,6 +589,7 @@ klassenarbeit, test: test
 hausaufgabe*, übungsbl*: homework
 hausarbeit*, [|~]aufsatz, seminararbeit*, essay, [fach|projekt]arbeit: essay
 kapitel: chapter
+blatt {n}: sheet {n}
 {n} kapitel: {n} chapters
 seite[|n]: pages
 [s|seite*] {r}: pages {r}
@@ -649,7 +644,6 @@ joggen, laufen: run
 spaziergang, spazieren: walk
 besprechung*, daily, sitzung*, ~treffen, ~besprechung, ~meeting, [|~]gespräch: meeting
 [vorstellungs|bewerbungs]gespräch: interview
-arbeit: work
 schicht*, ~schicht, ~dienst: work shift
 schule: school
 elternabend: parents evening

@@ -57,6 +57,21 @@ const THINGS: Record<string, readonly RegExp[]> = {
 /** Ways to say a day or an hour that are better known by others. */
 const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
   de: [
+    [/^(?:ich )?darf nicht vergessen,? /giu, 'nicht vergessen '],
+    [
+      /^(?:bitte |kannst du (?:mir )?(?:bitte )?)?(?:aufschreiben|notieren|notier|schreib(?:e)? (?:mir )?auf),? dass ich (.+?)(?: muss)?$/giu,
+      'ich muss $1',
+    ],
+    [
+      /^auf die (?:einkaufs)?liste:? (.+)$|^(.+) auf (?:die (?:einkaufs)?liste|den (?:einkaufs)?zettel)$/giu,
+      '$1$2 kaufen',
+    ],
+    [/^einkaufs(?:zettel|liste):? (?=\p{L}+(?:,| und | \p{L}+$))/giu, 'einkaufen: '],
+    // "Tim wird am Samstag 30" is no date
+    [
+      /^(\p{L}+(?: \p{L}+)?) wird (heute|morgen|übermorgen|(?:am )?(?:\p{L}+tag|\d+\.(?:\d+\.)?)) \d{1,2}(?: jahre(?: alt)?)?$/giu,
+      '$1 hat $2 geburtstag',
+    ],
     // "Ich kann erst ab Mittag"
     [/(?<!\p{L})(ab|bis) mittags?(?!\p{L})/giu, '$1 12 uhr'],
     // "Zur Apotheke, Nasenspray holen" is one way
