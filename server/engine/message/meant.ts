@@ -274,6 +274,12 @@ function changesIn(
     });
     return [to(one, other), to(other, one)];
   }
+  // "History lecture is cancelled", "history test moved to Tuesday": the essay isn't
+  const [, lesson] =
+    /^(?:the |my )?(?:\w+ )?(lecture|class|lesson|seminar|tutorial|test|exam|quiz) .*\b(?:cancelled|moved|postponed)\b/.exec(
+      s,
+    ) ?? [];
+  if (first?.sort === 'task' && lesson && !first.name.toLowerCase().includes(lesson)) return null;
   // "Push everything but the essay to Friday"
   if (/gone|notnow|put/.test(wish)) {
     const whole = wholeDay(c, things.flatMap(keysOf), m);
@@ -462,9 +468,6 @@ function changesIn(
         null
       );
     case 'gone': {
-      // "History lecture is cancelled": the essay isn't
-      const lesson = /\b(lecture|class|lesson|seminar|tutorial)\b.* cancelled\b/.exec(s)?.[1];
-      if (first?.sort === 'task' && lesson && !first.name.toLowerCase().includes(lesson)) return null;
       // "Football is cancelled until November"
       const back = attended && day! > m.today && /\b(?:(?:un)?till?|by)\b/.test(s);
       const days = back

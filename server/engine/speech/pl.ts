@@ -191,10 +191,15 @@ codziennie [wieczorem|przed snem], co wieczór, każdego wieczor*: every evening
 codziennie po [obiedzie|południu], każdego popołudnia: every afternoon
 co tydzień, każdego tygodnia: every week
 co miesiąc, każdego miesiąca: every month
+co kwartał: every 3 months
+tylko pół godzin*: only 30 minutes
+tylko godzin*: only 1 hour
+tylko {n} min*: only {n} minutes
+tylko {n} godz*: only {n} hours
 [|do ]{n}[| .] każdego miesiąca, każdego {n}[| dnia miesiąca], {n} dnia miesiąca, zawsze {n}: on the {n}th of every month
 co [drugi dzień|2 dni]: every other day
 co trzeci dzień: every 3 days
-co miesiąc do {n}: on the {n}th of every month
+co miesiąc [do |]{n}: on the {n}th of every month
 [w |]ostatni* dni* miesiąca: on the last day of the month
 wieczorami: every evening
 jutro [albo|lub] pojutrze: by the day after tomorrow
@@ -226,16 +231,12 @@ do końca roku: by the end of the year
 [pod |]koniec tygodnia: the end of the week
 do końca miesiąca: by the end of the month
 [pod |]koniec miesiąca: the end of the month
-przed końcem tygodnia: before the end of the week
 przed końcem miesiąca: before the end of the month
 w wigilię: on christmas eve
 przed świętami, do świąt: before christmas
 przed {n}[-|][tym|ym|stym]: before the {n}th
 po {n}[-|][tym|ym|stym], po {w}: after the {n}th
 wszystkich świętych: 1 november
-przed wszystkimi świętymi: before 1 november
-na mikołajki: by 6 december
-na sylwestra: for 31 december
 za tydzień: in a week
 za miesiąc: in a month
 za godzin*: in an hour
@@ -333,6 +334,7 @@ raz: once
 {n} [razy|x]: {n} times
 [,|][po |]{n} dziennie: {n}-pack every day
 dziennie: a day
+dziennik*: log
 tygodniowo, na tydzień, w tygodniu: a week
 miesięcznie, na miesiąc: a month
 w roku: a year
