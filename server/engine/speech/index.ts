@@ -214,7 +214,8 @@ const OFF = /^[^,]*\b(?:is cancelled\b[^,]*|canceled)$/;
 /** "Called grandma", "I have bought it". */
 const DID =
   /^(?:(?:i|we) )?(?:have )?(?:\w+[^e\W]ed|bought|sent|paid|wrote|done|went|brought|made|took)\b(?!.*\b(?:tomorrow|next|until|by)\b)/;
-const isOver = (word: string): boolean => PAST.has(word) || /(?:ed|done)$/.test(word);
+const isOver = (word: string): boolean =>
+  PAST.has(word) || /(?:ed|done)$|^(?:paid|sent|bought|wrote|did|took|made)$/.test(word);
 
 /** What was read by other words, in those that were said. */
 const saidAs = (said: string, message: Message): Message => ({
@@ -394,8 +395,15 @@ export function inPieces(read: Read): Read {
       );
     // "Faire la lessive en rentrant", "en casa"
     const isAnd = (raw: string): boolean => AND.test(raw) && (language === 'nl' || !/^en$/i.test(raw));
-    const within = (from: number, to: number): string[][] => {
-      const all = between(from, to);
+    const within = (from: number, to: number, wish?: string): string[][] => {
+      // "Gaz zapłacony" is no rent, and "zadzwoniłem do cioci" no call to grandma: a verb alone names nothing beside another name
+      const isStrange =
+        language === 'pl' &&
+        /^(?:done|new)$/.test(wish ?? '') &&
+        ways[1]!.words
+          .slice(from, to)
+          .some(({ w, raw }) => w.length > 2 && w === plainly(raw) && !isVerb(raw, speech));
+      const all = between(from, to, isStrange);
       // "Wstawiłem pranie i zapłaciłem czynsz": a verb stands between both
       const seam = t.findIndex(({ raw }, i) => i > from && i < to - 1 && isAnd(raw));
       const [one, other] =
@@ -416,7 +424,7 @@ export function inPieces(read: Read): Read {
       if (when < 0) {
         // "La call delle 15 è saltata" is not the call to grandma
         const isVerbAlone = /gone|put/.test(wish) && to - from > 2 && !between(from, to, true).length;
-        return within(from, to).filter(
+        return within(from, to, wish).filter(
           ([key]) => !isVerbAlone || known.find((one) => one.key === key)?.sort !== 'task',
         );
       }
@@ -562,7 +570,8 @@ export function inPieces(read: Read): Read {
         /^(?:talk|low|glad)$/.test(wish) ||
         (!keys.length && (wish === 'keep' || (wish === 'ask' && !QUESTION.test(english))));
       // "Dentysta w czwartek odpada, jadę do Warszawy"
-      const isCancelled = wish === 'gone' && keys.length > 0 && /\bis cancelled\b/.test(english);
+      const isCancelled =
+        (wish === 'away' || (wish === 'gone' && keys.length > 0)) && /\bis cancelled\b/.test(english);
       const isGuess =
         wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?') && !isCancelled;
       // "Lait œufs couches" beside a list with milk: nothing says that it was bought

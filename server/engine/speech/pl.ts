@@ -172,11 +172,10 @@ rano, z [samego |]rana, przed południem: in the morning
 po południu: in the afternoon
 wieczorem: in the evening
 w nocy: at night
-w południe, [ok|około|koło] południa: at noon
+w południe, [ok|około] południa: at noon
 na popołudnie: this afternoon
 [mam |]woln* popołudnie: afternoon
 [mam |]woln* wieczór: evening
-[mam |]woln* ranek: morning
 o północy: at midnight
 po śniadaniu: after breakfast
 po [obiedzie|lunchu]: after lunch
@@ -496,11 +495,12 @@ mam [za sobą|z głowy]: i finished
 nie [skończył*|zrobił*|zdążył*]: i did not finish
 gotow*, załatwion*, z głowy, odhacz*: done
 pół: half
+zamiast {n} o: instead of {n}:00 at
 [przełóż|przesuń|przenieś] to na: move it to
 [obudził* się|wstał*][ dopiero|]: i woke up
 pół dnia: half a day
 [jestem |]w połowie, połowa, zrobił* połowę: half done
-odwołał*, odpada, [nie |]się [nie |]odbędzie, odwołali: is cancelled
+odwołał*, odpada*, [nie |]się [nie |]odbędzie, odwołali: is cancelled
 [zajmie |trwa |potrwa |]dłużej, [zajmuje|zajmie] więcej czasu: takes longer
 zajmie, potrwa, trwa, zajmuje: takes
 [zajmie|potrwa] jeszcze {n} godz*, [zajmie|potrwa] {n} godz* dłużej: takes another {n} hours
@@ -559,7 +559,7 @@ dodaj do zakupów, dodaj do listy, dopisz do listy: shopping list :
 co mam kupić: what is on the shopping list
 do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
-skończył[|o|a|y] [mi |nam |]się[ mi| nam|], nie ma już, brakuje: we are out of
+skończył[|o|a|y] [mi |nam |]się[ mi| nam|], się skończył*, nie ma już, brakuje: we are out of
 [się kończy|kończy się|kończy mi się|się kończą|kończą się|ważn*|wygasa]: expires
 [przełożon|przesunięt][y|a|e][ na|], [przesunęli|przełożyli][ mi|][ na|]: now
 wychodzę: leave

@@ -58,7 +58,7 @@ export const PL: readonly Rule[] = [
   [/^(?:jutro|pojutrze|wieczorem)$/, 'later'],
   // What somebody else does: "pranie mama zrobi"
   [
-    /^(?!.*\b(?:czy|jak|jesli|kiedy|kto|niech|sie|ze)\b).*\b(?:zrobi|zaplaci|kupi|wysle|umyje|zalatwi|ogarnie|odkurzy|wypierze)(?: |$)/,
+    /^(?!.*\b(?:czy|jak|jesli|kiedy|kto|niech|sie|ze)\b).*\b(?:zrobi|zaplaci|kupi|zalatwi|ogarnie|odkurzy|wypierze)(?: |$)/,
     ':gone',
   ],
   [
