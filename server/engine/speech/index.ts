@@ -55,7 +55,7 @@ const article = (pronoun: string, noun: string): string => {
 const verbFirst = (name: string): string =>
   name
     .replace(
-      /^((?!\p{L}+re )\p{L}+(?: \p{L}+)?) (l[oaie]) (\p{L}{2,}o)$/u,
+      /^((?!\p{L}+re )\p{L}+(?: (?!(?:ed?|o|ma|non|che|poi) )\p{L}+)?) (l[oaie]) (\p{L}{2,}o)$/u,
       (_, noun: string, pronoun: string, verb: string) =>
         `${verb[0]!.toUpperCase()}${verb.slice(1)} ${article(pronoun, noun)}${noun[0]!.toLowerCase()}${noun.slice(1)}`,
     )

@@ -113,7 +113,14 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
     ],
     [/\bmoet (\S+) binnen zijn$/gi, 'uiterlijk $1 inleveren'],
   ],
-  it: [[/\bsia (?=il |la |lo |l'|i |le |gli )(.+?) (?:che|sia) /gi, '$1 e ']],
+  it: [
+    // "Mi sono dimenticata di chiamare nonna, la chiamo domenica" says when grandma is called
+    [
+      /^(?:(?:mi sono|ho) (?:dimenticat|scordat)[oa] (?:di \p{L}+ )?|non ho \p{L}+t[oaie] )([^,]+), (l[oaie]) (?=\p{L}+o )/giu,
+      '$1 $2 ',
+    ],
+    [/\bsia (?=il |la |lo |l'|i |le |gli )(.+?) (?:che|sia) /gi, '$1 e '],
+  ],
   fr: [[/\bau plus tard (?=le \d)/gi, 'pour ']],
 };
 

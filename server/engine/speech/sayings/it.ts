@@ -28,7 +28,7 @@ export const IT: readonly Rule[] = [
     'my shift $1 is $2 till $3 instead',
   ],
   [
-    /^(oggi|domani|\S+) (?:il )?turno (?:è )?dalle (\d\S*) alle (\d\S*)(?: .*)?$/,
+    /^(oggi|domani|\S+) (?:il )?(?:turno|lavoro) (?:è )?dalle (\d\S*) alle (\d\S*)(?: .*)?$/,
     'my shift $1 is $2 till $3 instead',
   ],
   [/^(.+?) quando ho (?:un )?(?:buco|momento)(?: libero)?$/, 'when am i free $1'],
@@ -79,7 +79,7 @@ export const IT: readonly Rule[] = [
   [/^(?:alleggerisci|rendi più leggera) (.+)$/, 'make $1 easier'],
   [/^rendi (.+?) più (?:leggera|leggero|facile|semplice|tranquill[ao])$/, 'make $1 easier'],
   [
-    /^(.+?) (?:alla fine )?non (?:lavoro|devo lavorare|ho il turno|(?:vado|(?:riesco|ce la faccio) ad andare) (?:al lavoro|a lavorare))(?: più)?$/,
+    /^(.+?) (?:alla fine )?non (?:lavoro|(?:devo|posso) lavorare|ho il turno|(?:vado|(?:riesco|ce la faccio) ad andare) (?:al lavoro|a lavorare))(?: più)?$/,
     "i don't have to work $1",
   ],
   [/^(?:alla fine )?non (?:lavoro|devo lavorare) (?:più )?(.+)$/, "i don't have to work $1"],
@@ -157,7 +157,10 @@ export const IT: readonly Rule[] = [
     /^([^\d]+?) (?:il turno|turno|lavoro|devo (?:restare|stare|lavorare)) fino alle (\d\S*)$/,
     'my shift is until $2 $1',
   ],
-  [/^([^\d]+?) (?:finisco|stacco|esco|smonto) alle (\d\S*)$/, 'my shift ends at $2 $1'],
+  [
+    /^([^\d]+?) (?:finisco|stacco|esco|smonto|mi fanno uscire)(?: prima)? alle (\d\S*)$/,
+    'my shift ends at $2 $1',
+  ],
   [/^(?:che|cosa|che cosa) devo fare (.+)$/, 'what do i have $1'],
   [/^(?:troppe cose )?(?:non|nn) ce la faccio(?: più)?$/, 'i am so exhausted'],
   [/^(?:ho )?passato l'esame|^esame (?:passato|superato)$/, 'that went really well today'],
