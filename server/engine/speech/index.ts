@@ -498,6 +498,7 @@ export function inPieces(read: Read): Read {
       const did =
         (/^(?:new|done)$/.test(one.wish) || (one.wish === 'talk' && one.sure < GUESS)) &&
         DID.test(inWords) &&
+        !/\bexcept\b/.test(inWords) &&
         keysOf(one).some((of) => of.length === 1);
       const piece: Piece = did ? { ...one, wish: 'done', sure: 1 } : one;
       const { wish, sure } = piece;
