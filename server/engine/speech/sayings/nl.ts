@@ -11,7 +11,7 @@ export const NL: readonly Rule[] = [
   [/^(?:goeiemorgen|goedemorgen|goeiemiddag|goeienavond|goedenavond|hoi|hoihoi)$/, 'hi'],
   [/^(van \S+ tot \S+(?: \S+)?) (?:(?:zit|ben) ik|(?:zitten|zijn) we) in \S+$/, "i'm away $1"],
   [/\bdoe maar rustig aan(?: vandaag)?$|\bkan er wat af$/, 'make today easier'],
-  [/ (?:is|was) (?:dicht|gesloten)\b/, ':notnow'],
+  [/ (?:is|was) (?:dicht|gesloten)\b|^sla .* over\b|\bskip(?:pen)?\b/, ':notnow'],
   [
     /^(?:ik )?ben (?:vandaag )?pas om (\d\S*)(?: uur)? (?:thuis|terug)(?: vandaag)?$/,
     'i can only start at $1 today',
@@ -51,6 +51,12 @@ export const NL: readonly Rule[] = [
     'i can only start at $1 today',
   ],
   [/^(?:ik )?(?:heb )?(.+?) vrij gekregen(?: van .*)?$/, "i don't have to work $1"],
+  [/\balles een uur(?:tje)? (?:op\S*|later)$/, 'push everything back an hour'],
+  [/\bverkeerde knop$/, 'undo'],
+  [
+    /^(?!.*(?:\d|uur|kwartier|minu))(?:(?:ik )?doe )?vandaag (?:doe ik )?alleen |^(?:gooi|zet|schuif|haal|doe) alles .*\bbehalve /,
+    ':less',
+  ],
   [/^(?!.*\d).*\bhalve dag vrij\b/, 'half a day off today'],
   [/^(?:ik )?(?:ben |heb )?(.+?) (?:ben ik |heb ik )?vrij$/, 'day off $1'],
   [
