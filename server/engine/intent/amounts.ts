@@ -8,7 +8,7 @@ import { length } from './values.ts';
 import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
 
 const LED =
-  "((for it|for|spend|about|around|roughly|approx(imately)?|takes?|taking|allow|budget|should(n't)?|won't|more than|will|would|might|could|be|it(?! ({n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(imated?)?|prob|another|_+) )*";
+  "((for it|for|spend|about|around|roughly|approx(imately)?|takes?|taking|allow|budget|should|more than|will|would|might|could|be|it(?! ({n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|ca|say|even|total|another|_+) )*";
 
 const THINGS = phrases([...COUNTED.keys()].join('|').replaceAll(' up|', ' ups|'));
 
@@ -17,19 +17,18 @@ export const AMOUNTS: readonly Rule[] = [
   [
     `${LED}(?={lasts} )`,
     (p, f) => {
-      const bit = p.eat('a (little |quick )?(?<bit>bit|while)(?= ($|[^\\w\\s]|_|on|at|in))')
+      const bit = p.eat('a (little )?(?<bit>bit|while)(?= ($|[^\\w\\s]|_|on|at|in))')
         ? p.groups['bit']
         : null;
       const minutes = bit ? { bit: 15, while: 25 }[bit]! : length(p);
-      if (!minutes || p.sees('late|early|ago|earlier|later|prior|notice|rule|sleep|break|ahead|off'))
-        return false;
-      const each = p.eat('each|apiece|per (?!day|week|month)\\w+');
+      if (!minutes || p.sees('late|early|ago|earlier|sleep|break|ahead|off')) return false;
+      const each = p.eat('each|per (?!day|week|month)\\w+');
       // "300 hours, 2 hours a day": the pace stands before "a day".
       if (f.length && !each && f.per?.at !== p.i) return false;
       f.length = minutes;
       if (each) f.each = true;
       else {
-        p.eat('(of|long|total|max|worth|tops|left|altogether|in total)( of)?( (work|effort))?');
+        p.eat('(of|long|total|max|tops|left|in total)( of)?( (work))?');
         // "exam on the 10th, 20 hours of learning", "maths test on Friday, revise 2h": for the exam
         if (!first(p) && p.last !== 'do') p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
         if (phraseAt(STUDYING, [p.last], 0) && phraseIn(EXAMS, wordsFrom(p.line.t, 0, p.start))) p.start--;
@@ -72,26 +71,21 @@ const FREE: readonly Rule[] = [
     },
   ],
   [
-    '(block|reserve|protect|hold)( (off|out|time|some|in|my|calendar|diary|the))+|block(?= _)',
+    '(block|reserve|protect|hold)( (off|out|time|calendar|the))+|block(?= _)',
     (p) => p.opener !== 'block' || first(p), // but a "focus block"
   ],
   [
     'no (work|working|meetings|plans|study|studying|uni|appointments|calls)(?= (_|$|on|in))',
     (p) => p.start === 0,
   ],
-  [
-    "(do )?(not|don't|dont) (plan|book|schedule|put|arrange|give)( (anything|stuff|things|any|work|tasks|me))",
-    () => true,
-  ],
+  ["(do )?(not|don't|dont) (plan|book|schedule|put|give)( (anything|stuff|any|me))", () => true],
   ['((take|taking|book|{i}|on|having|_+) )*off(?= $)', (p) => p.start === 0],
 ];
 /** "keep tomorrow evening free for family", "block off 12 to 1", "no work on Sundays". */
 export const keepFree = (line: Line, f: Facts, run: (rules: readonly Rule[]) => void): void => {
   const before = line.s;
   run(FREE);
-  f.protect =
-    line.s !== before ||
-    is(line.s, " ((is|my|a|{i}|having|on|the|it's|its|whole|,|_+) )*days? off( is)?( [_,]+)* ");
+  f.protect = line.s !== before || is(line.s, ' ((is|my|a|{i}|the|_+) )*days? off( is)?( [_,]+)* ');
   if (!f.protect) return;
   if (f.cutoff && !f.at) {
     const { day, clue } = f.cutoff;

@@ -19,30 +19,30 @@ import { onlyTells } from './telling.ts';
 import { saidBy, type Token } from './tokens.ts';
 import { dayAt, length, time } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
+import { SHORT_MONTHS } from './words.en.ts';
 
 const toEnd = (p: Place): 'keep' => {
   p.i = p.line.t.length;
   return 'keep';
 };
 const LABEL =
-  'clinic|ward|terminal|court|screen|lec|chapter|ch|problem set|pset|ps|part|room|level|version|number|no|unit|question|q|act|season|episode|flat|route|gate|platform|size|grade|year|form|period|top|phase|module|section|exercise|ex|lecture|lab|tutorial|worksheet|step|floor|building|block|volume|vol|paper|round|stage|sheet|assignment|homework|hw|draft|scene|iphone|windows|formula|category|type|class|group|team|lesson|option|plan|tier|apartment|bus|line|highway|channel|studio|hall|war|covid|figure|table|appendix|page|pages|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|task|item|track|score|over|turn|turning|aged|age|midterm|test|essay|project|problem|set';
-const AGO =
-  'bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|read';
+  'clinic|ward|terminal|court|screen|chapter|ch|problem set|pset|part|room|level|version|number|no|unit|question|q|act|season|episode|flat|gate|platform|size|grade|year|form|period|top|phase|module|section|exercise|ex|lecture|lab|tutorial|step|floor|building|block|paper|round|stage|sheet|assignment|homework|hw|draft|type|class|group|team|lesson|plan|bus|line|studio|figure|table|page|pages|p|week|day|quiz|exam|ticket|over|turn|turning|age|midterm|test|essay|problem|set';
+const AGO = 'bought|got|had|was|were|did|saw|went|made|sent|ordered|missed|read';
 
 const EITHER = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [ap]m)?)?';
 
-const DATED = /\d[/.-]\d| (?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)/;
+const DATED = new RegExp(`\\d[/.-]\\d| (?:${SHORT_MONTHS})`);
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   ['(?<! (is|am|are) )not( on| at)?', (p, f) => (dayAt(p, f) ?? time(p)) && (p.eat('but') ?? closes(p))],
   ['not the \\S+ one', () => true],
   [`${EITHER} or ${EITHER}`, () => 'keep'], // neither is settled
-  ['every {n} minutes|24( -)? hours?(?= \\w)', () => 'keep'],
+  ['24( -)? hours?(?= \\w)', () => 'keep'],
   // "2nd interview on 27 Nov": the first, the second and the third of something, when another day is named
   ['\\d(st|nd|rd)(?= (?!{month} )[a-z].* ({wd}|{month}|today|tomorrow|tonight) )', (p) => first(p) && 'keep'],
   // "ask the boss for Friday off", "watch Wednesday on Netflix"
   ['(?<=for )(?=(\\S+ ){1,3}off )', (p, f) => dayAt(p, f) && p.sees('off') && 'keep'],
-  ['(?<=watch ){wd}|(tgi|happy) {wds}', () => 'keep'],
+  ['happy {wds}', () => 'keep'],
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
     '(?={opens} )',
@@ -64,9 +64,7 @@ export const KEEPS: readonly Rule[] = [
       for (let k = p.i; k < p.line.t.length; k++) {
         const { raw, w } = p.line.t[k]!;
         // "watch Dune on Saturday", "watch Dune Saturday"
-        const last = /^(on|at|by|this|next|for|before|(?!Blue|Ruby|Black)\p{Lu}.*)$/u.test(
-          p.line.t[k - 1]!.raw,
-        );
+        const last = /^(on|at|by|for|(?!Ruby)\p{Lu}.*)$/u.test(p.line.t[k - 1]!.raw);
         const day = last && k > p.i && /.day$/.test(w) && closes(p.at(k + 1));
         if (/^\p{Lu}[\p{Ll}'.]/u.test(raw) && !day) [to, capitals] = [k + 1, capitals + 1];
         else if (!capitals) break;
@@ -82,12 +80,7 @@ export const KEEPS: readonly Rule[] = [
     (p, f) => {
       const from = p.i;
       // "study group 4 to 6" is at four
-      if (
-        p.sees('\\d+ (-|to) \\d+') &&
-        !f.acts &&
-        f.attended &&
-        /group|class|lecture|lab|lesson|session|team|block|clinic/.test(p.line.t[from - 1]!.w)
-      )
+      if (p.sees('\\d+ (-|to) \\d+') && !f.acts && f.attended && /group|lab/.test(p.line.t[from - 1]!.w))
         return false;
       if (
         !p.eat(
@@ -103,37 +96,37 @@ export const KEEPS: readonly Rule[] = [
   ['24/7(?! \\d)|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (€|quid|pounds?|eur(os?)?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
-    '(?<! ({ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(about|of|re|regarding|called|titled|since|than) ({wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}',
+    '(?<! ({ord}|week|end|start|rest|\\d) )(about|of|re|regarding|called|since|than) ({wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}',
     (p) => !first(p) && 'keep',
   ],
   [
-    'yesterday|(?<! (every|each|the|on) )(last|past|previous) ({wd}|week|month|year|night|weekend)s?(?! of)',
+    'yesterday|(?<! (every|the) )(last|past|previous) ({wd}|week|month|year|night|weekend)s?(?! of)',
     () => 'keep',
   ],
   [
-    `(i|we|he|she|they|that|which|who) (${AGO}|rang|called|came|said)( \\w+){0,3}? (today|tonight|{wd}|at \\d\\S*)`,
+    `(i|we|he|she|they|that) (${AGO}|rang|called|came|said)( \\w+){0,3}? (today|tonight|{wd}|at \\d\\S*)`,
     (p) => !first(p) && 'keep',
   ],
   // "the Monday meeting", "black Friday", "Monday motivation"
   [
-    '({some}|that|black|good|cyber|casual) ({wd}|{month})( (morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
+    '({some}|that|black|good) ({wd}|{month})( (morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
     (p, f) => (p.opener !== 'the' || (!joins(f) && !closes(p))) && 'keep',
   ],
   // "renew the passports, we fly at Easter"
   [
-    `(?<=[,(-] )(we|he|she|they|{some} \\w+(?= (goes|gets|starts|opens|comes|leaves) ))('\\w+)? (?!{i}|run|turn|expire|end|close)\\w+(?!.* at \\d)`,
+    `(?<=[,(-] )(we|he|she|they|{some} \\w+(?= (goes|starts) ))('\\w+)? (?!{i}|run|turn|close)\\w+(?!.* at \\d)`,
     (p) => !first(p) && toEnd(p),
   ],
   // What follows "because" explains; its days and times are not the task's.
   ["because|although|even tho(ugh)?|since (i|we|it|it's)", (p) => !first(p) && ++p.start > 0 && toEnd(p)],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
-    "(ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)( (?!and)\\S+){0,5}? ((if|whether|what|where|how|why|who)|(?<! (it|this|that|which|what|deadline) )(is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re|regarding",
+    "(ask|tell|text|message|email|check|see|find|know|wonder|figure)( (?!and)\\S+){0,5}? ((if|whether|what|where|how|why|who)|(?<! (it|this|that|which|what|deadline) )(is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re",
     (p, f) => f.acts && first(p) && toEnd(p),
   ],
   // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.
   [
-    '\\d[\\d:.]*( (am|pm))?( - \\d[\\d:.]*( (am|pm))?)? or (at )?\\d[\\d:.]*( - \\d[\\d:.]*)?( (am|pm))?{not hours?|minutes?|h|days?|weeks?|{month}}',
+    '\\d[\\d:.]*( - \\d[\\d:.]*)? or (at )?\\d[\\d:.]*( - \\d[\\d:.]*)?{not hours?|minutes?|h|days?|weeks?|{month}}',
     (p) => closes(p) && 'keep',
   ],
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
@@ -150,12 +143,11 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "((and|i) )*(haven'?t|have not)( even)? opened|nothing( planned| on| to do)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|{i}|too|very|such|kinda|super|a nightmare|a mess|my turn(?! to))(?!.* (important|urgent|critical|due|far) )|" +
-  "(({i}|though) ){0,4}(((have|did) not|(have|did)n'?t|not|keep|so)( (even|{i}|yet|not))* (started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! ({some}|on {some}|with {some}) ))";
-const HIGH =
-  '((very|{i}|super) )?(urgent(ly)?|important|critical|crucial)|asap|immediately|priority one|prio 1|p1';
+  "((and|i) )*(haven'?t|have not)( even)? opened|nothing( on)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|{i}|too|very|my turn(?! to))(?!.* (important|far) )|" +
+  "({i} ){0,4}(((have|did) not|(have|did)n'?t|not)( (even|{i}|yet|not))* (started|begun|done|prepared|written|packed|eaten|slept|bought|booked|touched|looked|opened)(?! {some} ))";
+const HIGH = '((very|{i}|super) )?(urgent(ly)?|important|critical|crucial)|asap|immediately';
 const LOW =
-  'no (rush|hurry|pressure)|not ((that|very|super|so) )?(urgent|important|a priority)|low(est)? prio(rity)?|whenever|nice to have';
+  'no (rush|hurry|pressure)|not ((that|very|super|so) )?(urgent|important|a priority)|low(est)? prio(rity)?|whenever';
 const IS = "((it|it'?s|is|this|that's|they're|are) )*";
 const ASIDE = `(${REMARK})`;
 /** A fragment that says nothing new, or only how things are. Its facts are asked for only where its words sound so. */
@@ -169,8 +161,7 @@ export const isRemark = (t: readonly Token[], read: () => Facts): 'aside' | 'tel
   return f.acts || has || says({ ...f, day }) ? null : 'tells';
 };
 
-const HOME =
-  / (see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|energy|a|chance|off|out)(?= |$)/;
+const HOME = / (see|go|am|work|school|home|back|up|in|here|time|a|off|out)(?= |$)/;
 const DONE =
   "is|are|was|have|(?!{wd} )\\w+(s|ed|n't)|arrive|came|come|done|got|gave|hear|it'?s|know|paid|ready|receive|said|sent|there's";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
@@ -234,7 +225,7 @@ piece('ride', 'bus|train|car|bike|tube|tram|taxi');
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday", "ring her back, she's only in till 1": wanted by then
   [
-    "((s?he'?s|they'?re|it'?s|is|are) (only )?(in|open|there|free|around) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|when|if|time|before|until) )(post )?\\w+ (closes|shuts))( on| at)?",
+    "((s?he'?s|they'?re|it'?s|is) (only )?(in|open|there|free) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|before|until) )(post )?\\w+ (closes|shuts))( on| at)?",
     (p, f) => {
       if (first(p) || (!f.acts && p.last !== ',' && /(closes|shuts)/.test(p.said))) return false;
       const day = dayAt(p, f);
@@ -281,8 +272,8 @@ export const ASIDES: readonly Rule[] = [
     waits,
   ],
   [
-    "soon|from now on|after all|real quick|no deadline|before i forget(?= $)|any ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage))|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
-      '((needs?|has|have) to|{i}) be (finished|done|ready|in|out|sent|paid|submitted)|oops|yay|((they|she|he) )?(wants?|needs?) (it|them)( (out|done|finished|ready|back|sent|in))?(?= (by|before|for|on|today|tomorrow|{wd}))|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
+    "soon|from now on|after all|real quick|before i forget(?= $)|any ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i can)|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
+      '((needs?|has|have) to|{i}) be (finished|done|ready|in|out|sent|paid|submitted)|oops|yay|((they|she|he) )?(wants?|needs?) (it|them)( (out|done|finished|ready|back|sent|in))?(?= (by|before|for|on|today|tomorrow|{wd}))|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|lmao',
     () => true,
   ],
   [
@@ -296,7 +287,7 @@ export const ASIDES: readonly Rule[] = [
   [`${IS}(${LOW})`, weigh(1)],
   [`${IS}(${HIGH})( :)?`, weigh(3)],
   [
-    'some ?(day|time)|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|one day(?! (a|per|off|at|trip|this|next|of|in) )|in the future',
+    'some ?(day|time)|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|one day(?! (a|per|off|at|this) )|in the future',
     (_, f) => {
       f.someday = true;
       return true;

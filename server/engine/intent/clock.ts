@@ -4,15 +4,13 @@ import { floor } from '../values.ts';
 import type { Clue, Facts } from './facts.ts';
 import { phraseIn, phrases } from './phrases.ts';
 
-const EVENING = phrases(
-  'date|dinner|band|choir|orchestra|rehearsal|club|table|restaurant|tonight|party|' +
-    'cinema|theatre|theater|concert|gig|drinks|predrinks|cocktail|pub|movie|film|after work|evening|night|supper|' +
-    'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke|pizza|curry|beer|sauna|bowling|disco|guest|' +
-    'leaving do|people round|at hers|at his|at mine',
-);
 /** What begins as late as nine or ten. */
-const LATE = phrases(
-  'party|band|gig|concert|club|clubbing|evening|night|tonight|bar|bedtime|bed|sleep|asleep|drinks|dinner|supper|cinema|film|movie|theatre|theater|restaurant|pub|date|cocktail|opera|karaoke|disco',
+const LATE_ONES =
+  'party|band|gig|concert|club|clubbing|evening|night|tonight|bar|bedtime|bed|sleep|asleep|drinks|dinner|supper|cinema|film|movie|theatre|theater|restaurant|pub|date|cocktail|opera|karaoke|disco';
+const LATE = phrases(LATE_ONES);
+const EVENING = phrases(
+  `${LATE_ONES}|choir|orchestra|rehearsal|table|predrinks|after work|takeaway|pizza|curry|beer|sauna|bowling|guest|` +
+    'leaving do|people round|at hers|at his|at mine',
 );
 const MORNING = phrases(
   'out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',

@@ -73,7 +73,7 @@ export const run = (rules: readonly Rule[], line: Line, f: Facts): void => {
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
-  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|though?|tho|don'?t|they're|he's|she's|off|my|same|starting|instead)".replace(
+  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|no|too|which|that|re|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|though?|tho|don'?t|they're|he's|she's|off|my|same|starting|instead)".replace(
     '{day}',
     '{wd}|{month}|today|tomorrow|tonight|noon|midday|midnight|eod',
   );
@@ -98,7 +98,7 @@ export const first = (p: Place, i = p.start): boolean =>
 export const SORTS =
   /^(?:bake|dance|film|hand|open|paint|pitch|plant|play|practice|present|return|roast|run|show|sign|sing|stock|study|support|swim|talk|test|walk|water|work)$/;
 
-const NO_VERB = `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`;
+const NO_VERB = `${SMALL}|all|both|half|what|such|has|had|was|\\w+ly|{some}|{ord}|{n}`;
 const OBJECT = 'the|an?|my|our|his|her|their|it|them|him|everything';
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
 const unknownVerb = (said: readonly string[], from: number): boolean => {
@@ -108,7 +108,7 @@ const unknownVerb = (said: readonly string[], from: number): boolean => {
   const [object = '', next = ''] = said.slice(from + far + 1);
   const ends = is(said[from + 1], 'up|out|away') && !object && !/s$/.test(said[from]!); // "cash up", but "stitches out"
   if (!(is(object, OBJECT) || ends) || !is(word, '(?!lost|broke)[a-z]{3,}')) return false;
-  if (is(next, 'day|night|week|month|year|morning|evening|next|same|following|bit|\\d.*')) return false;
+  if (is(next, 'day|night|week|morning|evening|next|same|bit|\\d.*')) return false;
   const small = pattern(NO_VERB);
   small.lastIndex = 0;
   return !small.test(`${word} `) && !phraseAt(ATTENDED, said, from) && !phraseAt(CHORES, said, from);
@@ -126,7 +126,7 @@ export const isDoing = (said: readonly string[], from = 0): boolean => {
   // "work party", "roast dinner", "return flight"
   if (SORTS.test(said[from]!) && phraseAt(ATTENDED, said, from + 1)) return false;
   if (!attended) return true;
-  return next !== undefined && !/^(with|to|at|on|for|in|from|home|and|is|was|[^\p{L}\d].*)$/u.test(next);
+  return next !== undefined && !/^(with|to|at|on|for|in|from|home|and|[^\p{L}\d].*)$/u.test(next);
 };
 
 /** What is named is attended or used at its own hour: "take the 8:15 bus", but not "fix the 7 o'clock alarm". */

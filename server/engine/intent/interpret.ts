@@ -47,7 +47,7 @@ export interface Reading {
 }
 
 const BOOKED =
-  /^(book|reserve|order) (an? |the |us |me |my )*(\S+ )?(table|taxi|cab|uber|room|hall|venue|court|restaurant|flights?|trains?|hotel|seats?|slot|lane|pitch)\b/;
+  /^(book|reserve|order) (an? |the )*(\S+ )?(table|taxi|cab|uber|room|hall|restaurant|flights?|trains?|hotel|seats?|slot)\b/;
 
 /** A clause with its facts found; its title may be empty. */
 export const facts = (said: string, m: Moment): Found => {

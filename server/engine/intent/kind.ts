@@ -44,8 +44,7 @@ const isAttended = (title: Title, f: Facts): boolean => {
 };
 
 /** Tested without having learnt for it. */
-const NO_SUBJECT =
-  'alarm|allergy|blood|covid|drug|eye|hearing|patch|pregnancy|pub|sleep|smear|smoke|sound|stress|urine';
+const NO_SUBJECT = 'alarm|allergy|blood|covid|drug|eye|hearing|patch|pregnancy|pub|sleep|smear|smoke|urine';
 /** What is done for an exam rather than with it. */
 export const PREPARES = 'revise|study|prepare|prep|practi[sc]e|cram|learn|sit|take|have';
 const isExam = (said: readonly string[]): boolean => {
@@ -53,7 +52,7 @@ const isExam = (said: readonly string[]): boolean => {
   if (!exam || is(said[exam.at - 1], NO_SUBJECT)) return false;
   if (said.length === 1 && said[0] === 'final') return false; // of an essay as often as not
   // A study group meets, whatever for
-  if (is(said[0]!, 'study|revision') && is(said[1] ?? '', 'group|session|buddy|date|circle')) return false;
+  if (is(said[0]!, 'study|revision') && is(said[1] ?? '', 'group|session')) return false;
   // "exam results" and "quiz at the pub" are none.
   const next = said[exam.at + exam.length] ?? '';
   const pub = /^quiz/.test(said[exam.at]!) && is(next, 'at|with|in');
@@ -108,7 +107,7 @@ const OUTCOME =
 const SKILL = /^(learn|master|get (better|good) at|teach myself|brush up on|improve (my|at))\b|^improve \S+$/;
 
 const PART_OF =
-  '\\d.*|{to}|and|thing|draft|send|email|print|submit|then|v\\d|first|second|final|due|worth|x\\d|no|because|so|or';
+  '\\d.*|{to}|and|thing|draft|send|email|print|submit|v\\d|first|second|final|due|no|because|so|or';
 const MAKES =
   /^(write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(submit|file) .*\btax/;
 /** How long the thing usually takes, when nobody said: common things, then big work begun from nothing. */

@@ -7,7 +7,7 @@ import { Line, Place } from './line.ts';
 import { is, phraseAt } from './phrases.ts';
 import { saidBy, type Token, tokens } from './tokens.ts';
 import { FOOD } from './vocabulary.en.ts';
-import { MONTHS } from './words.en.ts';
+import { MONTHS, SHORT_MONTHS } from './words.en.ts';
 
 export interface Sentence {
   text: string;
@@ -19,11 +19,12 @@ export interface Sentence {
 }
 
 /** No end of a sentence: "Dr. Weber", "p. 4", "Mon. 3pm", "gym 7." only where nothing it numbers follows. */
-const SHORT =
-  /(^|[\s(])(dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|pp?|ch|vol|\p{L})$/iu;
+const SHORT = /(^|[\s(])(dr|mr|mrs|ms|prof|st|no|vs|etc|approx|ltd|eg|ie|e\.g|i\.e|pp?|ch|\p{L})$/iu;
 /** The dot in question stands as "§". */
-const DATED =
-  /(?:^|[\s.])(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)§\s*(?:\d|at|on|by|from|noon|half)|\d{1,2}§\s*(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|\d)|\d{1,2}\.\d{1,2}§\s*at\b)/i;
+const DATED = new RegExp(
+  `(?:^|[\\s.])(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|sept|${SHORT_MONTHS})§\\s*(?:\\d|at|on|by|from|noon|half)|\\d{1,2}§\\s*(?:${SHORT_MONTHS}|\\d)|\\d{1,2}\\.\\d{1,2}§\\s*at\\b)`,
+  'i',
+);
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
 export const sentences = (whole: string): Sentence[] => {
@@ -66,7 +67,7 @@ export const sentences = (whole: string): Sentence[] => {
 /** "Dentist appointment. It's on Thursday at 3." */
 const ITS = /^it(?:'?s| is) (?=(?:on|at|from) )/i;
 const GENERIC =
-  "((top|next|first|boring|long|little|small|quick|other|more|random|annoying|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|{i}|priorit(y|ies)|for|{some}|notes?|quick|brain|dump|misc|on|agenda|schedule|later|urgent|important|get|done|online|what|of|due|dates|deadlines?|upcoming|back|off|left|days?|weeks?|this|is|maybe|if|add|time|optional|busy|go|before|forget|right|anyway|new|{n}|[,.])";
+  "((top|next|first|long|little|small|quick|other|more|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|{i}|priorit(y|ies)|for|{some}|notes?|quick|brain|dump|on|agenda|schedule|later|urgent|important|get|done|online|what|of|due|dates|deadlines?|upcoming|back|off|left|days?|weeks?|this|is|if|add|time|busy|go|before|forget|anyway|new|{n}|[,.])";
 const isGeneric = (t: readonly Token[]): boolean => {
   const p = new Place(new Line(t));
   while (p.eat(GENERIC));

@@ -5,12 +5,12 @@ import { clockText, daysFrom, dayText } from '../days.ts';
 import type { Day as DayText, Relation } from '../types.ts';
 import { max } from '../values.ts';
 import { isRemark } from './asides.ts';
-import { examsApart } from './exams.ts';
 import { closes, type Facts, isDoing, says, thingAt, wordsFrom } from './facts.ts';
 import { comesToday, dayOfTime } from './intent.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { Line, Place } from './line.ts';
 import { holds, is, phraseAt, phrases, verbAt } from './phrases.ts';
+import { eachNamed } from './rewritten.ts';
 import { gathered, NOTHING, type Sentence } from './sentences.ts';
 import { isPast } from './telling.ts';
 import { begins, hangs, isLed, isShopping, type Piece } from './thoughts.ts';
@@ -33,8 +33,7 @@ export interface Divided extends Clause {
 
 // ---- what points back
 
-const ONE =
-  'one|time|lecture|class|seminar|session|lesson|meeting|it|tutorial|lab|of|shift|practice|training|appointment|exam|week|run|workout';
+const ONE = 'one|time|lecture|class|seminar|session|lesson|meeting|it|shift|exam';
 const EACH_ONE = `(each|every)( (${ONE}))?`;
 /** "the day before each one", "after that", "afterwards": the words without it, and what it says. */
 const pointsBack = (text: string): { rel: Relation; rest: string } | null => {
@@ -159,7 +158,7 @@ const joints = ({ tokens: t, line }: Found): Joint[] => {
         !held &&
         plain &&
         phraseAt(OPENS, ahead, 0) > 0 &&
-        !is(ahead[verb] ?? 'on', '{to}|down|and|is|are|today|tonight|tomorrow|\\w+day');
+        !is(ahead[verb] ?? 'on', '{to}|and|today|tonight|tomorrow|\\w+day');
       // "the battery is dead call the garage", "the letter came need to file it"
       const last = t[i - 1]!.w;
       const over =
@@ -465,4 +464,7 @@ export const split = (
   text: unknown,
   context: unknown,
   change: (text: string) => boolean = () => false,
-): Clause[] => divide(examsApart(clean(text)), momentOf(context), change).map(alone);
+): Clause[] => {
+  const m = momentOf(context);
+  return divide(eachNamed(clean(text), m), m, change).map(alone);
+};

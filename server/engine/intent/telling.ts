@@ -19,7 +19,7 @@ export const isDid = (word: string): boolean => {
     [stem, `${stem}e`, stem.slice(0, -1), stem.replace(/i$/, 'y')].some((x) => verbAt(DOING, [x], 0) > 0)
   );
 };
-const HAPPENED = /^(?!hundred|naked|wicked|sacred|kindred|vinted)\w{3,}[^e]ed$/;
+const HAPPENED = /^(?!hundred|sacred|vinted)\w{3,}[^e]ed$/;
 /** The same of whatever happens and nobody plans: "spilled", "shouted". */
 export const isPast = (word: string): boolean => PAST.has(word) || isDid(word) || HAPPENED.test(word);
 export const isSmall = (word: string): boolean =>

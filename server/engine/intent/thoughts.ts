@@ -120,21 +120,18 @@ const MORE = (
     [/^/, 'l.hangs comma'],
     [/^(?:the )?last\b(?: \w+){0,2}$/, 'l.apart r.at'], // "every 6 hours, last one at 6"
     [
-      /^(?:until|till|before|behind|under|inside|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^(no( \d{1,2})?|lands?|arrives?|starts?|takes|leaves|doors|ends)$/,
+      /^(?:until|till|before|behind|under|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^(no( \d{1,2})?|arrives?|starts?|takes|leaves|doors|ends)$/,
       '!r.change',
     ], // "at 7, no, 8"
     [
-      /^(?:room|age|size|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,3}$/,
+      /^(?:room|age|ward|gate|platform|floor|building|online|at|in|near)\b(?: \S+){0,3}$/,
       '!r.when/!l.at !r.day/!l.when !r.by',
     ],
     [
-      /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|center|station|pub|studio|office|hotel|street|road|st \S+)$/,
+      /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|station|pub|studio|office|hotel|street|road)$/,
       'comma l.at !r.when !r.does !r.thing',
     ],
-    [
-      /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?(?: to go| left)?$/,
-      '!r.day',
-    ],
+    [/^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|kids))?(?: to go| left)?$/, '!r.day'],
     [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
     // "finish the CV and send to Jo": what is sent was named before.
     [

@@ -20,11 +20,11 @@ export interface Title {
 const letters = (token: Token): boolean => /[\p{L}\p{M}\d]/u.test(token.raw);
 /** A small word in front that belongs to the name. */
 const WHOLE =
-  'on the (train|bus)|on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|about me|for sale';
+  'on the (train|bus)|on call|in person|at home|on holiday|off work|in bed|out of office|on leave';
 const FRONT =
-  "{lead}|{some}|spend(?= on )|i(?= to )|(put|set) aside (?=to|for)|(that|fwd|fw|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! ($))";
+  "{lead}|{some}|i(?= to )|(that|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! ($))";
 const BACK =
-  / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|it takes|takes|i think|that'?s?|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|same time|remind me|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
+  / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|takes|i think|that'?s?|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|need to|tho|though|rn|atm|idk|sharp|tbc|same time|remind me|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
 
 const WHOLE_WORDS = `(${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
@@ -110,7 +110,7 @@ export const upper = (text: string): string => {
 const CUT =
   / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
 /** What explains the thing is no part of its name. */
-const PRONOUN = `(it's|it is|it was|they'?re|s?he'?s|its (like|been|{i}|on|in|at|the|an?|not|too|about|getting|run|running|for|\\d\\S*)) \\S+|it (?!up|in|on|out|off|all|to|for|at|by|with|and|back|is\\b)\\w+|mine \\w+|nothing to (?!do )\\w+`;
+const PRONOUN = `(it's|it is|it was|they'?re|s?he'?s|its (like|been|{i}|on|in|at|the|an?|not|too|about|for|\\d\\S*)) \\S+|it (?!up|in|on|out|off|all|to|for|at|by|with|and|back|is\\b)\\w+|mine \\w+|nothing to (?!do )\\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
 const remarkAt = (list: readonly Token[]): number => {
   const line = new Line(list);
@@ -200,7 +200,7 @@ export const categoryOf = (title: readonly string[], clause: readonly string[] =
   }
   return 'Other';
 };
-const OF_BOOKS = 'clubs?|group|report|review|chapters?|list|shop|fair|by|about|for|\\d.*';
+const OF_BOOKS = 'clubs?|group|report|review|chapters?|by|about|for|\\d.*';
 const longestIn = (table: Phrases, said: readonly string[]): number =>
   said.reduce((most, _, i) => max(most, phraseAt(table, said, i)), 0);
 /** Read for a course rather than for oneself. */

@@ -226,7 +226,7 @@ const MOVING: Record<string, (year: number) => number> = {
 };
 piece('feast', [...FEASTS.keys(), ...Object.keys(MOVING)].sort((a, b) => b.length - a.length).join('|'));
 
-piece('eod', '(the )?(eod|cob|(close|end) of (play|business|(the |my )?day))');
+piece('eod', '(the )?(eod|(close|end) of (play|business|(the |my )?day))');
 /** Later parts of a month, a week, a year: "the end of next month". */
 const edge = (side: string, whole: Day | null): Day | null => {
   if (!whole?.until) return whole && { ...whole, form: 'edge' };

@@ -77,7 +77,7 @@ const range: Rule[1] = (p, f) => {
 
 piece('is', "(is|are|it'?s|it is|they'?re|which is|they|it|the)");
 const DUE =
-  '({is} )*(due( back| in)?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they |entries |applications )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|valid until|cut ?-? ?off( is)?|on or before|by|before';
+  '({is} )*(due( back| in)?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|valid until|cut ?-? ?off( is)?|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
@@ -166,7 +166,7 @@ const due: Rule[1] = (p, f) => {
 
 /** What lasts until a day; until a day is by then for everything else. */
 const LASTS =
-  'stay|borrow|keep|hold|leave|look|mind|visit|wait|stop|no|not|quit|holiday|away|here|off|use|live|sleep|rest|closed|open|gone|free|busy|pause|avoid';
+  'stay|borrow|keep|hold|leave|look|mind|visit|wait|stop|no|not|quit|holiday|away|here|off|use|sleep|rest|closed|open|gone|free|busy';
 const until: Rule[1] = (p, f) => {
   const from = p.i;
   const hour = time(p);
@@ -190,9 +190,9 @@ const until: Rule[1] = (p, f) => {
 
 const OPENS = ledTo(
   '{opens}',
-  '(one|some|any) (day|week|weekend)( in)?|on|for|at( least)?|(spread )?over|during|in( about)?|around|come|sometime( on)?|after|@',
+  '(one|some|any) (day|week|weekend)( in)?|on|for|at( least)?|over|during|in( about)?|around|come|sometime( on)?|after|@',
 );
-const BOOKING = 'book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare';
+const BOOKING = 'book|reserve|order|organi[sz]e|hire|rent|look|find|research|check';
 /** Bought, written or booked for a day: by that day. But these are done on it. */
 const ON_IT = 'be|bring|go|come|join|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet';
 
@@ -210,16 +210,13 @@ const says = (p: Place, { form }: Day, prefix: string): boolean => {
     return whole && (free || behind || first(p));
   }
   if (form === 'date' || form === 'edge') {
-    const led =
-      prefix === 'on'
-        ? !p.sees('floor|street|avenue|page|anniversary|birthday|line')
-        : form === 'edge' && prefix;
+    const led = prefix === 'on' ? !p.sees('floor|street|anniversary|birthday') : form === 'edge' && prefix;
     return free || first(p) || behind || seen(p) || !!led;
   }
   if (prefix) return form === 'name' || free;
   // "sun cream" and "sat nav" are no days.
   if (free || seen(p)) return true;
-  if (/^\d/.test(p.opener) || p.sees('cream|screen|block|hat|glasses|tan|nav|dress')) return false;
+  if (/^\d/.test(p.opener) || p.sees('cream|screen|hat|nav|dress')) return false;
   return first(p) || (p.start > 0 && !!phraseIn(ATTENDED, [p.last]));
 };
 
@@ -258,9 +255,7 @@ const day: Rule[1] = (p, f) => {
   const hour = p.at();
   hour.eat('at');
   const topic =
-    f.acts && !timeBehind(p) && !time(hour)
-      ? / (?:about|regarding|re|concerning) ([^,]*?)(?: , (?:it'?s|it is|which is))? $/.exec(p.prior)
-      : null;
+    f.acts && !timeBehind(p) && !time(hour) ? / (?:about|regarding|re) ([^,]*?) $/.exec(p.prior) : null;
   if (
     topic &&
     ((prefix && (found.until || / \w{3,}ing /.test(` ${topic[1]}`))) ||
@@ -329,8 +324,9 @@ const day: Rule[1] = (p, f) => {
 };
 /** "buy wine for the party on Saturday": the day is the party's, and the wine is needed by then. */
 const neededThere = (p: Place, f: Facts): boolean => {
-  const what =
-    / for (?:(?:the|my|a|an|our|his|her|mum's|next|\w+'s) )?([^,]*?)(?: (?:on|in|at) [^,]*)?$/.exec(p.prior);
+  const what = / for (?:(?:the|my|a|an|our|his|her|next|\w+'s) )?([^,]*?)(?: (?:on|in|at) [^,]*)?$/.exec(
+    p.prior,
+  );
   return !!what && !!phraseIn(ATTENDED, what[1]!.trim().split(' ')) && !mentions(f, ON_IT);
 };
 
@@ -366,9 +362,8 @@ const part =
     return true;
   };
 
-piece('street', 'road|rd|street|st|lane|avenue|ave|close|drive|way|court|terrace|crescent|place|park');
-const COSTS =
-  'pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|costs?|money|fees?|price|version|v';
+piece('street', 'road|rd|street|st|lane|avenue|ave|close|drive|way|court|place|park');
+const COSTS = 'pay|give|transfer|send|lend|owes?|buy|deposit|refund|fine|bill|costs?|money|fees?|price';
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
 const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boolean => {
   const free = closes(p);
@@ -393,7 +388,7 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (is(word, '\\d+\\.\\d+')) {
     const costs = mentions(f, COSTS) && !(dated && f.said.includes('send'));
     return (
-      (at.min % 5 === 0 || mentions(f, 'train|bus|flight|ferry|tram')) &&
+      (at.min % 5 === 0 || mentions(f, 'train|bus|flight|tram')) &&
       (first(p) || (!costs && (f.acts || f.attended || seen(p) || ends(p))))
     );
   }
@@ -415,7 +410,7 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
 };
 
 /** "drop Theo at football for 9": there by then. */
-const REACHED = /^(drop|be|drive|go|arrive|come|get (to|there|home|back))\b/;
+const REACHED = /^(drop|be|drive|go|come|get (to|there|home|back))\b/;
 
 const NOT = "no|not|never|don'?t";
 
@@ -440,18 +435,13 @@ const clock: Rule[1] = (p, f) => {
     if (!owned && joins(f)) f.at = { ...clue(at), exact: true };
     return 'keep';
   }
-  if (
-    /^for/.test(prefix) &&
-    f.acts &&
-    !f.cutoff &&
-    !mentions(f, 'alarm|timer|set|schedule|plan|put|add|leave|meet|come|wake|ready')
-  ) {
+  if (/^for/.test(prefix) && f.acts && !f.cutoff && !mentions(f, 'alarm|timer|set|meet|come|wake|ready')) {
     // "order pizza for 7pm": to be there by then.
     cut(f, f.day?.from, at);
     return 'keep';
   }
   f.at = clue(at);
-  p.eat('(on the dot|start|kick ?off|finish)(?= ($|[^a-z\\s]|no|w|with))');
+  p.eat('(start|kick ?off|finish)(?= ($|[^a-z\\s]|no|w|with))');
   for (let more = p.i; f.moreTimes.length < 6; more = p.i) {
     const joined = p.eat('(and|,|&)( at)?');
     const next = time(p);
@@ -550,7 +540,7 @@ export const WHEN: readonly Rule[] = [
   [
     ledTo(
       '{hours}',
-      '(at|around|about|approx|roughly|from|by|ca|(?<! (they|it|we|i|he|she|to) )(start|open)(s|ing)?|for|exactly|doors|kickoff|all|each|both)( (at|around|about))?',
+      '(at|around|about|approx|roughly|from|by|(?<! (they|it|we|i|he|she|to) )(start|open)(s|ing)?|for|exactly|all|each|both)( (at|around|about))?',
     ),
     clock,
   ],

@@ -66,12 +66,12 @@ export const NOT_NEAR = words(
 
 const SUBJECT = "(i('?m|'?ve|'?d|'?ll)?|we('re|'ve|'ll)?)";
 const ADVERB =
-  '(really|probably|definitely|still|also|just|actually|finally|honestly|seriously|always|so|maybe|urgently|totally|absolutely|badly|kinda|literally|again|should|now|then|am|have)';
+  '(really|probably|definitely|still|also|just|actually|finally|honestly|seriously|always|so|maybe|kinda|should|now|then|am|have)';
 /** The run-up to a thought: "ok so", "please", "I really need to", "don't let me forget to", "there's a". */
 export const LEAD =
-  `(i )?(need|want) you to|(can|could|would|will) (you|someone|somebody|we)( please| make me)?|(now )?(${SUBJECT} )?(${ADVERB} ){0,4}?(might|could|gotta|must|should|wanna|gonna|will|(keep|been|stop) putting off|(had )?better|hafta|(needs?|ha(ve|s)|got|want|(would |'d )?like|going|supposed|agreed|offered|promised|((keep|been) )?mean(t|ing)|try(ing)?|(keep )?forg(o|e)t(ting)?|ought|hop(ing|e)|remember) to)( ${ADVERB})*` +
-  "|(there'?s )?(this |the |a )?thing where( i (need|have) to)?|(i )?(still )?(haven'?t|have not|didn'?t)( even| really| yet)* (started|begun|done|finished|looked at)( on| with)?(?= {some} )|(please )?(set|add|create|make|give|send|put)( me)?( an?)? (reminder|task|event|note)( for me)?( to| for| about| that)?|(hi|hey|hello|dear) tolvek( ,)?|idk|i don't know|(\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|erm|just|todo|to do|plus|well|(i )?(just )?remembered( that)?|(it'?s )?my turn to|some(body|one) needs to|(he|she|they) ((wants?|needs?)( (me|us)( there)?( to| for)?)?|offered me)|" +
-  "(you )?rem(ind|ember) me( to| that| about| of)?|tell me to|make sure( to| i)|quick one|(i |we )?(said|promised|told)( {some})?( \\w+)? (i'?d|i'?ll|i would|we'd|we would)|what else|oh yeah|first( of all)?(?= i )|remember( to)?|(do not|don'?t|can'?t|cannot|mustn't|(must )?not)( let me)? forget( to| about)?|" +
+  `(can|could|would|will) (you|someone|somebody|we)( please| make me)?|(now )?(${SUBJECT} )?(${ADVERB} ){0,4}?(might|could|gotta|must|should|wanna|gonna|will|(keep|been) putting off|(had )?better|(needs?|ha(ve|s)|got|want|(would |'d )?like|going|supposed|agreed|offered|promised|((keep|been) )?mean(t|ing)|try(ing)?|(keep )?forg(o|e)t(ting)?|ought|hop(ing|e)|remember) to)( ${ADVERB})*` +
+  "|(there'?s )?(this )?thing where( i (need|have) to)?|(i )?(haven'?t|didn'?t)( even| really| yet)* (started|done|finished|looked at)( on| with)?(?= {some} )|(set|add|create|make|give|put)( me)?( an?)? (reminder|task|event|note)( for me)?( to| for| about| that)?|(hi|hey|hello) tolvek|idk|i don't know|(\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|just|todo|to do|plus|well|(i )?(just )?remembered( that)?|(it'?s )?my turn to|some(body|one) needs to|(he|she|they) ((wants?|needs?)( (me|us)( there)?( to| for)?)?|offered me)|" +
+  "(you )?rem(ind|ember) me( to| that| about| of)?|tell me to|make sure( to| i)|quick one|(i |we )?(said|promised|told)( {some})?( \\w+)? (i'?d|i'?ll|we'd)|what else|oh yeah|first(?= i )|remember( to)?|(do not|don'?t|can'?t|cannot|(must )?not)( let me)? forget( to| about)?|" +
   "let'?s|(it'?s )?time to|while i remember|there('?s| is| are)|" +
   `${SUBJECT} (${ADVERB} )*(have|got|need|want)|i'll|we'll|` +
   '(i )?forgot( about)?|to';
@@ -108,3 +108,4 @@ export const IDLE_TOO = wordSet(
 );
 
 export const DAY = '(?:today|tonight|tomorrow|tmrw|(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*)';
+export const SHORT_MONTHS = 'jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec';

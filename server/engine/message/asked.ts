@@ -11,7 +11,7 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^((and|wait|so|ok|but|um|hey|oh|no|hang on|hi|hello|please|at(?= what)|(can|could|would|will) you) )*((tell|show) me (?=what(?! to)|when|where|about)|(what time|when) i have (?!time|energy|money|a |got|to )|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who'?s?|how'?s?|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|next(?= (deadline|exam|shift|appointment|class|lecture|day off)\b)|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
+  /^((and|wait|so|ok|but|um|hey|oh|no|hi|hello|please|at(?= what)|(can|could|would|will) you) )*((tell|show) me (?=what(?! to)|when|where|about)|(what time|when) i have (?!time|energy|money|a |got|to )|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who'?s?|how'?s?|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|next(?= (deadline|exam|shift|appointment|class|lecture|day off)\b)|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
@@ -20,7 +20,7 @@ const SMALL =
 const WAITS =
   /^(?!.*can'?t wait)(?:and |so |ok )*(?:is there )?(?:anything|what)(?:'?s| is| else)?\b.*\b(?:wait|let go|drop|skip|leave(?: out| off| for)?|postpone|put off|not urgent|move)\b/;
 const RESTS =
-  /^(?:and |so |but )*(?:is it|would it be|am i|can i|may i|do i have to)\b.*\b(?:(?:ok|okay|fine|alright|all right|allowed|bad|just)\b.*\b(?:nothing|rest|stop|break|off|lie|sleep|bed|early night)|do anything)\b/;
+  /^(?:and |so |but )*(?:is it|am i|can i|do i have to)\b.*\b(?:(?:ok|okay|fine|allowed|bad|just)\b.*\b(?:nothing|rest|stop|break|off|lie|sleep|bed)|do anything)\b/;
 export const PARTS: Record<string, [string, string]> = {
   morning: ['08:00', '12:00'],
   afternoon: ['12:00', '18:59'],
@@ -35,7 +35,7 @@ export const PARTS: Record<string, [string, string]> = {
 };
 export const partOf = (s: string): string | undefined => Object.keys(PARTS).find((name) => s.includes(name));
 
-const tell = (about: Asked, keys: string[], more: object = {}): KnownOp => ({
+export const tell = (about: Asked, keys: string[] = [], more: object = {}): KnownOp => ({
   action: 'tell',
   about,
   keys,

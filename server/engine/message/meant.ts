@@ -13,7 +13,7 @@ import { type Time, time } from '../intent/values.ts';
 import { DAYS } from '../intent/words.en.ts';
 import type { Known, KnownOp } from '../types.ts';
 import { max, min } from '../values.ts';
-import { askedOf, PARTS, partOf, wholeDay } from './asked.ts';
+import { askedOf, PARTS, partOf, tell, wholeDay } from './asked.ts';
 import type { Clause } from './clause.ts';
 
 /** "Don't cancel the dentist": it stays. */
@@ -38,10 +38,7 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
       !(before === 'at' && line.t[i - 2]?.w === 'not') &&
       // "Friday 22" is a date
       !(DAYS.has(before) && when.day && +dayText(when.day).slice(8) * 60 === found.min) &&
-      !is(
-        before,
-        'not|room|no|number|ch|chapter|part|platform|gate|floor|group|year|page|question|the|for|of|about|only',
-      ) &&
+      !is(before, 'not|room|no|number|ch|chapter|the|for|of|about|only') &&
       (!/\p{L}/u.test(next) ||
         is(
           next,
@@ -70,12 +67,11 @@ const NOT =
   /\b(?:not?|nah|never|cannot|can'?t|\w+n't|(?:ca|do|wo|is|did)nt|skip\w*|off|later|wait|leave|postpone|forget|miss\w*|tired|too)\b/;
 /** Asks for something to be done about a day. */
 const ASKED =
-  /\b(?:make|move|push|pull|put|clear|empt\w+|light\w*|eas\w+|less|fewer|cut|reduce|drop|cancel|take|postpone|reschedul\w+|\w*plan\w*|rearrange|redo|re?build|shift\w*|spread|leave|keep|just|only|off|can|could|please|pls|plz|need|want|help (?:me|with)|free|space|room|calm\w*|thin|slow|skip|wipe|scrap|sort|not?|can'?t|delay|break)\b/;
+  /\b(?:make|move|push|put|clear|empt\w+|light\w*|eas\w+|less|fewer|cut|reduce|drop|cancel|take|postpone|reschedul\w+|\w*plan\w*|redo|shift\w*|spread|leave|keep|just|only|off|can|could|please|pls|need|want|help (?:me|with)|free|space|room|calm\w*|thin|slow|scrap|sort|not?|can'?t)\b/;
 /** For good, and not only the next time. */
 const EVER =
-  'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|permanently|altogether|completely|quitting|rest of (the )?(term|semester|year)';
-const LATER =
-  "later|wait|postpone|put off|delay|shelve|back|leave|push|some ?time|another|not|\\w+n't|(ca|do|wo|is|did|have)nt";
+  'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|altogether|completely|rest of (the )?(term|semester|year)';
+const LATER = "later|wait|postpone|put off|back|leave|push|another|not|\\w+n't|(ca|do|wo|is|did|have)nt";
 
 /** "Got milk and eggs, they had no bread": what of a list was bought. */
 const boughtOf = (s: string, items: readonly string[], all: boolean): string[] => {
@@ -293,7 +289,7 @@ function changesIn(
     /put|keep|talk/.test(wish) &&
     /\b(?:is|will be) (?:at|in|near|opposite) (?:the |my |her |his )?[a-z]{3,}/.test(s)
   )
-    return [{ action: 'tell', about: 'left', keys: [] }];
+    return [tell('left')];
   // "Gym at 6 instead of 5 on Friday": Friday's
   if (
     wish === 'put' &&
@@ -330,7 +326,7 @@ function changesIn(
   switch (wish) {
     case 'done':
       // "Grandma passed away"
-      if (/\b(?:died|passed away)\b/.test(s)) return [{ action: 'tell', about: 'talk', keys: [] }];
+      if (/\b(?:died|passed away)\b/.test(s)) return [tell('talk')];
       // "Havent taken my meds" and "I forgot the rent" tick nothing
       if (UNABLE.test(s) || /^i forgot the\b/.test(s)) return each('stay');
       // "Took all my pills" and "ran out of meds" are ticked nowhere
@@ -342,13 +338,13 @@ function changesIn(
       if (/(?<! (?:the|is|was)) (called|rang|phoned|texted)$/.test(s)) return null;
       // "Just got in, work done": what begins tonight isn't over yet
       if (first?.sort === 'event' && first.at && stands === m.today && stood! > (m.now ?? 1440) + 360)
-        return [{ action: 'tell', about: 'glad', keys: [] }];
+        return [tell('glad')];
       // "Dropped the bike off, it's ready Tuesday", but "paid the rent on Monday" is over
       // "The rent is half paid"
       if (first?.sort === 'task' && / half (?!an?\b|\d|hour|past)/.test(` ${s} `))
         return each('done', { part: 0.5 });
       return day! > m.today && !attended && first && /,|\bit'?s\b/.test(s)
-        ? [...each('done')!, { action: 'tell', about: 'left', keys: [] }]
+        ? [...each('done')!, tell('left')]
         : each('done');
     case 'some': {
       if (sittingToday) return each('size', { total: 0, sitting: size });
@@ -500,7 +496,7 @@ function changesIn(
           })
         : // "It takes way longer than I thought", and nobody knows by how much
           first?.sort === 'task' && holds(s, 'longer|more')
-          ? [{ action: 'tell', about: 'longer', keys: keysOf(things[0]!) }]
+          ? [tell('longer', keysOf(things[0]!))]
           : null;
     }
     case 'next':
@@ -581,32 +577,25 @@ function changesIn(
     }
     case 'less': {
       // "Everything is too much today": how it is, and nothing is asked for
-      if (!ASKED.test(s)) return [{ action: 'tell', about: 'talk', keys: [] }];
+      if (!ASKED.test(s)) return [tell('talk')];
       const whole = wholeDay(c, things.flatMap(keysOf), m);
       if (whole) return [whole];
       if (/\bweek/.test(s) && !when.day) return null; // of several days none is meant
       return [{ action: 'lighten', keys: things.flatMap(keysOf), day: dayText(day ?? m.today) }];
     }
     case 'idea':
-      return [
-        askedOf(c, [], at) ?? { action: 'tell', about: 'now', keys: [], ...(size && { minutes: size }) },
-      ];
+      return [askedOf(c, [], at) ?? tell('now', [], size ? { minutes: size } : {})];
     case 'ask':
       return [
         askedOf({ ...c, end: '?' }, things.flatMap(keysOf), at, first) ??
-          ({
-            action: 'tell',
-            about: things.length ? 'thing' : day || at ? 'day' : 'unknown',
-            keys: things.flatMap(keysOf),
-            ...on,
-          } as KnownOp),
+          tell(things.length ? 'thing' : day || at ? 'day' : 'unknown', things.flatMap(keysOf), on),
       ];
     case 'keep':
-      return each('stay') ?? [{ action: 'tell', about: 'talk', keys: [] }];
+      return each('stay') ?? [tell('talk')];
     case 'talk':
     case 'low':
     case 'glad':
-      return [{ action: 'tell', about: SOUNDS[wish], keys: [] }];
+      return [tell(SOUNDS[wish])];
     case 'other':
       return holds(s, 'undo|go back|put (it|that) back|wrong (one|button)|that was wrong')
         ? [{ action: 'undo', keys: [] }]

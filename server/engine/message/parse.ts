@@ -1,7 +1,6 @@
 // A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
 
 import { dayText } from '../days.ts';
-import { examsApart } from '../intent/exams.ts';
 import { isDoing } from '../intent/facts.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { eachNamed, writtenOut } from '../intent/rewritten.ts';
@@ -9,7 +8,7 @@ import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
 import { isPast, onlyTells } from '../intent/telling.ts';
 import { clean, wordsOf } from '../intent/tokens.ts';
-import { DAY, TELLING, WHO } from '../intent/words.en.ts';
+import { DAY, SHORT_MONTHS, TELLING, WHO } from '../intent/words.en.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { corrected } from './corrected.ts';
@@ -131,14 +130,16 @@ const BOTH = new RegExp(`^([^,.]{3,60}?) (${SITTING}),? (?:and|&|then) (${SITTIN
 /** "3 jobs tomorrow 8 12 and 3" */
 const HOURS_ALONE = new RegExp(`(?<=\\b${DAY} )(\\d{1,2}),? (\\d{1,2}),? (?:and|n|&) (\\d{1,2})$`, 'i');
 /** "Nights 25 26 27 Jan" */
-const DATES =
-  /\b((?:\d{1,2} ){2,}\d{1,2}|\d{1,2}(?:(?:,| and| &)+ \d{1,2})+) (jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)(?=\w*\b)/gi;
+const DATES = new RegExp(
+  `\\b((?:\\d{1,2} ){2,}\\d{1,2}|\\d{1,2}(?:(?:,| and| &)+ \\d{1,2})+) (${SHORT_MONTHS})`,
+  'gi',
+);
 /** "I just paid the rent" is as done as without it. */
 const JUST = /^i(?:'ve| have)? (?:only |literally )?just (?!finished work)/i;
 const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 /** A rota's days each by themselves, and "3 hours of it today and 2 tomorrow" as two. */
 const plain = (said: string): string => {
-  const text = examsApart(said)
+  const text = said
     .replace(JUST, 'i ')
     .replace(/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done')
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))

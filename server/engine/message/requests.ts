@@ -11,7 +11,7 @@ const PERIOD = 'weeks?|terms?|semester|month|revision|studies|exams?|exam period
 const ASKS = opening(
   // help with a plan
   '(make|give|need) (me )?a plan|help me\\b',
-  `(plan|organi[sz]e|sort out|structure|lay out|map out) (out )?((my|the|this|next|coming|whole|entire) )+(${PERIOD})\\b`,
+  `(plan|organi[sz]e|sort out) (out )?((my|the|this|next|coming|whole|entire) )+(${PERIOD})\\b`,
   'plan (out )?(for )?tomorrow( for me| please|$)|cut (my|this|the) (week|day|plan|load)|make (this|my|the|next) week (\\w+ )?(lighter|easier|smaller|calmer)\\b|rebuild ',
 );
 
@@ -56,8 +56,7 @@ const isWork = (said: string, m: Moment): boolean => {
   );
 };
 
-const PLANS =
-  /^(?:i'm|im|i am|we're) (\w+)ing (?!(?:on|late|behind|out|low|mad|crazy|apart|too?|it|at|under|so|really|everything|nothing)\b)\w/;
+const PLANS = /^(?:i'm|im|i am|we're) (\w+)ing (?!(?:on|late|behind|too?|it|at|so|everything|nothing)\b)\w/;
 /** "I'm visiting Oma tonight" says what will be done, "I'm running on fumes" does not. */
 const plans = (said: string): boolean => {
   const verb = PLANS.exec(said)?.[1];
