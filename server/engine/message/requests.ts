@@ -30,7 +30,7 @@ const DUTY =
 
 export const GREETS = new RegExp(
   "^(thanks|thank you|thx|ty|cheers|hello|hi|hey|(good )?(morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(ha)+|finally|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|hm+|fever|too much|that'?s (it|all)|" +
-    'not (today|now)|never ?mind|nvm|sorry|bye|help)( (so|very|much|wait|a lot|tolvek|there|again|you|lol|finally|for (today|now)))*\\W*$',
+    'not (today|now)|never ?mind|nvm|sorry|bye|help)(,? (so|very|much|wait|a lot|tolvek|there|again|you|lol|finally|how.?s it going|how are you|for (today|now)))*\\W*$',
   'i',
 );
 /** A question or a wish for advice; small talk, a greeting or a feeling; what may go on about something asked before. */

@@ -18,7 +18,7 @@ import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
 import { type Made, meant, SOUNDS } from './meant.ts';
 import { workOf } from './records.ts';
-import { askedIn } from './requests.ts';
+import { askedIn, GREETS } from './requests.ts';
 import { answered, isTalk, isUnproven, talkOf, titled, toldOf } from './talk.ts';
 import { whichOf } from './which.ts';
 import { IT } from './work.ts';
@@ -400,7 +400,14 @@ export function toldIn(
     if (out[0]?.op?.action === 'tell' && /talk|left|noted/.test(out[0].op.about))
       return [{ ...out[0], op: { action: 'tell', about: 'glad', keys: [] } }];
   // "Asdf"
-  if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]) && !SPEAKS.test(whole))
+  if (
+    pieces.length === 1 &&
+    pieces[0]!.sure < UNHEARD &&
+    out[0] &&
+    isTalk(out[0]) &&
+    !SPEAKS.test(whole) &&
+    !GREETS.test(whole)
+  )
     return [toldOf(answered(out[0]), 'left')];
   return out.every(isTalk) && out[0] ? [answered({ ...out[0], evidence: { text: whole } })] : out;
 }
