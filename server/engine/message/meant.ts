@@ -50,6 +50,7 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
   return undefined;
 }
 /** "Another hour", "an hour more", but not "longer than I thought, make it two hours". */
+const OFF_WORK = /\b(?:sick|ill|off|fever|flu|ev?ening|free|can'?t|not|no|with|until|from|to)\b/;
 /** What says how long it was, or is in all. */
 const SPENT =
   /\b(?:takes?|taking|took|lasts?|needs?|longer|shorter|more|less|extra|did|done|spent|worked|wrote|written|read|was|were|had|have|left|to go|already|long|so far|managed)\b/;
@@ -360,6 +361,9 @@ function changesIn(
       return part > 0 && part < 1 ? each('done', { part }) : each('stay');
     }
     case 'put': {
+      // "The gym closes at 9": so it does, and nothing moves
+      if (at && /\b(?:closes|opens|is open|are open|is closed from)\b/.test(s))
+        return [{ action: 'tell', about: 'left', keys: [] }];
       if (c.sizes > 1 && !when.time) return null; // "2 hours today, 3 tomorrow"
       // "Move it to Friday", and nothing was spoken of
       if (!first)
@@ -504,6 +508,12 @@ function changesIn(
     case 'got':
       return null;
     case 'away': {
+      // "Back in an hour", "staying home today": no day off
+      if (
+        /\bback in (?:an?|half|\d)/.test(s) ||
+        (/\b(?:stay|staying|be|am|i'm) (?:at )?home\b/.test(s) && !OFF_WORK.test(s))
+      )
+        return [{ action: 'tell', about: 'noted', keys: [] }];
       // "Leaving in an hour" gives away no whole day
       if (!at && /\bin (?:an?|half an?|\d+) (?:hours?|minutes?)\b/.test(s)) return null;
       // "Off after the dentist", "half a day off" and "between 12 and 2 I can't" leave some of it
@@ -576,6 +586,7 @@ function changesIn(
       ];
     }
     case 'less': {
+      if (/\bas (?:it|they) (?:is|are)\b/.test(s)) return [{ action: 'tell', about: 'noted', keys: [] }];
       // "Everything is too much today": how it is, and nothing is asked for
       if (!ASKED.test(s)) return [tell('talk')];
       const whole = wholeDay(c, things.flatMap(keysOf), m);

@@ -8,8 +8,8 @@ import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
 import { isState, onlyTells } from '../intent/telling.ts';
-import { saidBy, tokens } from '../intent/tokens.ts';
-import { DAY } from '../intent/words.en.ts';
+import { saidBy, tokens, wordsOf } from '../intent/tokens.ts';
+import { DAY, PAST } from '../intent/words.en.ts';
 import type { Context, Intent, Item, Known, KnownOp, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { roomOf, wholeDay } from './asked.ts';
@@ -268,7 +268,26 @@ export function toldIn(
     const lead =
       /\bremind\b.* before\b/i.test(text) && (clause.size ?? (/day before/i.test(text) && DAY_MIN));
     const room = !things.length && roomOf(clause, m);
+    // "History essay", and nothing else
+    const isName = t
+      .slice(from, to)
+      .every((x) => names.some((name) => x.from >= t[name.from]!.from && x.to <= t[name.to - 1]!.to));
+    // "Call gran", and she stands in the plan: when is said, and nothing is ticked
+    const toDo =
+      !given &&
+      things.length > 0 &&
+      /^(?:done|talk|low|keep|other|new|some)$/.test(wish) &&
+      !clause.says.size &&
+      !(clause.size || when.day || when.time || when.by) &&
+      (isName || isDoing(wordsOf(text))) &&
+      !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$/.test(w));
     if (room) out.push({ ...piece, op: room });
+    else if (toDo && !clause.odd.length)
+      out.push({
+        ...piece,
+        op: { action: 'tell', about: 'thing', keys: things.flatMap((of) => of.map((i) => known[i]!.key)) },
+      });
+    else if (toDo && wish === 'done') out.push(...readNew(text).map(titled));
     else if (lead && anchor?.at && anchor.day) {
       // "Remind me an hour before the dentist"
       const on = dayNumber(anchor.day)! * DAY_MIN + clockMinute(anchor.at)! - lead;

@@ -231,7 +231,21 @@ export function whichOf(
   const works = t.some(
     ({ w }, i) => w === 'swap' || (w === 'in' && /^(?:come|go|coming|going|me)$/.test(t[i - 1]?.w ?? '')),
   );
-  if (!found.length && /gone|put/.test(wish ?? '') && (when.time || (on && (cant || works))) && !plainly) {
+  // "The lecture ends at 5": that is something else
+  const its = t.some(
+    ({ w }, i) =>
+      /^(?:the|my|our)$/.test(t[i - 1]?.w ?? '') &&
+      /^[a-z]{4,}$/.test(w) &&
+      !/^(?:thing|appointment|meeting|event)$/.test(w) &&
+      /^(?:ends?|starts?|begins?|closes?|opens?)$/.test(t[i + 1]?.w ?? ''),
+  );
+  if (
+    !found.length &&
+    !its &&
+    /gone|put/.test(wish ?? '') &&
+    (when.time || (on && (cant || works))) &&
+    !plainly
+  ) {
     const then = known.flatMap(({ name, sort, day, at }, i) =>
       /event|week/.test(sort) &&
       (when.time || !works || /\b(?:work|job|shift|nights?)\b/i.test(name)) &&
