@@ -140,6 +140,9 @@ function changesIn(
   if (when.named && when.day === m.today + 7 && !m.far && soon > (m.now ?? 1440))
     when.day = when.last = m.today;
   // "Monday's interview to Wednesday": the one nearest to it
+  // "Swapped my Saturday shift with Jess, doing Sunday now"
+  if (wish === 'put' && !when.on && when.ends && when.day === stands && holds(s, 'swap(ped)?|doing|instead'))
+    when.day = when.last = when.ends;
   if (when.named && when.on && when.day! - when.on < -3 && !holds(s, 'missed')) when.last = when.day! += 7;
   const day =
     when.day ?? (when.by ? ((wish === 'due' && dayNumber(first?.due)) || stands) + when.by : undefined);

@@ -21,7 +21,7 @@ const ME =
 const NOT = `${ME}({not}|no|nothing)( ({i}|more|plans?|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|awake|home|back))*`;
 const BUSY = '(work|working|stay|study|be here|free|available|go on|keep going|here)';
 const STOP =
-  '(stop|stopping|quit|finish|finishing|(log|clock|knock)(g?ing)? off|wrap up|be done|done|off|offline|out|away|leave|leave work|get off)';
+  '(stop|stopping|quit|finish|finishing|(log|clock|knock)(g?ing)? off|wrap up|be done|be finished|done|off|offline|out|away|leave|leave work|get off)';
 const START = '(wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up)';
 const ENDS = `${NOT} (after|past)|${ME}((${BUSY} (only )?)?(until|to)|${STOP}( work| working| school| uni| for today)? (at|by|around|from)|((my )?day )?ends (at|by))`;
 const STARTS = `${NOT} (until|before)|${ME}(${START}( only| work| working)? (at|by|before|around|from)|(free|available|working|work) (only )?(from|after)|my day (starts|begins) (at|around)|leave me alone until)`;

@@ -8,7 +8,7 @@ import { ATTENDED, CHORES, DOING, FOOD, NOT_THERE } from '../intent/vocabulary.e
 import type { Item } from '../types.ts';
 import { isDoable } from './doable.ts';
 import { workOf } from './records.ts';
-import { askedIn, GREETS } from './requests.ts';
+import { askedIn, DONE, GREETS } from './requests.ts';
 
 const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
 const HELLO =
@@ -93,6 +93,7 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
       (is(verb, 'cancel|move|push') && headIn(ATTENDED, NOT_THERE, thing)))
   )
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
+  if (DONE.test(title)) return tell('left');
   if (/\bremind\b/i.test(said) || isDoable(said, work)) return null;
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }

@@ -69,7 +69,7 @@ const AGAIN = 0.6;
 const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
 /** Where nothing was heard clearly, single words tell. */
 const PLAINLY: [wish: Wish, says: Sense[]][] = [
-  ['notnow', ['not', 'cant', 'later']],
+  ['notnow', ['not', 'cant', 'later', 'skip']],
   ['gone', ['off', 'skip', 'bin', 'cant']],
   ['put', ['move']],
   ['done', ['done']],
@@ -275,12 +275,13 @@ export function toldIn(
     // "Call gran", and she stands in the plan: when is said, and nothing is ticked
     const toDo =
       !given &&
+      (pieces.length === 1 || (wish === 'done' && !isName)) &&
       things.length > 0 &&
       /^(?:done|talk|low|keep|other|new|some)$/.test(wish) &&
       !clause.says.size &&
       !(clause.size || when.day || when.time || when.by) &&
       (isName || isDoing(wordsOf(text))) &&
-      !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$/.test(w));
+      !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$|^(?:is|are|was|been|gone|already)$/.test(w));
     if (room) out.push({ ...piece, op: room });
     else if (toDo && !clause.odd.length)
       out.push({
