@@ -20,6 +20,7 @@ ${day} dernier délai: by ${en}
 [|tous les |chaque |les |le ]premier[|s] ${day}[|s] [du|de chaque] mois: every first ${en} of the month
 [|tous les |chaque |le ]dernier[|s] ${day}[|s] [du|de chaque] mois: every last ${en} of the month
 de ${day}: on ${en}
+à ${day}: to ${en}
 de ${day} à: from ${en} to
 un ${day} sur 2: every other ${en}
 ${day}s, [le|les|chaque|tous les|ts les] ${day}[|s]: every ${en}
@@ -97,6 +98,7 @@ aujourd'hui, auj, dans la journée: today
 dans la journée de demain: tomorrow
 [|de ][demain|2main|dem 1|2m 1|dm 1|le lendemain]: tomorrow
 après-demain: the day after tomorrow
+à demain: to tomorrow
 ce midi: today at noon
 midi et quart: at 12:15
 [ce|cet] [am|après-midi]: this afternoon
@@ -144,7 +146,9 @@ toute la semaine prochaine: every day next week
 toute la semaine: every day this week
 [le|du] we du {n}: on the {n}th
 tous les, toutes les, chaque: every
-sauf [|le ]: except
+tout [sauf|à part]: move everything except
+[vire|enlève|annule] tout [sauf|à part]: skip everything except
+[sauf|à part] [|le ]: except
 le {n}: on the {n}th
 [remis|décalé|reporté|repoussé|déplacé|avancé|mis|passe|passé][|e] au {n}: moved to the {n}th
 aux {n} mois: every {n} months
@@ -439,7 +443,11 @@ j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je vien
 [est |sont |c'est |c |][fini|terminé|fait][|e|s|es], [c'est|c] bon, [est |][rendu|envoyé|bouclé|payé|lavé|rangé|nettoyé][|e|s|es] $: is done
 [j'ai fait |][la moitié|à moitié] [de|du|des|fait|fini]: i am half done with
 [est |sont |][annulé|supprimé][|e|s|es], tombe à l'eau, n'a pas lieu, saute: is cancelled
-[prend|va prendre|est] plus [de temps|longtemps|long] [que prévu|]: takes longer
+finit: ends
+plus [de temps|longtemps|long|longue|longs], sous-estimé: longer
+{n}h de retard: late
+[tout |]le reste: the rest
+[peut|peuvent] attendre, attendra, attendront: move to
 [je |][n'|][irai|vais|ne vais] pas [à|au]: i am not going to
 j'ai [raté|loupé|manqué]: i missed
 [j'ai|je n'ai] pas [encore |]commencé: i have not started
@@ -515,7 +523,6 @@ médecin, docteur, généraliste, doc, dermato*, gynéco*, cardiologue, cardio, 
 kiné*: physio
 psy, psychologue, psychiatre: therapist
 ophtalmo, opticien: optician
-infirmi*: nurse
 véto, vétérinaire: vet
 coiffeu*: hairdresser
 rdv, rendez-vous, rv: appointment
@@ -523,11 +530,8 @@ prise de sang, vaccin*: blood test
 entretien: interview
 réunion*, réu, point avec: meeting
 [visio|appel]: call
-daily: standup
 cours: class
 [td|tp]: lab
-amphi: lecture
-séminaire: seminar
 examen*, exam*, partiel*, concours, oral: exam
 [contrôle|interro]: quiz
 jsp: no idea
@@ -536,42 +540,30 @@ dissert*: essay
 mémoire, thèse: thesis
 exposé, présentation*, soutenance: presentation
 rapport*, compte-rendu: report
-[diapos|diapo|slides]: slides
 dossier*: application
 fiches, fiche: flashcards
 révision*: revision
 exo*, exercice*: exercises
 chapitre, chap: chapter
-chapitres: chapters
-livre*, bouquin*: books
-mots: words
-projet*: project
-facture*: invoice
 chèque*: bill
 loyer: rent
 impôts, impôt, déclaration d'impôts: taxes
 assurance*, mutuelle: insurance
-banque: bank
 proprio, propriétaire: landlord
-colis: parcel
 [la |]poste $: post office
 pharmacie: pharmacy
 médicament*, médocs, comprimés: medication
-ordonnance: prescription
 passeport: passport
 carte d'identité: licence
-billet[|s]: tickets
 lessive: washing
 linge: laundry
-réveil: alarm
 rentre, rentrer, rentrant: home
 plus tôt: earlier
 ménage: cleaning
 cuisine: kitchen
 [salle de bain|salle de bains|sdb]: bathroom
 plantes, fleurs: plants
-chien: dog
-chat: cat
+réveil: alarm
 voiture, caisse: car
 contrôle technique: garage
 [petit |ptit ][déjeuner|dej]: breakfast

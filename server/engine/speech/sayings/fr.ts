@@ -8,10 +8,17 @@ export const FR: readonly Rule[] = [
   [/\bje (?:ne )?(?:peux|pourrai) pas aller /, ':notnow'],
   [/^j'ai (?:de la fièvre|la grippe|la crève|une gastro)\b.*/, "i'm ill today, can't do anything"],
   [/\bpas besoin de venir (?:bosser |travailler )?(\S+)$/, "i don't have to work $1"],
-  [/ (?:attendra|attendront|(?:peut|peuvent) attendre) (?:demain|\S+di|dimanche)$/, ':put'],
+  [
+    /^(?!.*\b(?:tout|reste)\b).* (?:attendra|attendront|(?:peut|peuvent) attendre) (?:demain|\S+di|dimanche)$/,
+    ':put',
+  ],
   [/ (?:est|sera) ferm[ée]e?\b/, ':notnow'],
   [/\bannule ce que\b|^(?:oups|mince)\b.* (?:annule|reviens en arriere)$/, 'undo'],
-  [/^(.+?) (?:je )?(?:veux|vais|voudrais) rien faire$/, "i'm off $1"],
+  [
+    /^(.+?) (?:je )?(?:ne )?(?:veux|vais|voudrais|compte|fais|ferai) (?:absolument )?(?:ne )?rien(?: faire)?(?: du tout| de la journée)?$/,
+    "i'm off $1",
+  ],
+  [/^je (?:ne )?(?:veux|vais|voudrais|compte) (?:ne )?rien faire(?: du tout)? (.+)$/, "i'm off $1"],
   [
     /(?:\bon refait|^(?:re)?fais(?:[- ]moi)?|^organise|^planifie) (?:(?:le|mon|un) (?:programme|planning)|ma journée)$/,
     'plan my day again',
@@ -46,7 +53,7 @@ export const FR: readonly Rule[] = [
     "i'm off $1",
   ],
   [
-    /^je suis (?:trop |très |super )?malade(?: aujourd'hui)?\b(?!.*\b(?:mais|demain)\b)/,
+    /^je suis (?:trop |très |super )?malade(?: aujourd'hui)?\b(?!.*\b(?:mais|demain|\S+di|dimanche)\b)/,
     "i'm ill today, can't do anything",
   ],
   [
@@ -85,7 +92,7 @@ export const FR: readonly Rule[] = [
   [/\btrop\b.* (?:enlève|retire|allège)\b/, 'make today easier'],
   [/^donne-moi (?:un truc|quelque chose) (?:de )?(?:facile|petit|simple|court)$/, 'give me something small'],
   [/^laisse .* comme (?:ça|c'est)$|\breste comme ça$/, ':keep'],
-  [/\bpeut attendre$|\b(?:pas|plus) (?:l'énergie|la force|d'énergie) pour /, ':notnow'],
+  [/^(?!.*\b(?:tout|reste)\b).*\bpeut attendre$/, ':notnow'],
   [
     /^(?:aujourd'hui )?(?:c'était (?:dur|difficile|horrible)|journée difficile)(?: aujourd'hui)?$/,
     'i am so exhausted',
