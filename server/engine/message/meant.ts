@@ -399,10 +399,7 @@ function changesIn(
           '(ends?|finish(es)?( (in |with )?(the |my )?\\w+)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon|midnight)',
         );
       // A shift from four until eleven ends at night
-      const ends =
-        over && !hour!.sure && minute! <= 720 && minute! <= (stood ?? 0)
-          ? clockText((minute! + 720) % 1440)
-          : at;
+      const ends = over && !hour!.sure && minute! <= (stood ?? 0) ? clockText((minute! + 720) % 1440) : at;
       // "Work on the essay until 11 tonight": it doesn't begin then
       const open = !attended && !when.till && holds(s, '(until|till?) (\\d\\S*|noon|midnight)');
       if (open && at && !day) return each('first');

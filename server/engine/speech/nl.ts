@@ -516,7 +516,7 @@ behalve: except
 laat … zien, wat [heb|staat er|is er|is de planning], hoe ziet: what do i have
 [mevr|dhr] .: mr
 trouwt: their wedding is on
-btw[|aangifte| aangifte|-aangifte], [|~]aangifte, belasting[|en]: taxes
+btw[| aangifte], [|~]aangifte, belasting[|en]: taxes
 voor zat: by saturday
 heb {n} min[|uten]: i have {n} minutes
 heb een half[| ]uur: i have 30 minutes
@@ -579,6 +579,7 @@ vrije dag, dag vrij, vrij: day off
 op vakantie: on holiday
 ben … vakantie: i'm on holiday
 kan ik: can i
+mogen: can
 kan … niet, kan niet, lukt … niet, lukt … meer, red … niet, red … meer: can't do
 bedankt, dank je[| wel], dankjewel, dank u, thanks, thx: thanks
 op [de|het|mijn] [|boodschappen][lijst|lijstje]: to the shopping list

@@ -37,7 +37,7 @@ const THINGS: Record<string, readonly RegExp[]> = {
     /(?:affitto|padrone di casa)/,
   ],
   nl: [
-    /(?:was|wasje|wasmachine)/,
+    /(?:was|wasje|wasmachine(?! (?:is|doet)))/,
     /(?:belastingaangifte|belastingdingen|belastingen|belasting|aangifte)/,
     /(?:oma|grootmoeder)/,
     /(?:sportschool|sporten|gym|fitness)/,
@@ -112,6 +112,15 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
       ' want ',
     ],
     [/\bmoet (\S+) binnen zijn$/gi, 'uiterlijk $1 inleveren'],
+    // "Geen zin in de was, morgen maar": what counts is when
+    [
+      /^(?:ik )?(?:heb |ben )?(?:echt |nu |vandaag |ff )*(?:geen (?:energie|puf|zin|kracht|tijd|fut)|te moe) (?:in|voor|om te) ([^,]+?)(?: vandaag| nu)?, (?:(?:(?:dat|die) )?(?:doe ik|doe|wordt|komt) )?(?:(?:het|dat|wel|maar) )*(morgen|overmorgen|(?!van)\S+dag)(?: (?:maar|wel|weer|dan|pas|verder))*\W*$/gi,
+      '$1 verzetten naar $2',
+    ],
+    [/(?<=\b(?:is|was) .*(?:uur|uurtje|min|minuten|minuutjes|kwartier|kwartiertje)) werk$/gi, ''],
+    // "Wanneer was de tandarts ook alweer": no laundry
+    [/^((?:tot )?wanneer|hoe laat|wa[ta]r?|welke dag) was (?!ik\b)/gi, '$1 is '],
+    [/^was (?=(?:de|het|die|dat|mijn|mn|m'n|oma) .*\?\s*$)/gi, 'is '],
   ],
   it: [
     // "Mi sono dimenticata di chiamare nonna, la chiamo domenica" says when grandma is called

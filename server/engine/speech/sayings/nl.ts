@@ -10,7 +10,10 @@ export const NL: readonly Rule[] = [
   [/^ik bel .* (?:vanavond|vanmiddag|morgen|\S+dag)(?: ff| even)?$| komt (?:morgen|\S+dag) wel$/, ':put'],
   [/^(?:goeiemorgen|goedemorgen|goeiemiddag|goeienavond|goedenavond|hoi|hoihoi)$/, 'hi'],
   [/^(van \S+ tot \S+(?: \S+)?) (?:(?:zit|ben) ik|(?:zitten|zijn) we) in \S+$/, "i'm away $1"],
-  [/\bdoe maar rustig aan(?: vandaag)?$|\bkan er wat af$/, 'make today easier'],
+  [
+    /\bdoe maar rustig aan(?: vandaag)?$|\bkan er wat af$|^doe (?:.* )?vandaag .*\bminder$|\b(?:de|een) helft(?: van vandaag)?(?: maar)?(?: (?:naar|op))? morgen$/,
+    'make today easier',
+  ],
   [/ (?:is|was) (?:dicht|gesloten)\b|^sla .* over\b|\bskip(?:pen)?\b/, ':notnow'],
   [
     /^(?:ik )?ben (?:vandaag )?pas om (\d\S*)(?: uur)? (?:thuis|terug)(?: vandaag)?$/,
@@ -54,17 +57,32 @@ export const NL: readonly Rule[] = [
   [/\balles een uur(?:tje)? (?:op\S*|later)$/, 'push everything back an hour'],
   [/\bverkeerde knop$/, 'undo'],
   [
-    /^(?!.*(?:\d|uur|kwartier|minu))(?:(?:ik )?doe )?vandaag (?:doe ik )?alleen |^(?:gooi|zet|schuif|haal|doe) alles .*\bbehalve /,
+    /^(?:ik )?(?:ben |kom )?(?:vandaag )?om (\d\S*)(?: uur)? (?:al |pas )?(?:klaar met|uit|vrij van) (?:school|(?:mijn )?werk|college|les)$/,
+    'i can only start at $1 today',
+  ],
+  [/\b(?:maar|amper|slechts|nog geen) .*\bgeslapen$/, 'i slept badly'],
+  [
+    /^(?:kan|mag) ik (?:vandaag )?om (\d\S*)(?: uur)? (?:stoppen|klaar zijn|weg|naar huis)(?: vandaag)?$/,
+    "i'm done at $1 today",
+  ],
+  [/^(?:ik )?(?:heb )?nog (?:\S+ ){1,3}voor(?:dat)? .* (?:klaar|af|droog) is$/, ':keep'],
+  [/^(?:ik )?loop (?:\S+ ){0,3}achter$/, "i'm behind"],
+  [
+    /^(?:(?:straks|later|misschien|stop|ja|jawel|nee|klaar|gedaan|wacht)(?: (?:even|hoor|maar|graag))*)$/,
+    'later',
+  ],
+  [
+    /^(?!.*(?:\d|uur|kwartier|minu))(?:(?:ik )?doe )?vandaag (?:doe ik )?alleen |^(?:(?:gooi|zet|schuif|haal|doe) alles .*\b|alles )behalve .* naar |^alleen .* vandaag$/,
     ':less',
   ],
   [/^(?!.*\d).*\bhalve dag vrij\b/, 'half a day off today'],
-  [/^(?:ik )?(?:ben |heb )?(.+?) (?:ben ik |heb ik )?vrij$/, 'day off $1'],
+  [/^(?!(?:ben|heb) ik )(?:ik )?(?:ben |heb )?(.+?) (?:ben ik |heb ik )?vrij$/, 'day off $1'],
   [
     /^(?:ik )?(?:ben|lig) (?:vandaag )?(?:erg |heel )?ziek(?: vandaag)?\b(?!.*\b(?:maar|morgen)\b)/,
     "i'm ill today, can't do anything",
   ],
   [
-    /^(?:(?:het is )?genoeg (?:geweest )?voor (?:vandaag|vanavond)|(?:ik ben )?klaar voor vandaag|ik stop (?:ermee )?voor vandaag|(?:vandaag|vanavond) (?:niks|niets) meer)(?: (?:de )?(?:rest|morgen) (?:zie|doe|komt|is|weer|verder)\b.*)?$/,
+    /^(?:(?:(?:het is )?genoeg (?:geweest )?|dat was het )voor (?:vandaag|vanavond)|(?:ik ben )?klaar voor vandaag|ik stop (?:ermee )?voor vandaag|(?:vandaag|vanavond) (?:niks|niets) meer)(?: (?:de )?(?:rest|morgen) (?:zie|doe|komt|is|weer|verder)\b.*)?$/,
     "i'm done for today",
   ],
   [
@@ -78,7 +96,10 @@ export const NL: readonly Rule[] = [
     /^(?:verzet|verplaats|verschuif) | (?:verzetten|verplaatsen|verschuiven)(?: naar .*)?$|\b(?:is|begint) (?:nu|toch) (?!niet|klaar|af|ge)/,
     ':put',
   ],
-  [/^(?:verwijder|schrap|annuleer) | (?:verwijderen|schrappen|annuleren)$|^vergeet (?!niet)/, ':gone'],
+  [
+    /^(?:verwijder|schrap|annuleer) | (?:verwijderen|schrappen|annuleren)$|^vergeet (?!niet)|\b(?:uitgevallen|viel uit)\b/,
+    ':gone',
+  ],
   [
     /^(?:wat een (?:dag|week|nacht)|(?:vandaag )?(?:geen|nul) (?:puf|energie|zin|motivatie)(?: meer| vandaag)*|(?:ik heb )?(?:hoofdpijn|rugpijn|buikpijn)|(?:heb )?(?:slecht|nauwelijks|niet) geslapen|ik kan niet slapen|ik kan me niet concentreren)$/,
     'i am so exhausted',
@@ -98,6 +119,10 @@ export const NL: readonly Rule[] = [
   [/^vandaag doe ik (?:niks|niets)(?: meer)?$/, "i'm not doing anything today"],
   [/\bte veel\b.* (?:haal|schrap|maak)\b/, 'make today easier'],
   [/^laat .* zo$|\bblijft (?:zo|staan)$/, ':keep'],
+  [
+    /\b(?:ben|heb) ik (?:\S+ )?(?:in|binnen) (?:\d+|een|n) ?(?:half |kwart)?(?:uur|min|ier)\S* (?:wel )?(?:klaar|af)\b/,
+    ':size',
+  ],
   [
     /\bkan (?:nog |wel )?wachten$|\b(?:te moe|geen (?:energie|puf|zin|kracht|tijd)) (?:voor|in) (?!.*\b(?:weer|wel|verder)$)/,
     ':notnow',
@@ -127,7 +152,7 @@ export const NL: readonly Rule[] = [
     /^(?:\S+ ){0,3}(?:tentamen|examen|rijbewijs|diploma|baan) (?:gehaald|gelukt|gekregen|binnen)$|^geslaagd/,
     'that went really well today',
   ],
-  [/\bmag ook (?:op )?\S+$/, ':due'],
+  [/\bmag ook (?:op )?\S+$|\blater inleveren$/, ':due'],
   [/^(?:ik )?(?:heb )?nog (?:\S+ )?\d.* (?:nodig )?voor /, ':size'],
   [
     /^(?:ik )?(?:moet|hoef) ([^\d]+?) (?:pas )?om ((?:half )?\d\S*)(?: uur)? (?:te )?beginnen(?: .*)?$/,
