@@ -276,7 +276,7 @@ function changesIn(
   }
   // "History lecture is cancelled", "history test moved to Tuesday": the essay isn't
   const [, lesson] =
-    /^(?:the |my )?(?:\w+ )?(lecture|class|lesson|seminar|tutorial|test|exam|quiz) .*\b(?:cancelled|moved|postponed)\b/.exec(
+    /^(?:the |my )?(?:\w+ )?(lecture|class|lesson|seminar|tutorial|test|exam|quiz) .*\b(?:cancelled|moved|postponed|now on)\b/.exec(
       s,
     ) ?? [];
   if (first?.sort === 'task' && lesson && !first.name.toLowerCase().includes(lesson)) return null;

@@ -120,6 +120,8 @@ am so: on sunday
 [am |den |so |]{x}: on {x}
 [am |den |so |]{x}[|,] {r}[| uhr]: on {x} {r}h
 bis [|zum |spätestens |spätestens am ]{x}, muss bis {x} raus: by {x}
+bis [|zum ]{d} zeit, ist jetzt der {d}: due {n}th
+bis {x} zeit: due {x}
 [bis|bis zum|bis spätestens|spätestens|spätestens am|spätestens zum|bis spätestens zum|für den] {d}, bis zum {n}, bis {w}: by the {n}th
 vor[|m| dem] {d}, vor dem {n}: before the {n}th
 vor[|m| dem] {x}: before {x}
@@ -187,7 +189,6 @@ fällig[| am], zahlungsziel, abgabe[|termin] [|am |ist am |ist der |ist ], geht 
 bis … fertig, bis … [fertig ]sein, letzter tag [|heute |ist |ist der ], brauch [ihn|sie|es|das|ich] [bis|am|zum]: due
 heute letzter tag: due today
 bis dahin: by then
-[|ich ]hab heute nur bis: today i stop at
 {n} min[|uten] [weg|fahrt]: leave {n} minutes to get there
 bis heute abend: by tonight
 [zwischen|zw|zw .] {n} [und|u|-] {n}[| uhr]: between {n} and {n}
@@ -327,7 +328,7 @@ wenn[|s], falls, ob, sobald: if
 [|bitte ][trag ein|schreib auf|notier] :, [trag|plan] mir [|für ], trag[|e] … ein, ein $: -
 [ich |]hab vergessen: i forgot to
 hilf mir[| ,| bei| beim], kannst du mir helfen: help me
-[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, reicht, überhaupt, am besten, weiter, eigentlich, wohl, eh, alles klar, wie immer, aber erst, laune: -
+[daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, reich[t|en], überhaupt, am besten, weiter, eigentlich, wohl, eh, alles klar, wie immer, aber erst, laune: -
 mehr zeit: more time
 `,
   verbs: `
@@ -512,7 +513,6 @@ wie lange: how long
 ich glaub[|e]: i think
 aus [dem|der|den]: out of the
 um wie[| ]viel uhr, wann muss: when is
-was für ein tag: what a day
 wie viel[|e], wieviel: how much
 warum, wieso: why
 kannst du mir sagen: tell me

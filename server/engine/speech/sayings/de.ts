@@ -6,7 +6,7 @@ export const DE: readonly Rule[] = [
   [/\bmach(?:e)?(?: es| das)?(?: wieder)? rückgängig$/, 'undo'],
   [/^(?:die )?(?:einleitung|gliederung|hälfte) (?:von|vom) .* (?:steht|fertig)$/, ':some'],
   [/\bkann .*(?:morgen|übermorgen|\S+tag) warten$/, ':put'],
-  [/ (?:hat|ist) (?:\S+ ){0,3}(?:zu|geschlossen)$/, ':notnow'],
+  [/^(?!.* (?:aus|abgesagt)\b).* (?:hat|ist) (?:\S+ ){0,3}(?:zu|geschlossen)$/, ':notnow'],
   [
     /\bbin (?:heute )?(?:erst )?(?:um|ab) (\d\S*)(?: uhr)? (?:wieder )?(?:da|zurück|zuhause|zu hause|daheim|erreichbar|ansprechbar|im büro)$/,
     'i can only start at $1 today',
@@ -41,12 +41,44 @@ export const DE: readonly Rule[] = [
     'i can only work until $2 $1',
   ],
   [
-    /^(?=.*\b(heute|morgen|\S+tag)\b).*\bab (\d\S*)(?: uhr)? (?:(?:kann|bin|hab) ich |geht )?(?:heute |morgen )?(?:nicht|nix|weg|unterwegs|keine zeit)\b/,
+    /^(?=.*\b(heute|morgen|\S+tag)\b).*\bab (\d\S*)(?: uhr)? (?:(?:kann|bin|hab) ich |geht )?(?:heute |morgen )?(?:nicht|nix|weg|unterwegs|keine zeit|(?<!bin ich )frei|wochenende)\b/,
     'i can only work until $2 $1',
   ],
   [
-    /\bab (\d\S*)(?: uhr)? (?:(?:kann|bin|hab) ich |geht )?(?:nicht|nix|weg|unterwegs|keine zeit)\b/,
+    /\bab (\d\S*)(?: uhr)? (?:(?:kann|bin|hab) ich |geht )?(?:nicht|nix|weg|unterwegs|keine zeit|(?<!bin ich )frei|wochenende)\b/,
     'i can only work until $1 today',
+  ],
+  [
+    /^(heute|morgen|übermorgen|\S+tag) (?:geht'?s |kann ich |muss ich )?erst (?:ab |am )?mittags?(?: los| an| da)?$/,
+    'i can only start at 12:00 $1',
+  ],
+  [
+    /\bum (\d\S*)(?: uhr)? (?:ist |mach ich )?(?:feierabend|schluss)$|^(?:ich )?muss (?:heute )?(?:schon )?um (\d\S*)(?: uhr)? (?:los|weg|gehen)$|^feierabend (?:heute )?(?:um|ab) (\d\S*)(?: uhr)?$/,
+    'i can only work until $1 today',
+  ],
+  [
+    /^(?:ja|jo|jap|nein|nee|ne|ok|okay|klar|genau|stimmt|passt|fertig|erledigt|moment|warte|gleich|später|weiter|egal|stop|abbrechen|bis (?:morgen|dann|später|gleich|bald)|(?:ok )?(?:mach|hab) ich|(?:nee |nein )?lieber nicht)$/,
+    'i see',
+  ],
+  // "Hab ich schon Miete bezahlt", but not "hab ich schon gemacht"
+  [
+    /^(?:hab|bin|war)e? ich (?:eigentlich |heute |denn |schon )*(?:(?:die|den|das|der|beim?|zum|zur|meinen?) |(?<=schon )(?!ge|be|er|über|ab|an|ein|auf|läng|lang|vor|ver|auch|mal|mit|alles)\S+ \S)/,
+    ':ask',
+  ],
+  [/^(?:lösch|streich)e? alles$/, 'never mind'],
+  // "Morgen hab ich bis 2 Schule"
+  [
+    /^(?=.*\b(heute|morgen|übermorgen|\S+tag)\b)(?:\S+ ){0,3}bis (\d\S*)(?: uhr)? (?:schule|uni|vorlesung|unterricht|meetings?|termine?|seminar|besuch)$/,
+    'i can only start at $2 $1',
+  ],
+  // "Mach um 2 weiter", "weiter gehts um 3"
+  [
+    /^(?:ich )?(?:mach|fang)e? (?:erst |heute |dann )*(?:um|ab) (\d\S*)(?: uhr)? (?:weiter|an)$|^weiter geht'?s (?:erst )?(?:um|ab) (\d\S*)(?: uhr)?$/,
+    'i can only start at $1 today',
+  ],
+  [
+    /^(?:ich )?hab(?:e)? (heute|morgen|\S+tag) (?:noch )?bis (\d\S*)(?: uhr)? zeit$/,
+    'i can only work until $2 $1',
   ],
   [
     /^(heute|morgen|\S+tag) (?:geht |kann ich |hab ich )?(?:nur )?erst ab (\d\S*)(?: uhr)?(?: was| zeit)?$/,
@@ -99,10 +131,17 @@ export const DE: readonly Rule[] = [
     /^(?:ich )?(?:bin|lieg(?:e)?) (?:heute )?(?:total |richtig )?(?:krank|flach)\b(?!.*\b(?:aber|trotzdem|morgen)\b)/,
     "i'm ill today, can't do anything",
   ],
+  // "Feierabend für heute, ich mach nix mehr", "ich hör für heute auf"
   [
-    /^(?:für heute (?:reicht'?s|reicht es|ist schluss|war'?s das|bin ich fertig)|(?:das )?reicht(?: es)? für heute|genug für heute|schluss für heute|feierabend|(?:ich )?mach(?:e)? (?:für heute )?schluss(?: für heute)?|heute (?:abend )?(?:nichts|nix) mehr)$/,
+    /^(?=.*\b(?:heute|feierabend)\b)(?=.*\b(?:reicht\S*|schluss|feierabend|war'?s|genug|fertig|durch|auf)\b)(?:(?:ich|bin|mach|hör|das|war|ist?|es|jetzt|so|ok|dann|auf|reicht|genug|schluss|feierabend|fertig|durch|für heute|mal|erstmal)(?:e|'?s)?(?: |$))+(?:(?:ich )?mache? (?:heute )?(?:nichts|nix) mehr)?$|^heute (?:abend )?(?:nichts|nix) mehr$/,
     "i'm done for today",
   ],
+  // "Rest morgen"
+  [
+    /^(?:den |der )?rest (?:mache? ich |dann |lieber |erst |bitte |auf )*(morgen|übermorgen|(?:am )?\S+tag)$/,
+    'move everything to $1',
+  ],
+  [/^(?:bitte )?(?:streich|lösch)e? (?:bitte )?den rest(?: (?:von|für) heute)?$/, 'make today easier'],
   [
     /^was (?:alles )?kann (?:denn |noch |alles )*(?:warten|weg|liegen ?bleiben)$|^was kann ich (?:heute )?(?:weglassen|verschieben|lassen|streichen)$/,
     'what can wait',
@@ -113,6 +152,7 @@ export const DE: readonly Rule[] = [
   ],
   [/^ich hab(?:e)? (?:noch |nur |gerade |jetzt )*(\d+) ?(?:min|minuten)(?: zeit)?$/, 'i have $1 minutes'],
   [/\bnoch nicht (?:fertig|erledigt|gemacht|geschafft|durch)$/, ':keep'],
+  [/\b(?:verlängerung|aufschub)\b.* (?:abgabe|bis) |^(?:die )?(?:frist|abgabe|deadline) /, ':due'],
   [
     /^(?:verschieb|verleg|schieb)e? | (?:verschieben|verlegen)$|\b(?:ist|sind|geht|beginnt|fängt) (?:jetzt|nun|doch) (?!nicht|kein|fertig|erledigt)/,
     ':put',
@@ -182,11 +222,10 @@ export const DE: readonly Rule[] = [
     /^(?:meine )?schicht (heute|morgen|(?:am )?\S+tag) (?:geht )?bis (\d\S*)(?: uhr)?$/,
     'my shift goes until $2 $1',
   ],
-  [/ läuft(?: schon| noch)?$/, ':keep'],
+  [/ (?:ruf|mach|schreib|besuch)e? ich (?:doch )?nicht(?: an)?$/, ':gone'],
   [/^\S+ (?:morgen|übermorgen)$/, ':put'],
   [
     /(?:stunden?|std|minuten|min) (?:später|früher|eher)(?: (?:ins?|zu[mr]?) \S+)?$|\bbitte auf (?:nächsten |den )?\S+$/,
     ':put',
   ],
-  [/\b(?:verlängerung|aufschub)\b.* (?:abgabe|bis) /, ':due'],
 ];
