@@ -164,12 +164,12 @@ todas las mañanas, cada mañana: every morning
 todas las tardes, cada tarde: every afternoon
 todas las noches, cada noche: every evening
 todos los días, cada día, a diario, diariamente: every day
-[en la |por la |]mañana[|,] tarde y noche, [en el |]desayuno[|,] comida y cena, cada 8 [h|horas]: 3 times a day
+[en la |por la |]mañana[|,] tarde y noche, desayuno[|,] comida y cena, cada 8 [h|horas]: 3 times a day
 cada 8 [h|horas] {n} días: 3 times a day for {n} days
 cada 12 [h|horas] {n} días: 2 times a day for {n} days
 cada 12 [h|horas], mañana y noche: 2 times a day
-[todos |][los |][días |]de lunes a viernes, cada día de lunes a viernes, entre semana: on weekdays
-[todas las semanas|semanal|semanalmente]: every week
+[todos |cada |][los |][días |día |]de lunes a viernes, entre semana: on weekdays
+[todas las semanas|semanal*]: every week
 todos los meses: every month
 el [día |]{n} de cada mes, [cada mes|todos los meses] [el |]día {n}, cada {n} de mes, [los|todos los] {n} de mes: every month on the {n}th
 a primeros de mes, cada día 1, [el|cada] primero de [cada |]mes: every month on the 1st
@@ -317,7 +317,7 @@ estudiar para: study for
 ir a ver a: visit
 ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
 trabajar, currar, entro[| a trabajar| a currar]: work
-pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
+pedir cita[ con| en|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
 me he [borrado|salido|dado de baja] de[l|], me [doy de baja|borro|salgo|quito] de[l|]: i quit
 dar de baja, darme de baja de[|l]: unsubscribe from
 mover, mueve, muéve*, adelant[ar|a], [pasa|pasar] … al, pásal[o|a], pásame, [deja|dejar|dejo] … para: move
@@ -446,7 +446,7 @@ antes: beforehand
 desde: from
 hasta, tengo hasta: until
 porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen], ,[gotea|hace|no|ya no|se ha|está]: because
-que no queda[|n]: because we are out
+que no queda[|n], [que |]se [está acabando|acaba|acaban], ya casi no queda, [que |]queda [muy |]poc*: because we are out
 que [|por la ]mañana: because tomorrow
 [estoy |súper |muy |tan ]content*, feliz, orgullos*, con pilas, de buen humor, [me siento|estoy] [genial|muy bien|de maravilla]: happy
 que hoy: because today
@@ -523,7 +523,6 @@ que cumple[| {n}][| años]: , their birthday is
 [hoy |]estoy, sigo: i am
 [hoy |]me [siento|encuentro]: i feel
 tengo la cabeza, me duele[n|], no me concentro, llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
-vaya: what a
 qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], [no tengo|sin] energía, estoy hech* polvo, agotad*: i am exhausted
 no doy abasto, [no puedo con|me supera] todo, [me|todo me] supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, qué agobio: i am overwhelmed
 no tengo ganas[ de nada|], no me apetece [hacer |]nada, qué pereza: i don't want to do anything
@@ -537,12 +536,12 @@ día libre, no [trabajo|curro]: day off
 no [consigo|puedo|soy capaz de] empezar, no me pongo, estoy bloquead*: i can't get started
 puede esperar a[l|], [lo|la] dejo para: can wait until
 puedes, podrías, se puede: can you
-no [puedo|podré|consigo|soy capaz de|voy a poder]: i can't
+no [puedo|podré|consigo|soy capaz de|voy a poder], no me da [la vida |]para, imposible: i can't
 [muchas |]gracias, perfecto: thanks
 próxim*: next
 hola, buen[a|o]s [días|tardes|noches|]: hello
 [a|en] la lista de la compra, a la [lista de compras|compra]: to the shopping list
-[la |]lista de la compra, la lista de compras, la lista: the shopping list
+[la |]lista de la compra, la lista[ de compras|]: the shopping list
 dame, ponme, dime: -
 [que |]cierra[|n][ inscripción|]: closes
 de la lista: from the list
@@ -554,13 +553,13 @@ cosas: things
 me da tiempo a[ hacer|]: do i have time for
 dentista: dentist
 médic*, doctor*: doctor
-fisio*, rehabilitación: physio
-psicólog*, psico, psiquiatra, terapeuta, terapia: therapist
-oculista, oftalmólog*, óptica: optician
-dermatólog*, dermato: dermatologist
-ginecólog*, gine: gynecologist
-ortodoncista, ortodoncia: orthodontist
-veterinari*: vet
+fisio*, rehab*: physio
+psicol*, psico, psiq*, terap*: therapist
+oculista, oftalm*, óptica: optician
+dermat*: dermatologist
+gine*: gynecologist
+ortodonc*: orthodontist
+veterin*: vet
 peluquer*, pelu, barbería: hairdresser
 cita, hora [en|con], turno con: appointment
 análisis de sangre, analítica, análisis: blood test
@@ -580,13 +579,13 @@ ensayo sobre, ensayo de [historia|filosofía|literatura|lengua], redacción, com
 tfg, tfm, tesis: thesis
 presentación, exposición: presentation
 informe: report
-diapositivas, diapos, slides: slides
+diapositivas, diapos: slides
 apuntes: notes
 ejercicio*: exercises
 capítulos: chapters
 pasos: steps
 página[s|], págs, pág: pages
-[tema|temas|ejercicios|págs|páginas|pág|capítulos] {n} [a|al] {n}: pages {n} to {n}
+[tema*|ejercicios|págs|páginas|pág|capítulos] {n} [a|al] {n}: pages {n} to {n}
 libro: book
 libros: books
 mates, matemáticas: maths
@@ -651,14 +650,14 @@ papá, mi padre: dad
 abuela: grandma
 abuelo: grandpa
 `,
-  food: 'algo para [merendar|cenar|picar|desayunar], cilantro, pepino*, leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|del baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], ibuprofeno, paracetamol',
+  food: 'algo para [merendar|cenar|picar|desayunar], cilantro, pepino*, leche, pan[ de molde|], huevos, queso*, fruta*, verdura*, arroz, pasta, harina, azúcar, sal, aceite, vinagre, pollo, carne, pescado, atún, jamón, pavo, chorizo, tomate*, [patatas|papas], cebolla*, ajo[s|], zanahoria*, pimiento*, lechuga*, aguacate*, limon*, limón, naranja*, manzana*, plátano*, fresas, yogur*, mantequilla, nata, lentejas, garbanzos, cereales, galletas, chocolate, helado, zumo*, agua, cerveza*, vino, refrescos, té, tortillas, frijoles, pienso, arena, pañales, toallitas, pañuelos, servilletas, papel [higiénico|de baño|de cocina], detergente, suavizante, lejía, jabón, champú, gel, desodorante, [pasta|cepillo] de dientes, compresas, bombillas, pilas, bolsas[ de basura|], ibuprofeno, paracetamol',
   verb: /^\S* (?!ayer|taller|alquiler|mujer|lugar|azúcar|celular|máster|cáncer|super)\p{L}{2,}[aeií]r(?:l[aeo]s?|me|se|nos)?$/iu,
   over: /\b(?:acabo|he|hemos|ya|hay|no|hech[oa]s?|puest[oa]s?|\p{L}{2,}[ai]d[oa]s?)(?!\p{L})/iu,
   toWhom: /^al?$/i,
   twelve: true,
   many: /s$/,
   alike:
-    'mnn manana|d de|q que|k que|asta hasta|cuarenta 40|cincuenta 50|x por|pa para|xq porque|pq porque|minutitos minutos|horitas horas|horita hora|hrs h',
+    'mnn manana|d de|q que|k que|asta hasta|cuarenta 40|cincuenta 50|x por|pa para|xq porque|pq porque|minutitos minutos|minutillos minutos|horitas horas|horita hora|hrs h',
   numbers:
     '- - dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciséis diecisiete dieciocho diecinueve veinte veintiuno veintidós veintitrés veinticuatro veinticinco veintiséis veintisiete veintiocho veintinueve treinta',
   say: {

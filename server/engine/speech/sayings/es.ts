@@ -6,6 +6,7 @@ export const ES: readonly Rule[] = [
     /^(?:hoy )?(?:no )?(?:vuelvo|llego a casa) (?:hasta|a) las (\d\S*)(?: hoy)?$/,
     'i can only start at $1 today',
   ],
+  [/^que (?:mas )?(?:me )?(?:queda|falta)n? para hoy$/, 'what is left today'],
   [/\bdesha(?:z(?:lo| eso)?|cer)(?: por\S*)*$/, 'undo'],
   [/^(.+) me lo (?:cojo|tomo|pido) libre$/, 'day off $1'],
   [/^.* me (?:cambia|cubre) el turno (el \S+) no (?:curro|trabajo)$/, "i don't have to work $1"],
