@@ -470,7 +470,7 @@ ya [lo|la|los|las] tengo: is bought
 [hablé|he hablado] con: i called
 [he |]terminado de, terminé de, he acabado, acabé, he ido a[l|], fui a[l|], acabo de [terminar|hacer]: i finished
 acabo de: i just
-[lo|la] paso a[l|]: is moved to
+[lo|la] paso a[l|], pasa al: is moved to
 [las|mis] uñas: nails
 cocina: kitchen
 de las {n} semanas, del día {n}, me [ha|han] dado [hora|cita][| para]: -

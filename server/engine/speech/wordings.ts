@@ -93,6 +93,7 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
       'quedar $1 de la tarde',
     ],
     [/\b(?:he|hemos) quedado (?=con )/gi, 'quedar '],
+    [/^he (?:pedido|cogido) (?=cita |hora )/i, ''],
     [/^me han dado (cita|hora) (.+?) para (?=el |la |ma|pasado)/i, '$1 $2 '],
     // Here it is no "trabajo de Historia"
     [/^(?:trabajo|curro) (?=(?:el |hoy|mañana|este |también))(?!.* de \d)/i, 'tengo turno '],

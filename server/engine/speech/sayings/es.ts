@@ -3,7 +3,7 @@ import { type Rule, TWICE } from './rule.ts';
 export const ES: readonly Rule[] = [
   [/^tengo (?:toda )?la mañana (?:ocupada|liada|llena)$/, 'i can only start at 12 today'],
   [
-    /^(?:hoy )?(?:no )?(?:vuelvo|llego a casa) (?:hasta|a) las (\d\S*)(?: hoy)?$/,
+    /^(?:hoy )?(?:no )?(?:vuelvo|vuelvo a casa|llego a casa) (?:hasta|a) las (\d\S*)(?: hoy)?$/,
     'i can only start at $1 today',
   ],
   [/^que (?:mas )?(?:me )?(?:queda|falta)n? para hoy$/, 'what is left today'],
