@@ -28,7 +28,7 @@ export const AMOUNTS: readonly Rule[] = [
       f.length = minutes;
       if (each) f.each = true;
       else {
-        p.eat('(of|long|total|max|tops|left|in total)( of)?( (work))?');
+        p.eat('(of|long|total|max|tops|left|in total)( of)?( work)?');
         // "exam on the 10th, 20 hours of learning", "maths test on Friday, revise 2h": for the exam
         if (!first(p) && p.last !== 'do') p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
         if (phraseAt(STUDYING, [p.last], 0) && phraseIn(EXAMS, wordsFrom(p.line.t, 0, p.start))) p.start--;

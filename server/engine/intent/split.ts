@@ -346,10 +346,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
     let covers = first && !first.until && first.form !== 'feast' ? onDay(first, pieces[0]?.facts) : null;
     let week = [above?.day, first].find(isWeek) ?? null;
     // "laundry and dishes tonight": chores named by a word alone share the day behind them.
-    const isChore = ({ title }: Piece): boolean => {
-      const from = title[0] !== 'do' ? 0 : title[1] === 'the' ? 2 : 1;
-      return phraseAt(CHORES, title, from) === title.length - from;
-    };
+    const isChore = ({ title }: Piece): boolean => phraseAt(CHORES, title, 0) === title.length;
     // "the report and the slides are both due Thursday"
     const final = pieces.at(-1);
     const end =

@@ -6,7 +6,7 @@ import { holds, is, KNOWN } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
 import type { Token } from '../intent/tokens.ts';
 import { dayAt, length, span, type Time, time } from '../intent/values.ts';
-import { DAYS, IDLE_TOO, PAST, SMALL, TELLING, WHO } from '../intent/words.en.ts';
+import { DAYS, IDLE_TOO, SMALL, WHO } from '../intent/words.en.ts';
 import type { Named } from './known-names.ts';
 
 export type Sense =
@@ -111,9 +111,6 @@ const WISH = /\b(wants?|needs?|be|get|getting)\b/;
 const WAS = 'not|than|from';
 const NOT_THEN =
   /\b(no|not|never|closed|shut|off|missed|swap|change|move|moved|actually|\w+n't|(?:ca|do|wo|is|did)nt|cannot|but|instead|was|were|from|wait)\b/;
-/** "Skip gym, my knee hurts": from here on it says why. */
-const WHY =
-  "can'?t|cannot|my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol|while|when|with|before|after|even|thanks|i'll|we'll|on|at|in|during";
 const LED = /^(?:at|my|starts|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
@@ -141,7 +138,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       ),
     sizes: 0,
   };
-  let why = false;
+  let why = false; // "skip gym, my knee hurts": from here on it says why
   let dayFrom = from;
   let dayTo = -1; // behind the day that was read last: "tomorrow 4"
   for (let i = from; i < to; ) {
@@ -284,13 +281,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     } else if (days) when.by = days.n * days.unit * (holds(c.s, 'earlier|forward') ? -1 : 1);
     else {
       next = i + 1;
-      why ||=
-        // "skip gym today legs hurt"
-        (is(w, WHY) ||
-          is(t[next]?.w, "is|are|was|has|'s") ||
-          (!!(when.day ?? when.on) && (PAST.has(t[next]?.w ?? '') || TELLING.has(t[next]?.w ?? '')))) &&
-        (c.says.size > 0 || !!when.day) &&
-        c.names.some((one) => one.to <= i);
+      why ||= (c.says.size > 0 || !!when.day) && c.names.some((one) => one.to <= i);
       // "Watered the plants", "kitchen cleaned"
       const near = names.some(
         (one) => (one.from > i && one.from < i + 4) || one.to === i || one.to === i - 1,

@@ -142,7 +142,7 @@ function placeBeside(
   // "flight at 9, be there 2 hours before", "drain it 10 minutes later"
   const later = / later\b/.test(clean) ? facts.ahead : undefined;
   const apart = later ?? (rel?.days === 0 && !rel.each && !holds(clean, 'for') ? facts.length : undefined);
-  const over = clockMinute((rel?.side !== 'before' && other?.kind === 'event' && endOf(other)) || other?.at);
+  const over = clockMinute(other?.at);
   if (other && apart && over !== null) {
     intent.at = clockText(over + (rel?.side === 'before' ? -apart : apart));
     if (other.startDate) [intent.startDate, intent.onDay] = [other.startDate, true];
