@@ -56,6 +56,15 @@ export const valued = (text: string): Map<string, number> => {
   return table;
 };
 
+/** "laundry: washing clothes|football: footie": the word that each of the others stands for. */
+export const standFor = (text: string): Map<string, string> =>
+  new Map(
+    text.split('|').flatMap((line) => {
+      const [word = '', others = ''] = line.split(': ');
+      return others.split(' ').map((other): [string, string] => [other, word]);
+    }),
+  );
+
 export const words = (text: string): Set<string> => new Set(text.split('|'));
 
 export const singular = (word: string): string => {

@@ -1,6 +1,6 @@
 // The English words that dates, times and amounts are made of.
 
-import { valued, words } from './phrases.ts';
+import { standFor, valued, words } from './phrases.ts';
 
 export const DAYS = valued(
   'sunday 0|monday 1|tuesday 2|wednesday 3|thursday 4|friday 5|saturday 6|sun 0|mon 1|tue 2|tues 2|' +
@@ -32,20 +32,16 @@ export const ORDINALS = valued(
 );
 
 /** What is written instead of a word: short forms, and slips too far from it to be mended without a table. */
-export const SLIPS = new Map<string, string>();
-for (const line of (
+export const SLIPS = standFor(
   'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad n|week: wk wek|next: nxt|weeks: wks weks|month: mth mnth|' +
-  'tomorrow: tomoz tomm|' +
-  'today: tody tdy 2day|tonight: tonite 2nite 2night|every: eery evry evey|weekly: weakly|each: ech|hour: hr|' +
-  'hours: hrs hous|minute: min|minutes: mins minits|after: afer aftr ater|other: othr|party: prty|before: b4|' +
-  'until: til till|wednesday: weds wednes|thursday: tursday|please: pls plz plese|appointment: apt appt|' +
-  'weekend: wkend wknd|calendar: calender|remember: remeber rember|afternoon: arvo aft|about: abt|' +
-  'because: cuz cos becuase bc|re: re:|with: w wiht wtih|meeting: mtg|need: nede|have: hav ahve|to: ot|you: u|' +
-  'for: fro|birthday: bday|christmas: xmas'
-).split('|')) {
-  const [right, slips] = line.split(': ');
-  for (const slip of slips!.split(' ')) SLIPS.set(slip, right!);
-}
+    'tomorrow: tomoz tomm|' +
+    'today: tody tdy 2day|tonight: tonite 2nite 2night|every: eery evry evey|weekly: weakly|each: ech|hour: hr|' +
+    'hours: hrs hous|minute: min|minutes: mins minits|after: afer aftr ater|other: othr|party: prty|before: b4|' +
+    'until: til till|wednesday: weds wednes|thursday: tursday|please: pls plz plese|appointment: apt appt|' +
+    'weekend: wkend wknd|calendar: calender|remember: remeber rember|afternoon: arvo aft|about: abt|' +
+    'because: cuz cos becuase bc|re: re:|with: w wiht wtih|meeting: mtg|need: nede|have: hav ahve|to: ot|you: u|' +
+    'for: fro|birthday: bday|christmas: xmas',
+);
 
 /** Words long enough that a near miss can mean nothing else, and words that are right as they stand. */
 export const NEAR = [...DAYS.keys(), ...MONTHS.keys()]

@@ -1,6 +1,6 @@
 // Which things of the plan a text names, also cut short, by another word, or with a slip of the pen.
 
-import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
+import { is, KNOWN, phraseAt, singular, standFor, verbAt } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
 import { distance, plain, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
@@ -9,10 +9,8 @@ import type { Known } from '../types.ts';
 import { IDLE, SENSES } from './clause.ts';
 
 /** Other words for what many plans hold. */
-const ALIAS = new Map(
-  'washing laundry|footie football|med medication|pill medication|shopping grocery|shift work|phone call|ring call|rang call|called call|phoned call|mom mum|ch chapter|reading read|write reply|wrote reply|replied reply|answer reply|workout gym|ran run|tix ticket'
-    .split('|')
-    .map((pair) => pair.split(' ') as [string, string]),
+const ALIAS = standFor(
+  'laundry: washing|football: footie|medication: med pill|grocery: shopping|work: shift|call: phone ring rang called phoned|mum: mom|chapter: ch|read: reading|reply: write wrote replied answer|gym: workout|run: ran|ticket: tix',
 );
 const stem = (word: string): string => {
   const one = singular(plain(word).replace(/'s?$/, ''));

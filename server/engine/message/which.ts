@@ -3,7 +3,7 @@
 
 import { clockMinute, dayNumber } from '../days.ts';
 import type { Wish } from '../heard/heard.ts';
-import { is, KNOWN, singular, verbAt } from '../intent/phrases.ts';
+import { is, KNOWN, singular, standFor, verbAt } from '../intent/phrases.ts';
 import { distance, plain, type Token } from '../intent/tokens.ts';
 import { DOING } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
@@ -15,15 +15,11 @@ const SMALL =
 /** Too general to name a thing alone. */
 const GENERAL =
   /^(?:\d+|k?m|set|part|problem|bed|day|week|time|hour|minute|morning|afternoon|evening|night|month|year|new|first|next|last|big|weekly|monthly|daily|\w+day(?<!birthday|holiday)|finish|start|done|make|take|put|keep|need|want|home|thing|stuff|more|half|two|three)$/;
-const PAST = new Map(
-  'paid pay|bought buy|sent send|rang ring|wrote write|written write|did do|took take|taken take|made make|ran run|swam swim|met meet|told tell|spoke speak|found find|hung hang|swept sweep|fed feed|sold sell|built build|lent lend|drove drive|ate eat|drank drink|sewn sew|cut cut|chose choose|taught teach|caught catch|brought bring|given give|gave give|sorted sort|practised practice|practising practice|practise practice|practising practice|booked book'
-    .split('|')
-    .map((pair) => pair.split(' ') as [string, string]),
+const PAST = standFor(
+  'pay: paid|buy: bought|send: sent|ring: rang|write: wrote written|do: did|take: took taken|make: made|run: ran|swim: swam|meet: met|tell: told|speak: spoke|find: found|hang: hung|sweep: swept|feed: fed|sell: sold|build: built|lend: lent|drive: drove|eat: ate|drink: drank|sew: sewn|choose: chose|teach: taught|catch: caught|bring: brought|give: given gave|sort: sorted|practice: practised practising practise|book: booked',
 );
-const ALIAS = new Map(
-  'washing laundry|clothe laundry|footie football|footy football|med medication|medicine medication|pill medication|tablet medication|tab medication|dose medication|shopping grocery|shop grocery|tesco grocery|lidl grocery|aldi grocery|shift work|phone call|ring call|call call|mom mum|mother mum|ch chapter|chap chapter|reply write|answer write|email write|text write|workout gym|ticket ticket|tix ticket|trash bin|bday birthday|appt appointment|hoover vacuum|pic photo|exam test|maths math|bio biology|chem chemistry|stat statistics|psych psychology|pres presentation|prac practice|pool swim|jab vaccination|vaccine vaccination|barber haircut|hairdresser haircut|chemist prescription|pharmacy prescription|parcel order|lesson class|assignment essay|dissertation thesi|diss thesi|doctor gp|doc gp|dr gp|veg vegetable|footbal football|side football|soccer football|sertraline medication|citalopram medication|fluoxetine medication|adderall medication|ritalin medication|concerta medication|elvanse medication|vyvanse medication|medikinet medication|statin medication|metformin medication|propranolol medication|card flashcard|boulder climb|landlady landlord|therapist therapy|therap therapy|physiotherap physio|interview interview|supermarket grocery|slide presentation|loo bathroom|run jog|driving drive|registration register|application apply|meditation meditate|cloth clothe|coursework essay|grandmother grandma|granny grandma|nan grandma|nana grandma|timetable rota'
-    .split('|')
-    .map((pair) => pair.split(' ') as [string, string]),
+const ALIAS = standFor(
+  'laundry: washing clothe|football: footie footy footbal side soccer|medication: med medicine pill tablet tab dose sertraline citalopram fluoxetine adderall ritalin concerta elvanse vyvanse medikinet statin metformin propranolol|grocery: shopping shop tesco lidl aldi supermarket|work: shift|call: phone ring|mum: mom mother|chapter: ch chap|write: reply answer email text|gym: workout|ticket: tix|bin: trash|birthday: bday|appointment: appt|vacuum: hoover|photo: pic|test: exam|math: maths|biology: bio|chemistry: chem|statistics: stat|psychology: psych|presentation: pres slide|practice: prac|swim: pool|vaccination: jab vaccine|haircut: barber hairdresser|prescription: chemist pharmacy|order: parcel|class: lesson|essay: assignment coursework|thesi: dissertation diss|gp: doctor doc dr|vegetable: veg|flashcard: card|climb: boulder|landlord: landlady|therapy: therapist therap|physio: physiotherap|bathroom: loo|jog: run|drive: driving|register: registration|apply: application|meditate: meditation|clothe: cloth|grandma: grandmother granny nan nana|rota: timetable',
 );
 const rootOf = (one: string): string =>
   PAST.get(one) ??
