@@ -26,7 +26,7 @@ const toEnd = (p: Place): 'keep' => {
   return 'keep';
 };
 const LABEL =
-  'clinic|ward|terminal|court|screen|chapter|ch|problem set|pset|part|room|level|version|number|no|unit|question|q|act|season|episode|flat|gate|platform|size|grade|year|form|period|top|phase|module|section|exercise|ex|lecture|lab|tutorial|step|floor|building|block|paper|round|stage|sheet|assignment|homework|hw|draft|type|class|group|team|lesson|plan|bus|line|studio|figure|table|page|pages|p|week|day|quiz|exam|ticket|over|turn|turning|age|midterm|test|essay|problem|set';
+  'ward|chapter|ch|problem set|pset|room|version|number|no|unit|question|q|act|season|episode|flat|gate|platform|size|grade|year|ex|lecture|lab|tutorial|step|building|block|assignment|homework|hw|draft|class|bus|page|pages|p|week|day|exam|ticket|over|turn|age|test|essay|set';
 const AGO = 'bought|got|had|was|were|did|saw|went|made|sent|ordered|missed|read';
 
 const EITHER = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [ap]m)?)?';
@@ -50,7 +50,7 @@ export const KEEPS: readonly Rule[] = [
       const day = f.given ? null : dayAt(p, f);
       if (day?.form !== 'date' || day.until || Math.abs(day.from - 348 - f.today) > 17) return false;
       if (p.at(p.start).behind('\\d+')) return false;
-      if (mentions(f, '20\\d\\d|birthday|anniversary|yearly|annual|every')) return false;
+      if (mentions(f, 'birthday|every')) return false;
       time(p);
       return 'keep';
     },
@@ -163,7 +163,7 @@ export const isRemark = (t: readonly Token[], read: () => Facts): 'aside' | 'tel
 
 const HOME = / (see|go|am|work|school|home|back|up|in|here|time|a|off|out)(?= |$)/;
 const DONE =
-  "is|are|was|have|(?!{wd} )\\w+(s|ed|n't)|arrive|came|come|done|got|gave|hear|it'?s|know|paid|ready|receive|said|sent|there's";
+  "is|are|was|have|(?!{wd} )\\w+(s|ed|n't)|come|done|got|it'?s|know|paid|ready|receive|said|sent|there's";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
 const waits = (p: Place, f: Facts): boolean => {
   const word = p.opener;
@@ -300,7 +300,7 @@ export const ASIDES: readonly Rule[] = [
       const minutes = length(p);
       if (!minutes || minutes > 1000) return false;
       const there = p.eat(
-        '(to (get|go|drive|walk|cycle|travel) (there|to)|each way|there|away|walk (away|from|there))( (by|from|on) ({ride}|foot|here|home))?',
+        '(to (get|go) (there|to)|each way|there|away|walk (away|from|there))( (by|from|on) ({ride}|foot|here|home))?',
       );
       if (
         !there &&
@@ -308,9 +308,7 @@ export const ASIDES: readonly Rule[] = [
           f.attended &&
           !f.acts &&
           !first(p) && // "20 minute walk after lunch"
-          p.eat(
-            '({ride} )?(drive|walk|cycle|journey|commute|trip|ride|travel time|travel)|(by )?{ride}(?= ($|[^\\w\\s]))',
-          )
+          p.eat('({ride} )?(drive|walk|commute|trip|travel time|travel)|(by )?{ride}(?= ($|[^\\w\\s]))')
         )
       )
         return false;

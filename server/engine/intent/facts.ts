@@ -73,7 +73,7 @@ export const run = (rules: readonly Rule[], line: Line, f: Facts): void => {
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
-  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|no|too|which|that|re|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|though?|tho|don'?t|they're|he's|she's|off|my|same|starting|instead)".replace(
+  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|because|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|maybe|as|via|every|this|next|the|need|where|near|he|she|they|can|no|too|that|re|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|slot|will|he's|now|latest|online|sharp|tbc|though?|tho|don'?t|they're|off|my|same|starting|instead)".replace(
     '{day}',
     '{wd}|{month}|today|tomorrow|tonight|noon|midday|midnight|eod',
   );
@@ -96,7 +96,7 @@ export const first = (p: Place, i = p.start): boolean =>
 
 /** Verbs that name the sort of a thing as often: "sign language class", "paint party". */
 export const SORTS =
-  /^(?:bake|dance|film|hand|open|paint|pitch|plant|play|practice|present|return|roast|run|show|sign|sing|stock|study|support|swim|talk|test|walk|water|work)$/;
+  /^(?:bake|hand|open|paint|pitch|plant|play|practice|present|return|run|show|sign|study|swim|talk|test|walk|water|work)$/;
 
 const NO_VERB = `${SMALL}|all|both|half|what|such|has|had|was|\\w+ly|{some}|{ord}|{n}`;
 const OBJECT = 'the|an?|my|our|his|her|their|it|them|him|everything';

@@ -23,9 +23,7 @@ for (const [name, source] of Object.entries({
   // Small words of a kind
   to: 'on|at|in|to|from|for|about|with|of|after|before|by|during|until',
   it: 'it|that|this|them|these|those',
-  we: 'i|we|he|she|they|it|you',
   i: "and|but|so|ok|oh|well|also|just|already|finally|i|i'm|im|i've|ive|i'll|we|we're|we've|am|are|be|have|has|had|got|to|need|must|gotta|want|wanna|going|gonna|can|could|will|would|should|please|you|me|let|still|really|only|actually|now|then|hey|um|no|wait",
-  be: "is|are|was|were|be|been|has|have|had|'s",
 }))
   piece(name, source);
 /** Small words that may lead to something, with it right behind them. */

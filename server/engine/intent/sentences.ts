@@ -22,7 +22,7 @@ export interface Sentence {
 const SHORT = /(^|[\s(])(dr|mr|mrs|ms|prof|st|no|vs|etc|approx|ltd|eg|ie|e\.g|i\.e|pp?|ch|\p{L})$/iu;
 /** The dot in question stands as "§". */
 const DATED = new RegExp(
-  `(?:^|[\\s.])(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|sept|${SHORT_MONTHS})§\\s*(?:\\d|at|on|by|from|noon|half)|\\d{1,2}§\\s*(?:${SHORT_MONTHS}|\\d)|\\d{1,2}\\.\\d{1,2}§\\s*at\\b)`,
+  `(?:^|[\\s.])(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|sept|${SHORT_MONTHS})§\\s*(?:\\d|at|on|by)|\\d{1,2}§\\s*(?:${SHORT_MONTHS}|\\d)|\\d{1,2}\\.\\d{1,2}§\\s*at\\b)`,
   'i',
 );
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
@@ -67,7 +67,7 @@ export const sentences = (whole: string): Sentence[] => {
 /** "Dentist appointment. It's on Thursday at 3." */
 const ITS = /^it(?:'?s| is) (?=(?:on|at|from) )/i;
 const GENERIC =
-  "((top|next|first|long|little|small|quick|other|more|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|{i}|priorit(y|ies)|for|{some}|notes?|quick|brain|dump|on|agenda|schedule|later|urgent|important|get|done|online|what|of|due|dates|deadlines?|upcoming|back|off|left|days?|weeks?|this|is|if|add|time|busy|go|before|forget|anyway|new|{n}|[,.])";
+  "((top|next|first|long|little|small|quick|other|more|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|{i}|priorit(y|ies)|for|{some}|notes?|brain|dump|on|agenda|urgent|important|get|done|online|what|of|due|dates|deadlines?|back|off|left|days?|weeks?|this|is|if|add|time|busy|go|before|forget|anyway|new|{n}|[,.])";
 const isGeneric = (t: readonly Token[]): boolean => {
   const p = new Place(new Line(t));
   while (p.eat(GENERIC));

@@ -88,7 +88,7 @@ const OPENS = phrases(
   'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit|fill up',
 );
 const HOLDS =
-  "to|and|or|not|how|have|has|got|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don'?t|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|can'?t|won't|get|via|re|also|too|now|maybe|about|than|thinks?|thought|says?|said|reckons?|knows?";
+  "to|and|or|not|how|have|has|got|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|should|can|will|could|don'?t|let|help|make|ask|tell|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|can'?t|won't|get|via|re|also|too|now|about|than|thinks?|says?|said";
 interface Joint {
   at: number; // the first joining word
   to: number; // the first word behind

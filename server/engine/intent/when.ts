@@ -362,7 +362,7 @@ const part =
     return true;
   };
 
-piece('street', 'road|rd|street|st|lane|avenue|ave|close|drive|way|court|place|park');
+piece('street', 'road|rd|street|st|lane|ave|drive|way');
 const COSTS = 'pay|give|transfer|send|lend|owes?|buy|deposit|refund|fine|bill|costs?|money|fees?|price';
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
 const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boolean => {
@@ -435,7 +435,7 @@ const clock: Rule[1] = (p, f) => {
     if (!owned && joins(f)) f.at = { ...clue(at), exact: true };
     return 'keep';
   }
-  if (/^for/.test(prefix) && f.acts && !f.cutoff && !mentions(f, 'alarm|timer|set|meet|come|wake|ready')) {
+  if (/^for/.test(prefix) && f.acts && !f.cutoff && !mentions(f, 'alarm|set|wake|ready')) {
     // "order pizza for 7pm": to be there by then.
     cut(f, f.day?.from, at);
     return 'keep';

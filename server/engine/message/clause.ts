@@ -165,9 +165,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     const size = is(before, 'in|within') && led !== 'fit' ? null : read(length);
     // "The 2nd shift tomorrow" is one of two
     const at = w === 'the' ? i + 1 : i;
-    const nth =
-      t[at]?.kind === 'ordinal' &&
-      is(t[at + 1]?.w, 'shift|one|time|half|lecture|class|session|appointment|dose|draft|call|meeting');
+    const nth = t[at]?.kind === 'ordinal' && is(t[at + 1]?.w, 'shift|one|time|half|class');
     const day =
       size || nth
         ? null

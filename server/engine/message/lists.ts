@@ -13,7 +13,7 @@ export interface Listed {
   title?: string;
 }
 
-const KINDS = 'tinned|canned|fresh|frozen|chopped|sliced|brown|white|red|green|greek|cherry|plain|cheap';
+const KINDS = 'tinned|fresh|frozen|chopped|brown|white|red|green|plain|cheap';
 const JOINS = ',|and|&|\\+|\\n|n';
 const ENDS = /^(for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
 

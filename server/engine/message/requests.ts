@@ -7,26 +7,26 @@ import { isState } from '../intent/telling.ts';
 import { tokens } from '../intent/tokens.ts';
 import { DOING } from '../intent/vocabulary.en.ts';
 
-const PERIOD = 'weeks?|terms?|semester|month|revision|studies|exams?|exam period|life|year|weekend';
+const PERIOD = 'weeks?|month|exams?|weekend';
 const ASKS = opening(
   // help with a plan
-  '(make|give|need) (me )?a plan|help me\\b',
-  `(plan|organi[sz]e|sort out) (out )?((my|the|this|next|coming|whole|entire) )+(${PERIOD})\\b`,
-  'plan (out )?(for )?tomorrow( for me| please|$)|cut (my|this|the) (week|day|plan|load)|make (this|my|the|next) week (\\w+ )?(lighter|easier|smaller|calmer)\\b|rebuild ',
+  'help me\\b',
+  `(plan|organi[sz]e) (out )?((my|the|this|next|coming) )+(${PERIOD})\\b`,
+  'cut (my|this|the) (week)|make (this|my|the|next) week (lighter|easier|smaller)\\b|rebuild ',
 );
 
 /** "I owe Priya 30 euros", "I want new shoes": with these, what somebody says of themselves may be work. */
 const WANTS =
-  'need|want|have|had|got|owe|left|lost|broke|said|told|promised|agreed|offered|would|might|could|can|will|may|forgot|missed|booked|think|am|just|really|still|barely';
+  'need|want|have|had|got|owe|left|lost|broke|said|told|promised|agreed|offered|would|might|could|can|will|may|forgot|missed|think|just|really|still';
 /** How somebody is, how it all is, what won't go: nobody puts that on a list. */
 const FEELS = opening(
   `(i'm|im|i am|i've|ive|i (?!(${WANTS})\\b)|feel|feeling|running late|hate|love)( |$|(?<= ))`,
-  `(everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(my |the |this )?(brain|head|mind|body|energy|anxiety|mood|day|week|morning)( fog)?)('s| (just |really |all |still )?(is|are|was|were|ha[sd]|feels?|looks?|went|goes|got|keeps|sucks|will|\\w+n't))\\b|my \\w+ (hurts|aches)`,
+  `(everything|nothing|today|tomorrow|things|it|this|life|(my |the |this )?(brain|head|mind|mood|day|week|morning))('s| (just )?(is|are|was|were|ha[sd]|feels?|looks?|went|goes|got|will|\\w+n't))\\b|my \\w+ (hurts|aches)`,
   "(can't|cant|cannot|couldn't|couldnt|barely|hardly)($| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
-  '(had|having) (such )?an? (\\w+ )?(rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(i )?(need|want) (a (break|rest|hug|minute)|help|to (cry|hide|sleep|lie down|rest|scream))',
+  '(had) an? (rough|bad) |(i )?(need|want) (a (break|rest)|help|to (sleep|lie down|rest))',
 );
 const DUTY =
-  /\b((need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (cry|hide|sleep|lie down|rest|scream))/;
+  /\b((need|have|got|has|supposed|meant|promised|offered|agreed|forgetting|meaning|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (sleep|rest))/;
 
 export const GREETS = new RegExp(
   "^(thanks|thank you|thx|ty|cheers|hello|hi|hey|(good )?(morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(ha)+|finally|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|hm+|fever|too much|that'?s (it|all)|" +
@@ -56,7 +56,7 @@ const isWork = (said: string, m: Moment): boolean => {
   );
 };
 
-const PLANS = /^(?:i'm|im|i am|we're) (\w+)ing (?!(?:on|late|behind|too?|it|at|so|everything|nothing)\b)\w/;
+const PLANS = /^(?:i'm|im|i am|we're) (\w+)ing (?!(?:on|too?|it|at|nothing)\b)\w/;
 /** "I'm visiting Oma tonight" says what will be done, "I'm running on fumes" does not. */
 const plans = (said: string): boolean => {
   const verb = PLANS.exec(said)?.[1];
@@ -102,7 +102,7 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   // "brain is mush but I need to ..." goes on to say what there is to do.
   if (feels(first, m) && parts.every((x) => tells(x, m))) return 'small';
   // "Help me plan my revision. I have maths and physics. It starts in May."
-  return /^(it|they|that|this|ask me|tell me|let me know|use|include|assume)\b/i.test(text) || tells(text, m)
+  return /^(it|they|that|this|ask me|tell me|let me know|use)\b/i.test(text) || tells(text, m)
     ? 'about'
     : null;
 }

@@ -10,10 +10,7 @@ import { type Day, dayAt, type Time } from '../intent/values.ts';
 import type { Op } from '../types.ts';
 
 // What the patterns of orders share, written {not} and {x}
-piece(
-  'not',
-  "(not|no longer|isn't|isnt|aren't|arent|won't|wont|wasn't|can't|cant|cannot|can not|don't|dont|didn't)",
-);
+piece('not', "(not|isn't|aren't|won't|wont|can't|cant|cannot|don't|didn't)");
 piece('x', '.{1,80}?');
 
 export interface Change {
@@ -66,10 +63,7 @@ export const dayIn = (p: Place, c: Clause): Day | null =>
 
 /** The words that name a thing, without what stands around it. */
 export const thingIn = ({ t }: Clause, [from, to]: Part): string =>
-  saidBy(t.slice(from, to)).replace(
-    /^((the|my|our|an?|tasks?|called|named|for|of|to|from) )+|('s| task| is)$/gi,
-    '',
-  );
+  saidBy(t.slice(from, to)).replace(/^((the|my|our|an?|tasks?|for|of|to|from) )+|('s| task| is)$/gi, '');
 
 export const minute = (c: Clause, at: Time, today: boolean): number =>
   minuteOf(at, factsOf(c.line, c.m, c.m.now), today);
