@@ -3,6 +3,11 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { commitmentsOn } from '../tasks/edges.ts';
+import { nextTask } from '../tasks/queue.ts';
+import { taskSpan } from '../tasks/timed.ts';
+import { whyThis } from '../tasks/when.ts';
 import { isNight, nightHTML, showNight } from './night.ts';
 
 beforeEach(() => {
@@ -36,8 +41,30 @@ test('at night nothing is on offer, but for those who are up by choice', () => {
   const home = (time: string, more: object[] = []) => at(time, { timetable: [shift, ...more] });
   expect([home('07:30'), String(nightHTML())]).toEqual([true, expect.stringContaining('before 15:00')]);
   const dentist = { id: 'd', name: 'Dentist', day: 2, start: '10:00', end: '11:00' };
-  expect([home('15:10'), home('07:30', [dentist])]).toEqual([false, false]);
+  expect([home('15:10'), home('09:30', [dentist])]).toEqual([false, false]);
+  expect([home('07:30', [dentist]), String(nightHTML())]).toEqual([
+    true,
+    expect.stringContaining('before 10:00'),
+  ]);
   at('02:00', { workDays: [1] });
   showNight();
   expect([isNight(), S.tasks.length]).toEqual([false, 1]);
+});
+
+test('a night shift that was told as an appointment goes on after midnight', () => {
+  const shift = { kind: 'event', day: '2026-11-18', at: '21:00', len: 540, fixedEnd: true };
+  const tasks = [
+    { id: 'n', name: 'Nights', status: 'queued', ...shift },
+    { id: 'r', name: 'Rent', status: 'queued', created: 1, deadline: '2026-11-20' },
+  ];
+  const at = (time: string) => {
+    vi.setSystemTime(new Date(`2026-11-19T${time}`));
+    replaceState(Object.assign(clone(DEFAULTS), { tasks, wellbeing: { irregular: true } }));
+    const task = nextTask();
+    return [isNight(), task?.name, task && whyThis(task)[0]];
+  };
+  expect(at('00:20')).toEqual([false, 'Nights', 'It is happening now.']);
+  expect(at('06:10')[0]).toBe(true);
+  expect(taskSpan(tasks[0] as TaskRecord)).toBe('21:00 to 06:00');
+  expect(commitmentsOn('2026-11-19').map((c) => c.span)).toEqual(['00:00 to 06:00']);
 });

@@ -59,7 +59,7 @@ function dvSpan(blocks: readonly DayBlock[]): { from: number; to: number } {
 }
 
 const spanText = (from: number, to: number): string =>
-  t('v2.cal.span', { from: zhm(from), to: zhm(Math.min(DAY_MIN, to)) });
+  t('v2.cal.span', { from: zhm(from), to: zhm(to > DAY_MIN ? to % DAY_MIN : to) });
 
 function blockHTML(b: DayBlock, own: Lane): Markup {
   const { lane, of } = own;

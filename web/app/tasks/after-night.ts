@@ -44,11 +44,18 @@ export function sleepOn(day: Day): Span[] {
   });
 }
 
-/** Until when nothing is planned because somebody sleeps now; null when they don't, or have to be somewhere before. */
+/** To get ready for what has its hour. */
+const UP_MIN = 45;
+
+/** Until when nothing is planned because somebody sleeps now; null when they don't, or have to be up for something. */
 export const sleepsUntil = oncePerPaint((): number | null => {
   const now = nowMin();
   const rest = sleepOn(todayStr()).find(({ from, to }) => from <= now && now < to);
-  const goes = (to: number) =>
-    commitmentsOn().some((c) => c.kind === 'commitment' && !c.over && c.to > now && c.from < to);
-  return rest && !goes(rest.to) ? rest.to : null;
+  if (!rest) return null;
+  const ahead = commitmentsOn().filter((c) => c.kind === 'commitment' && !c.over && c.to > now);
+  const until = Math.min(rest.to, ...ahead.map((c) => c.from));
+  return until === rest.to || until - now > UP_MIN ? until : null;
 });
+
+/** The minute of today until which somebody works or worked through the night. */
+export const nightWorkEnd = (): number | null => sleepOn(todayStr()).at(-1)?.from ?? null;

@@ -64,7 +64,10 @@ export function restOn(day: Day): Commitment[] {
   }));
   return [...late().filter((c) => c.day === before), ...plans]
     .filter((c) => c.to > DAY_MIN)
-    .map((c) => ({ ...c, from: 0, to: c.to - DAY_MIN, rest: true }));
+    .map((c) => {
+      const to = c.to - DAY_MIN;
+      return { ...c, from: 0, to, span: text('v2.cal.span', { from: zhm(0), to: zhm(to) }), rest: true };
+    });
 }
 
 /** Everything on a day that has its own time, in minutes from the day's midnight. */

@@ -24,7 +24,7 @@ import { isForExamNext } from './last-chance.ts';
 import { howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { sharesOf } from './shares.ts';
-import { hasBeen, timedState } from './timed.ts';
+import { goesOn, hasBeen, timedState } from './timed.ts';
 
 /** What a task waits for. Most tasks wait for nothing, and say so without asking the engine. */
 export function taskBlocked(t: TaskRecord): { code: string; person: string; label: string } | null {
@@ -256,7 +256,10 @@ export const nextTask = oncePerPaint((): TaskRecord | null => {
   const today = todayStr();
   const rests = !workDay(today) || wbAsk().eased === today;
   const queue = rests ? rankedQueue().filter((t) => sharesOf(t).has(today)) : rankedQueue();
-  return offeredByPlan(queue)[0] ?? firstFitting(queue);
+  const next = offeredByPlan(queue)[0] ?? firstFitting(queue);
+  // A night shift goes on after midnight, until something else has its hour.
+  const shift = S.tasks.find((t) => isOpen(t) && !standsAside(t) && !cooling(t) && goesOn(t));
+  return shift && timedState(next) !== 'due' ? shift : next;
 });
 
 const FITS = [

@@ -11,13 +11,21 @@ import { isAppointment, isOpen, isOver, isTimed, planDay, taskMin, timedMin, whe
 /** From this long before its time until `PAST_MIN` after it, an appointment is what happens now. */
 const DUE_MIN = 45;
 const PAST_MIN = 20;
+const DAY_MIN = 1440;
+
+/** An appointment that began yesterday and isn't over. */
+export function goesOn(task: TaskRecord): boolean {
+  const at = timedMin(task);
+  if (at === null || !isOver(task) || dayDiffStr(planDay(task), todayStr()) !== 1) return false;
+  return nowMin() < at + taskMin(task) - DAY_MIN;
+}
 
 export type TimedState = 'later' | 'upcoming' | 'due' | 'past';
 
 export function timedState(task: TaskRecord | null | undefined): TimedState | null {
   const at = timedMin(task);
   if (!task || at === null) return null;
-  if (isOver(task)) return 'past';
+  if (isOver(task)) return goesOn(task) ? 'due' : 'past';
   if (planDay(task) !== todayStr()) return 'later';
   const ahead = at - nowMin();
   if (ahead > DUE_MIN) return 'upcoming';
@@ -37,7 +45,8 @@ export function taskSpan(task: TaskRecord): string {
   if (at === null) return '';
   const from = task.at as ClockTime;
   if (!task.fixedEnd || !((task.len ?? 0) > 0)) return from;
-  return t('v2.cal.span', { from, to: zhm(Math.min(1440, at + Math.round(task.len as number))) });
+  const to = at + Math.round(task.len as number);
+  return t('v2.cal.span', { from, to: zhm(to > DAY_MIN ? to % DAY_MIN : to) });
 }
 
 /** Minutes since today began. */

@@ -12,7 +12,7 @@ import { anchorLabel, anchorNow } from '../day/cues.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { dueHour, hourPassed, timedMin } from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
-import { timedState } from './timed.ts';
+import { goesOn, timedState } from './timed.ts';
 
 /** `near`: at most two days away. */
 export interface WhenWord {
@@ -115,7 +115,7 @@ export function whyThis(task: TaskRecord): string[] {
   const fits = wbReason(task);
   const out = fits ? [fits] : [];
   const timed = timedState(task);
-  const begun = (timedMin(task) ?? 0) <= nowMin();
+  const begun = goesOn(task) || (timedMin(task) ?? 0) <= nowMin();
   if (timed === 'due' && begun) out.push(t('v2.redesign.why.happening'));
   else if (timed === 'due' || timed === 'upcoming')
     out.push(t('v2.redesign.why.at', { time: String(task.at) }));

@@ -13,6 +13,7 @@ import { edgeList } from '../tasks/edges.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { overloadNow, overMove } from './overload.ts';
 import { heavyWeek, lateNights, noteHeavyDay, recoveryDue, recoveryYes, toggleLightDay } from './recovery.ts';
+import { sleepCardHTML } from './sleep.ts';
 
 const at = (day: number, hour: number, minute = 0) => new Date(2026, 6, day, hour, minute).getTime();
 const now = (day: number, hour: number, minute = 0) => vi.setSystemTime(at(day, hour, minute));
@@ -139,6 +140,19 @@ test('tonight heads for enough sleep from where sleep has been starting', () => 
   expect(plan()).toEqual([1305, 0]);
   S.wellbeing = { mode: 'balanced', irregular: true, wake: '07:00' };
   expect(sleepPlan()).toBeNull();
+});
+
+test('whoever works through the night is asked about sleep once they may have slept, and for no night of 22 hours', () => {
+  S.wellbeing = { mode: 'balanced', askWake: true, irregular: true };
+  const shift = { kind: 'event', day: '2026-07-06', at: '21:00', len: 540, fixedEnd: true };
+  S.tasks = [{ id: 'n', name: 'Nights', status: 'queued', created: 1, ...shift }];
+  const night = (day: number, hour: number) => {
+    now(day, hour);
+    return [...String(sleepCardHTML()).matchAll(/value="(.{5})"/g)].map((m) => m[1]);
+  };
+  expect([night(7, 1), night(7, 7)]).toEqual([[], []]);
+  expect(night(7, 14)).toEqual(['06:00', '14:00']);
+  expect(night(8, 21)).toEqual(['13:00', '21:00']);
 });
 
 test('a time typed for the wrong half of the day is seen, a long night is not', () => {

@@ -25,12 +25,18 @@ import {
 import { atBefore, nightOf, recordSleep, todayDay, writeWake } from '../day/waking-day.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { nightWorkEnd } from '../tasks/after-night.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
 const HOUR_MS = 3_600_000;
 /** A wake-up older than this no longer opens today's waking day. */
 const OPEN_DAY_H = 22;
 const SLEEP_LATER_MIN = 60;
+const NOON = 720;
+/** So long after a night of work nobody has slept yet. */
+const HOME_MIN = 240;
+/** Nobody is offered a night longer than this. */
+const LONG_NIGHT_MIN = 720;
 /** "Not yet" said so often ends the question for the night. */
 const SLEEP_SNOOZES = 2;
 
@@ -99,6 +105,8 @@ function wakeAskDue(): boolean {
   const today = todayStr();
   const { wake: woke, morning } = wbAsk();
   if (!sleepAskOn() || todayDay()?.wokeAt || woke === today || morning === today) return false;
+  const worked = nightWorkEnd();
+  if (worked !== null && nowMin() < worked + HOME_MIN) return false;
   if (upSaid()) return true;
   if (sleptWithin(2)) return false;
   if (wb().irregular) {
@@ -150,15 +158,16 @@ export function sleepCardHTML(): Markup {
   if (!wakeAskDue()) return NONE;
   const now = nowMin();
   const noted = sleptWithin(18) && sleptSinceWake() ? tsMin(lastSleepAt()) : null;
-  const slept = noted ?? sleepPlan()?.typical ?? hhmmToMin(wb().bedtime) ?? 23 * 60;
   const usual = planWakeMin();
   const woke = usual !== null && untilMin(usual, now) <= 180 ? usual : now - (now % 5);
+  const bed = nightWorkEnd() ?? sleepPlan()?.typical ?? hhmmToMin(wb().bedtime) ?? 23 * 60;
+  const slept = noted ?? (untilMin(bed, woke) > LONG_NIGHT_MIN ? untilMin(wb().sleepH * 60, woke) : bed);
   const [from, to] = [zhm(slept % 1440), zhm(woke % 1440)];
   const field = (id: string, label: string, time: string) =>
     html`<label><span>${esc(label)}</span><input class="input input--time" type="time" id="${esc(id)}" value="${esc(time)}" ${on('change', 'morningDur')}></label>`;
   return wbCard(
     'morning',
-    t('v2.sleep2.morningAsk'),
+    t(now < NOON ? 'v2.sleep2.morningAsk' : 'v2.sleep2.lateAsk'),
     html`<div class="fieldrow">${field('wbSleptAt', t('v2.sleep2.slept'), from)}${field('wbWokeAt', t('v2.sleep2.woke'), to)}</div><p id="wbnightdur" role="status">${esc(nightLine(nightBetween(from, to)))}</p>`,
     [
       wbBtn(t('buttons.save'), press('morningSave')),

@@ -2,6 +2,7 @@
 export default {
   fitShortNight: 'It is a short one, after a short night.',
   morningAsk: 'Good morning. When did you sleep?',
+  lateAsk: 'When did you sleep?',
   slept: 'Asleep at',
   woke: 'Awake at',
   dur: '{dur} of sleep',
