@@ -119,6 +119,7 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
       '$1 verzetten naar $2',
     ],
     [/(?<=\b(?:is|was) .*(?:uur|uurtje|min|minuten|minuutjes|kwartier|kwartiertje)) werk$/gi, ''],
+    [/^(?:ik )?heb (?:nog )?maar (?=\d+ min)/gi, 'heb '],
     // "Wanneer was de tandarts ook alweer": no laundry
     [/^((?:tot )?wanneer|hoe laat|wa[ta]r?|welke dag) was (?!ik\b)/gi, '$1 is '],
     [/^was (?=(?:de|het|die|dat|mijn|mn|m'n|oma) .*\?\s*$)/gi, 'is '],

@@ -2,7 +2,7 @@ import { type Rule, TWICE } from './rule.ts';
 
 export const NL: readonly Rule[] = [
   [
-    /^plan (?:de |mijn |m'?n )?\S+ opnieuw$|\b(?:kunnen we )?opnieuw beginnen$|^(?:ik )?(?:heb )?(?:me )?verslapen\b.*/,
+    /^plan (?:de |mijn |m'?n )?\S+ opnieuw$|^opnieuw beginnen$|\b(?:kunnen|laten) we opnieuw beginnen$|^(?:ik )?(?:heb )?(?:me )?verslapen\b.*/,
     'plan my day again',
   ],
   [/^(?:ik )?heb de (?:inleiding|opzet|eerste helft) van .* af$|^(?:ik )?ben halverwege /, ':some'],
@@ -56,6 +56,16 @@ export const NL: readonly Rule[] = [
   [/^(?:ik )?(?:heb )?(.+?) vrij gekregen(?: van .*)?$/, "i don't have to work $1"],
   [/\balles een uur(?:tje)? (?:op\S*|later)$/, 'push everything back an hour'],
   [/\bverkeerde knop$/, 'undo'],
+  [/\bbijna (?:klaar|af|droog|gedaan)\b/, ':keep'],
+  [/ loopt uit$/, ':size'],
+  [
+    /^(?:ik )?ben (?:vandaag )?(?:pas )?vanaf (\d\S*)(?: uur)? (?:pas |weer )?beschikbaar$/,
+    'i can only start at $1 today',
+  ],
+  [
+    /^(?:de )?rest (?:doe ik |komt |kan )?(?:dan )?(morgen|\S+dag)(?: wel)?$|^(morgen|\S+dag) de rest$/,
+    'move everything to $1',
+  ],
   [
     /^(?:ik )?(?:ben |kom )?(?:vandaag )?om (\d\S*)(?: uur)? (?:al |pas )?(?:klaar met|uit|vrij van) (?:school|(?:mijn )?werk|college|les)$/,
     'i can only start at $1 today',
@@ -91,7 +101,7 @@ export const NL: readonly Rule[] = [
   ],
   [/^(?:is het|mag ik|kan ik)\b.*\b(?:niks|niets) (?:te )?(?:doen|doe)\b/, 'is it ok to do nothing tonight'],
   [/\bnog niet (?:gedaan|klaar|af|gebeurd)$|\b(?:staat aan|draait(?: nog)?)$/, ':keep'],
-  [/(?:uur|minuten|min) (?:later|eerder)$/, ':put'],
+  [/(?:uur|minuten|min|dag|dagje|dagen|week) (?:later|eerder)$/, ':put'],
   [
     /^(?:verzet|verplaats|verschuif) | (?:verzetten|verplaatsen|verschuiven)(?: naar .*)?$|\b(?:is|begint) (?:nu|toch) (?!niet|klaar|af|ge)/,
     ':put',
@@ -162,7 +172,7 @@ export const NL: readonly Rule[] = [
   [/^dienst (?:van \S+ )?geruild/, ':gone'],
   [/^(?!wanneer|wat|.*(?:vrij|geen|niet))\S+(?: \S+)? morgen$/, ':put'],
   [
-    /^(?!.* met )([^\d]+?) (?:begin|start|(?:hoef|moet)(?=.* (?:beginnen|werken)(?: ipv| niet| in|$))) ik (?:pas )?om ((?:half )?\d\S*)(?: uur)?(?: .*)?$/,
+    /^(?!.* met )([^\d]+?) (?:begint(?= om .* ipv)|(?:begin|start|(?:hoef|moet)(?=.* (?:beginnen|werken)(?: ipv| niet| in|$))) ik) (?:pas )?om ((?:half )?\d\S*)(?: uur)?(?: .*)?$/,
     'my shift starts at $2 $1',
   ],
   [/\btot \S+dag voor /, ':due'],
