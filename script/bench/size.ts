@@ -32,7 +32,11 @@ const engine = await bundle({
 /** What other languages need is counted by itself, and what was learned nobody has to read. */
 const parts = Object.values(engine.metafile.outputs).flatMap(({ inputs }) => Object.entries(inputs));
 const speeches = parts.filter(([path]) => /speech\//.test(path));
-const isTable = ([path]: (typeof parts)[number]) => /speech\/..\.ts$/.test(path);
+/** What a language has of its own: its table, and what everybody says in the same few words. */
+const ownOf = (language: string) =>
+  speeches.filter(([path]) => new RegExp(`speech/(?:sayings/)?${language}\\.ts$`).test(path));
+const LANGUAGES = ['de', 'es', 'fr', 'it', 'nl', 'pl'];
+const own = LANGUAGES.flatMap(ownOf);
 const learned = parts.filter(([path]) => /heard\/weights\./.test(path));
 const sum = (all: typeof parts) =>
   all.reduce((bytes, [, { bytesInOutput }]) => bytes + bytesInOutput, 0) / 1024;
@@ -59,17 +63,17 @@ export const benches: Bench[] = [
     under: 210,
     run: () => [sum(parts.filter((part) => !speeches.includes(part) && !learned.includes(part)))],
   },
-  ...speeches.filter(isTable).map(
-    (part): Bench => ({
-      name: `beside it, ${part[0].replace(/^.*engine\//, '')}`,
+  ...LANGUAGES.map(
+    (language): Bench => ({
+      name: `beside it, ${language}`,
       unit: 'KB',
       under: 25,
-      run: () => [sum([part])],
+      run: () => [sum(ownOf(language))],
     }),
   ),
   {
     name: 'and what these tables share',
     unit: 'KB',
-    run: () => [sum(speeches.filter((part) => !isTable(part)))],
+    run: () => [sum(speeches.filter((part) => !own.includes(part)))],
   },
 ];
