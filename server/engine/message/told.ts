@@ -282,7 +282,16 @@ export function toldIn(
       !(clause.size || when.day || when.time || when.by) &&
       (isName || isDoing(wordsOf(text))) &&
       !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$|^(?:is|are|was|been|gone|already)$/.test(w));
+    const [dose] = things[0] ?? [];
     if (room) out.push({ ...piece, op: room });
+    // "Didn't take my tablets last night after all"
+    else if (
+      dose !== undefined &&
+      known[dose]!.sort === 'routine' &&
+      clause.says.has('missed') &&
+      wish !== 'ask'
+    )
+      out.push({ ...piece, op: { action: 'stay', keys: [known[dose]!.key] } });
     else if (toDo && !clause.odd.length)
       out.push({
         ...piece,

@@ -29,7 +29,8 @@ import { endRound } from '../tasks/rounds.ts';
 import { minutesOn, sharesOf } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
-import { dosesMeant, takeDose } from '../wellbeing/doses.ts';
+import { missDose } from '../wellbeing/correct.ts';
+import { type Dose, dosesMeant, medDoses, medStatus, takeDose } from '../wellbeing/doses.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { changeDue, layAnew, removeThing, renameThing } from './pieces.ts';
@@ -82,6 +83,37 @@ function took(now: PendingMessage, said: string): void {
     now.lines.push(t('v2.answer.dose', { name: dose.m.name, state: t('v2.med.st.taken') }));
   }
   if (!doses.length) now.lines.push(dosesLine());
+}
+
+/** "Didn't take it last night after all", in any language. */
+const NOT_TAKEN =
+  /(?<!\p{L})(?:not|(?:did|have|has)n['’]?t|forgot|missed|skipped|nicht|vergessen|ausgelassen|no|olvid\p{L}*|pas|oubli\p{L}*|non|dimentica\p{L}*|saltat\p{L}*|niet|vergeten|nie|zapomnia\p{L}*)(?!\p{L})/iu;
+const YESTERDAY =
+  /(?<!\p{L})(?:yesterday|last night|gestern|ayer|anoche|hier|ieri|gisteren|gisteravond|wczoraj)(?!\p{L})/iu;
+
+const EVENING = /abend|evening|night|noche|soir|\bsera\b|stasera|avond|wiecz/iu;
+const MORNING = /morgens|\bfrüh|morning|mañana|matin|mattin|ochtend|\bran[oa]\b/iu;
+
+/** A dose that was noted as taken and wasn't: the last one, or the one of the time that was named. It says which. */
+function tookNot(now: PendingMessage, doses: readonly Dose[], said: string): void {
+  const yesterday = addDayStr(todayStr(), -1);
+  const past = medDoses(yesterday, 2).filter(
+    ({ m, day, time, at }) =>
+      at <= Date.now() &&
+      doses.some((dose) => dose.m === m) &&
+      (day === yesterday || !YESTERDAY.test(said)) &&
+      (time >= '17:00' || !EVENING.test(said)) &&
+      (time < '12:00' || !MORNING.test(said)),
+  );
+  const dose = past.filter((one) => medStatus(one) === 'taken').at(-1) ?? past.at(-1);
+  if (!dose) {
+    now.lines.push(dosesLine(doses));
+    return;
+  }
+  missDose(dose);
+  now.changed++;
+  const name = `${dose.m.name} (${whenWords(dose.day, dose.time)})`;
+  now.lines.push(t('v2.answer.dose', { name, state: t('v2.med.st.skipped') }));
 }
 
 function tick(
@@ -593,6 +625,13 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
     const names = nameList(meant.map(({ name }) => name));
     now.lines.push(t('v2.message.whichOnDay', { day: whenWords(op.day), names }));
     now.kept.push(item.evidence.text);
+    return undefined;
+  }
+  const said = item.evidence.text;
+  if (meant.length && meant.every(({ doses }) => doses) && NOT_TAKEN.test(said)) {
+    const doses = meant.flatMap((one) => one.doses ?? []);
+    const named = doses.filter(({ m }) => said.toLowerCase().includes(m.name.toLowerCase()));
+    tookNot(now, named.length ? named : doses, said);
     return undefined;
   }
   if (meant.length > 1) return askWhichThing(item.ref, meant);

@@ -1160,6 +1160,13 @@ test.skipIf(file)('medication that is kept as such is asked about and noted by t
   expect(S.meds?.[0]?.count).toBe(9);
   await say('undo');
   expect([S.medLog ?? {}, S.meds?.[0]?.count]).toEqual([{}, 10]);
+  // A wrong "taken" is seen the next morning.
+  const last = 'm1|2026-10-13|21:00';
+  S.medLog = { [last]: { s: 'taken', at: 1 }, 'm1|2026-10-14|09:00': { s: 'taken', at: 2 } };
+  expect((await say("didn't take my sertraline last night after all")).reply).toBe(
+    'Sertraline (Tuesday 13 October at 21:00): skipped.',
+  );
+  expect([S.medLog[last]?.s, S.meds?.[0]?.count]).toEqual(['skipped', 11]);
 });
 
 test.skipIf(file)('work that was put at an hour is due like other work', async () => {

@@ -20,9 +20,9 @@ import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/shee
 import { offerUndo } from '../tasks/undo.ts';
 import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
+import { putBack } from './correct.ts';
 import {
   findMed,
-  isCounted,
   medDaysLeft,
   medDoses,
   medEvery,
@@ -89,10 +89,9 @@ function historyHTML(): Markup {
 /** Puts right what was noted of a dose, long after the tap. */
 export function medCorrect(id: string, day: string, time: string): void {
   const m = findMed(id);
-  const isTaken = own(S.medLog, `${id}|${day}|${time}`)?.s === 'taken';
-  const back = isTaken && m && isCounted(m) ? medPerDose(m) : 0;
-  if (back && m) m.count = Number(m.count) + back;
-  settled(id, day, time, isTaken ? 'skipped' : 'taken', back);
+  const key = `${id}|${day}|${time}`;
+  const isTaken = own(S.medLog, key)?.s === 'taken';
+  settled(id, day, time, isTaken ? 'skipped' : 'taken', m && isTaken ? putBack(m, key) : 0);
   refreshSettings();
 }
 
