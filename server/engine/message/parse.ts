@@ -103,6 +103,12 @@ const HOURS = new RegExp(
   'gi',
 );
 /** "Next week mon to thu 9 to 4" */
+const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
+/** "Next week early shift Monday to Wednesday": the days are next week's. */
+const NEXT_WEEK = new RegExp(
+  `^next week,? (?!${WEEKDAY}\\b)(\\S+(?: \\S+)??) (?=${WEEKDAY} (?:to|till?|until|and|-) ${WEEKDAY}\\b)`,
+  'i',
+);
 const WEEK = new RegExp(`(next week) (${DAY} (?:to|till?|until|-) ${DAY})\\b`, 'i');
 /** What somebody does on these days, they do every week. */
 const WORKS = new RegExp(
@@ -136,7 +142,6 @@ const DATES = new RegExp(
 );
 /** "I just paid the rent" is as done as without it. */
 const JUST = /^i(?:'ve| have)? (?:only |literally )?just (?!finished work)/i;
-const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 /** A rota's days each by themselves, and "3 hours of it today and 2 tomorrow" as two. */
 const plain = (said: string): string => {
   const text = said
@@ -152,6 +157,7 @@ const plain = (said: string): string => {
         .map((day: string) => `${day} ${month}`)
         .join(', '),
     )
+    .replace(NEXT_WEEK, '$1 next week ')
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(BOTH, '$1 $2. $1 $3')
