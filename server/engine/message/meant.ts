@@ -401,7 +401,9 @@ function changesIn(
       // A shift from four until eleven ends at night
       const ends = over && !hour!.sure && minute! <= (stood ?? 0) ? clockText((minute! + 720) % 1440) : at;
       // "Work on the essay until 11 tonight": it doesn't begin then
-      const open = !attended && !when.till && holds(s, '(until|till?) (\\d\\S*|noon|midnight)');
+      // "Taxes before six" neither, but "mum isn't reachable before 7" tells when she is
+      const limit = NOT.test(s) ? 'until|till?' : 'until|till?|before|by';
+      const open = !attended && !when.till && holds(s, `(${limit}) (\\d\\S*|noon|midnight)`);
       if (open && at && !day) return each('first');
       const start =
         !at || open ? {} : over ? { till: ends } : { start: at, ...(to && { till: clockText(to % 1440) }) };
@@ -517,7 +519,13 @@ function changesIn(
       // "Leaving in an hour" gives away no whole day
       if (!at && /\bin (?:an?|half an?|\d+) (?:hours?|minutes?)\b/.test(s)) return null;
       // "Off after the dentist", "half a day off" and "between 12 and 2 I can't" leave some of it
-      if (when.till || (!at && /\bafter\b|\bbetween \d|\bhalf (?:an? |the |of the )?day\b/.test(s)))
+      if (
+        when.till ||
+        (!at &&
+          /^(?:and )?then\b(?!.*\b(?:un)?till?\b)|\bafter\b|\bbetween \d|\bhalf (?:an? |the |of the )?day\b/.test(
+            s,
+          ))
+      )
         return null;
       // "Working till 8", "leaving at one": a part of the day
       if (at) {

@@ -361,7 +361,7 @@ export function toldIn(
       const wants = plain?.[0] ?? ((guess && about.length) || (heads && wish === 'next') ? 'notnow' : wish);
       const made: Made[] | null =
         // "Nonna chiamata": heard for sure in another language
-        given?.sure === 1 && wish === 'done' && about.length
+        given?.sure === 1 && wish === 'done' && about.length && !holds(clause.s, 'except|almost|nearly')
           ? about.map((of) => ({ op: { action: 'done', keys: of.map((i) => known[i]!.key) } }))
           : // What was hardly heard changes nothing
             sure < (wants === 'done' ? FAINTLY_DONE : FAINT) &&

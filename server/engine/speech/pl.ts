@@ -11,6 +11,7 @@ const days = lines(
 ${on}[ .|]: ${day}
 ${on}[ .|] {h} $: ${day} at {h}:00
 [w |we ]${on}[ .|]: on ${day}
+jednak [w|we|na] ${on}: now on ${day}
 [w |we |na ]${on}[ .|] {h} $: on ${day} at {h}:00
 [w |we |]${on} ,{h} $: on ${day} at {h}:00
 [w |we |]${on} do [{n}|{t}]: by ${day} at {n}:00
@@ -91,7 +92,7 @@ const dates = [
     (said, d) => `
 ${said}: on the ${d || '{n}'}th
 do ${said}: by the ${d || '{n}'}th
-na ${said}: for the ${d || '{n}'}th${d > 23 ? `\n${d} mam: on the ${d}th i have\nprzed ${d} $: before the ${d}th` : ''}`,
+na ${said}: for the ${d || '{n}'}th${d > 24 ? `\nna ${d} $: for the ${d}th` : ''}${d > 23 ? `\n${d} mam: on the ${d}th i have\nprzed ${d} $: before the ${d}th` : ''}`,
   )
   .join('');
 /** "Dwie" and "o drugiej" are 2. */
@@ -128,7 +129,7 @@ const forms = (way: string) => {
 
 /** What is left of "10 minut rozciągania" or "2h matmy" is a name by itself. */
 const ALONE = Object.fromEntries(
-  'rozciągania rozciąganie|biegania bieganie|czytania czytanie|pisania pisanie|sprzątania sprzątanie|gotowania gotowanie|przygotowań przygotowania|spaceru spacer|treningu trening|jogi joga|medytacji medytacja|nauki nauka|pracy praca|matmy matma|matematyki matematyka|fizyki fizyka|chemii chemia|biologii biologia|historii historia|angielskiego angielski|polskiego polski|niemieckiego niemiecki|hiszpańskiego hiszpański|francuskiego francuski|instagrama instagram|tiktoka tiktok|lekach leki|urodzinach urodziny|spotkaniu spotkanie|wizycie wizyta|praniu pranie|czynszu czynsz|zakupach zakupy'
+  'rozciągania rozciąganie|biegania bieganie|czytania czytanie|pisania pisanie|sprzątania sprzątanie|gotowania gotowanie|przygotowań przygotowania|spaceru spacer|treningu trening|jogi joga|medytacji medytacja|nauki nauka|pracy praca|matmy matma|matematyki matematyka|fizyki fizyka|chemii chemia|biologii biologia|historii historia|angielskiego angielski|polskiego polski|niemieckiego niemiecki|hiszpańskiego hiszpański|francuskiego francuski|lekach leki|urodzinach urodziny|spotkaniu spotkanie|wizycie wizyta|praniu pranie|czynszu czynsz|zakupach zakupy'
     .split('|')
     .map((one) => one.split(' ')),
 ) as Record<string, string>;
@@ -266,6 +267,7 @@ od {n} do [{n}|{t}], od {t} do [{t}|{n}]: from {n} to {n}
 o {o} [potrwa |trwa |]do [{n}|{t}], między [{n}|{t}] a [{n}|{t}]: from {n} to {n}
 {t} do [{n}|{t}]: from {n} to {n}
 od [{n}|{t}]: from {n}
+od {n} godz*: for {n} hours
 dziś* do [{n}|{t}]: by {n} today
 dziś* do {n} [na|w]: until {n}:00 today at
 do {n} tej: by {n}:00
@@ -282,13 +284,13 @@ do {t}: by {t}
 [str|strony|strona|s .|zad|zadania|ćwicz*|rozdziały|tematy|lekcje] {r}: pages {r}
 [str|zad|ćw] {n} {n}: pages {n} and {n}
 [str|zad|ćw] {n} {n} {n}: pages {n}, {n} and {n}
+czynsz* [|przesuń |przełóż ]na {n} $: rent moved to the {n}th
 {n} zł: {n} zł
 po {o}: after {n}:00
 po {t}: after {n}
 przed {n}: before {n}
 przed {t}: by {n}
 budzik na {n}: alarm at {n}:00
-zanim o {n} zamkną[ sklep|], zanim zamkną sklep o {n}: before the shop closes at {n}
 najpóźniej[ do|], nie później niż: by
 przed: before
 pół [godzin*|godz|h]: 30 minutes
@@ -490,16 +492,19 @@ coś: something
 on, ona, oni, one: they
 wszystko[ na dziś*|]: everything
 wszystko inne, całą resztę, cała reszta: everything else
-reszta: the rest
-mam [za sobą|z głowy]: i finished
+reszt[a|ę|y]: the rest
+został[a|o|y][ mi|]: left
+zrobię to, to zrobię: do it
+^to jednak: move it
+zostaw* na dziś* tylko: move everything to tomorrow except
 nie [skończył*|zrobił*|zdążył*]: i did not finish
 gotow*, załatwion*, z głowy, odhacz*: done
-pół: half
+pół, połow[ę|y]: half
 zamiast {n} o: instead of {n}:00 at
 [przełóż|przesuń|przenieś] to na: move it to
 [obudził* się|wstał*][ dopiero|]: i woke up
 pół dnia: half a day
-[jestem |]w połowie, połowa, zrobił* połowę: half done
+[jestem |]w połowie, połowa: half done
 odwołał*, odpada*, [nie |]się [nie |]odbędzie, odwołali: is cancelled
 [zajmie |trwa |potrwa |]dłużej, [zajmuje|zajmie] więcej czasu: takes longer
 zajmie, potrwa, trwa, zajmuje: takes
@@ -507,9 +512,7 @@ zajmie, potrwa, trwa, zajmuje: takes
 nie zdążę[ z| na|], nie dam rady[ z|]: can't do
 kończę [pracę |]o {n}, kończę o {t}: i stop at {n}
 nie [pracuję|planuj nic], nic nie [planuj|robię|planuję], [mam |]wolne, dzień wolny, urlop: day off
-urlop -: leave :
 najpierw: first
-nie [idę|pójdę] [na|do]: i am not going to
 nie [ma|będzie] mnie, mnie nie ma, wyjeżdżam: i am away
 nie dziś*: not today
 [ul|prof|al] .: nr
@@ -533,14 +536,14 @@ ile mam: how many do i have
 wykończon*, zmęczon*, padnięt*: exhausted
 jestem: i am
 padam, nie mam [siły|sił|energii|dziś* sił*], brak sił, zero energii: i am exhausted
-za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
+[mam |]za dużo[ tego wszystkiego| na głowie| do zrobienia|], nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $: i am overwhelmed
 [strasznie |]nie chce mi się, [strasznie |][nic |]mi się [dziś* |][nic |]nie chce, mam dość: i don't want to do anything
 [źle|nie] spał*, spał* {n} godz*, nie śpię od {n}: i slept badly
 chory, chora: sick
 świetnie, super: great
 [boli|bolą] mnie, [źle |]czuję się, jest mi, [głowa |]mi pęka, [stresuję|boję|denerwuję|martwię] się, mi[ już|] lepiej, [mnie bierze|bierze mnie], mam [zły|ciężki|kiepski|gorszy|słaby] dzień: i feel
 odciąż [mi |]ten tydzień: make this week lighter
-zaplanuj [mi |]resztę dnia, ułóż [resztę dnia|mi dzień na nowo], zaplanuj godziny ,które mi [dziś |]zostały: plan the hours i have left
+zaplanuj [mi |]resztę dnia, ułóż [resztę dnia|mi dzień na nowo]: plan the hours i have left
 zrób mi plan na dziś*, zaplanuj [mi |mój |]dzień: plan my day
 zaplanuj [mi |mój |]tydzień: plan my week
 nie wiem [,od|od] czego zacząć, nie wiem [co|,co] robić: no idea where to start

@@ -1,9 +1,19 @@
 import { type Rule, TWICE } from './rule.ts';
 
+const DAY = '(jutro|pojutrze|dziś|dzisiaj|we? \\S+)';
+const BUSY = '(?:(?:jestem )?zajęt[ay]|mnie nie ma|nie ma mnie|nie mogę|śpię|(?:mam )?wolne)';
+
 export const PL: readonly Rule[] = [
-  [/^[^,]*(?<! nie) (?:zapłacon|zrobion|wysłan|posprzątan)[yea]$/, ':done'],
+  [/^(?!.*(?:połow|pół ))[^,]*(?<! nie) (?:zapłacon|zrobion|wysłan|posprzątan|oddan|napisan)[yea]$/, ':done'],
   [/\bmam (?:gorączkę|grypę)\b.*/, "i'm ill today, can't do anything"],
-  [/(?:^|\s)(?:wracam|będę w domu)(?: dopiero)? o (\d\S*)$/, 'i can only start at $1 today'],
+  [
+    /^(jutro|pojutrze|we? \S+) (?:\S+ ){0,2}(?:(?:wracam|będę w domu)(?: dopiero)? o|mam czas(?: dopiero)? od|(?:mogę )?dopiero (?:o|od|po)) (\d\S*)$/,
+    'i can only start at $2 $1',
+  ],
+  [
+    /(?:^|\s)(?:(?:wracam|będę w domu|^zacznę)(?: dopiero)? o|mam czas(?: dopiero)? od) (\d\S*)$/,
+    'i can only start at $1 today',
+  ],
   [
     /^(?:dostał[ae]m (?:tę |ta )?(?:pracę|robotę|staż)|zdał[ae]m (?:prawko|egzamin|maturę))\b.*/,
     'that went really well today',
@@ -41,9 +51,12 @@ export const PL: readonly Rule[] = [
     'make today easier',
   ],
   [/^(?:jednak )?nie (?:pracuję|pracuje|idę do pracy) (.+)$/, "i don't have to work $1"],
-  [/^(?:mam )?(.+?) (?:mam )?wolne$|^mam wolne (.+)$/, 'day off $1'],
   [
-    /^(?:jestem )?(?:dziś |dzisiaj )?(?:jestem )?chor[ay](?: dziś| dzisiaj)?\b(?!.*\b(?:ale|jutro)\b)/,
+    /^(?:mam )?(.+?) (?:mam |biorę |robię sobie )?wolne$|^(?:mam|wzi[ęą]ł[ae]m|biorę) wolne (.+)$/,
+    'day off $1',
+  ],
+  [
+    /^(?:jestem )?(?:dziś |dzisiaj )?(?:jestem )?chor[ay](?: dziś| dzisiaj)?\b(?!.*\b(?:ale|jutro|do)\b)/,
     "i'm ill today, can't do anything",
   ],
   [
@@ -73,18 +86,21 @@ export const PL: readonly Rule[] = [
   ],
   [/^(?:usuń|usun|skasuj|wykreśl|wykresl|wyrzuć|odwołaj|odwolaj|anuluj) |^zapomnij o /, ':gone'],
   [
-    /^(?:już )?(?:zrobił|zadzwonił|skończył|wysłał|zapłacił|posprzątał|napisał)[ae]m |(?:^|\s)już (?:\S+ )*\S+ł[ae]m$/,
+    /^(?:już )?(?:zrobił|zadzwonił|skończył|wysłał|zapłacił|posprzątał|napisał)[ae]m (?!.*(?:połow|godzin|minut|\d ?(?:h|min)\b))|(?:^|\s)już (?:\S+ )*\S+ł[ae]m$/,
     ':done',
   ],
   [
     /^(?:co za (?:dzień|tydzień|noc)|(?:dziś |dzisiaj )?(?:zero|brak|nie mam) (?:motywacji|energii|siły|sił)(?: dziś| dzisiaj)?|boli mnie (?:głowa|brzuch|wszystko|kręgosłup)|(?:źle|prawie nie|mało) spał[ae]m|nie mogę spać)$/,
     'i am so exhausted',
   ],
-  [/^(?:przenieś|przesuń|przełóż) wszystko na (.+)$/, 'move everything to $1'],
+  [
+    /^(?:(?:przenieś|przesuń|przełóż|przerzuć) )?(?:wszystko|(?:całą )?reszt[aę])(?: (?:przenieś|przesuń|przełóż|przerzuć))? na ((?:(?:przyszł|następn)\S+ )?\S+)$/,
+    'move everything to $1',
+  ],
   [/^daj mi coś (?:małego|łatwego|krótkiego|prostego)$/, 'give me something small'],
   [/^(?:uff+|ech+|nie daję rady|nie daje rady|już nie mogę|boję się .*)$/, 'i am so exhausted'],
   [/^co jest najważniejsze$|^co najpilniejsze$/, 'what should i do now'],
-  [/^(?:jestem )?na (?:zwolnieniu|l4) do (.+)$/, 'off sick till $1'],
+  [/^(?:jestem )?(?:chor[ay]|na (?:zwolnieniu|l4)) do (.+)$/, 'off sick till $1'],
   [/^odda(?:łam|łem) (?:swoją )?zmianę/, ':gone'],
   [
     /^([^\d]+?) (?:zaczynam|zmiana od|pracuję od) (?:o )?(\d\S*)(?: a? ?nie .*)?$/,
@@ -93,6 +109,15 @@ export const PL: readonly Rule[] = [
   [
     /^([^\d]+?) (?:kończę o|pracuję do|zmiana do) (\d\S*)$|^zmiana ((?:we? )?\S+) (?:jednak )?do (\d\S*)$/,
     'my shift is till $2 $1',
+  ],
+  // "W sobotę śpię do 11": that is when the day begins
+  [
+    new RegExp(`^(?=.*${BUSY})(?:${BUSY} )?${DAY} (?:${BUSY} )?do (\\d\\S*)(?: ${BUSY})?$`),
+    'i can only start at $2 $1',
+  ],
+  [
+    new RegExp(`^(?:${BUSY} )?(?:${DAY} )?(?:${BUSY} )?do południa(?: ${BUSY})?$`),
+    'i can only start at 12:00 $1',
   ],
   [/^(?:zdałam|zdałem)(?= |$)/, 'that went really well today'],
   [/^(?!.*zmian)(?:.*\s)?(?:do \S+ jednak|jednak do \S+)$/, ':due'],
