@@ -6,7 +6,7 @@ export const DE: readonly Rule[] = [
   [/\bmach(?:e)?(?: es| das)?(?: wieder)? rückgängig$/, 'undo'],
   [/^(?:die )?(?:einleitung|gliederung|hälfte) (?:von|vom) .* (?:steht|fertig)$/, ':some'],
   [/\bkann .*(?:morgen|übermorgen|\S+tag) warten$/, ':put'],
-  [/^(?!.* (?:aus|abgesagt)\b).* (?:hat|ist) (?:\S+ ){0,3}(?:zu|geschlossen)$/, ':notnow'],
+  [/^(?!.* (?:aus|abgesagt)\b).* (?:hat|ist|war|hatte) (?:\S+ ){0,3}(?:zu|geschlossen)$/, ':notnow'],
   [
     /\bbin (?:heute )?(?:erst )?(?:um|ab) (\d\S*)(?: uhr)? (?:wieder )?(?:da|zurück|zuhause|zu hause|daheim|erreichbar|ansprechbar|im büro)$/,
     'i can only start at $1 today',
@@ -53,11 +53,11 @@ export const DE: readonly Rule[] = [
     'i can only start at 12:00 $1',
   ],
   [
-    /\bum (\d\S*)(?: uhr)? (?:ist |mach ich )?(?:feierabend|schluss)$|^(?:ich )?muss (?:heute )?(?:schon )?um (\d\S*)(?: uhr)? (?:los|weg|gehen)$|^feierabend (?:heute )?(?:um|ab) (\d\S*)(?: uhr)?$/,
+    /\bum (\d\S*)(?: uhr)? (?:ist |mach ich )?(?:feierabend|schluss)$|^(?:ich )?muss (?:heute )?(?:schon )?um (\d\S*)(?: uhr)? (?:los|weg|gehen)$|^(?:feierabend|frei) (?:heute )?(?:um|ab) (\d\S*)(?: uhr)?$/,
     'i can only work until $1 today',
   ],
   [
-    /^(?:ja|jo|jap|nein|nee|ne|ok|okay|klar|genau|stimmt|passt|fertig|erledigt|moment|warte|gleich|später|weiter|egal|stop|abbrechen|bis (?:morgen|dann|später|gleich|bald)|(?:ok )?(?:mach|hab) ich|(?:nee |nein )?lieber nicht)$/,
+    /^(?:ja|jo|jap|nein|nee|ne|ok|okay|klar|genau|stimmt|passt|fertig|erledigt|moment|warte|gleich|später|weiter|egal|stop|abbrechen|schluss jetzt|bis (?:morgen|dann|später|gleich|bald)|(?:ok )?(?:mach|hab) ich|(?:nee |nein )?lieber nicht|(?:ich )?mach (?:ich |das )*(?:später|nachher|morgen weiter)|(?:ich )?bin (?:erst |schon )?um \d\S*(?: uhr)? fertig|(?:ich )?muss (?:jetzt |gleich |kurz )*(?:los|weg)|(?:das )?hab ich (?:doch |eh |ja |längst )*schon(?: gemacht| erledigt)?|(?:ich )?komme? (?:heute |erst |ne |eine |halbe |stunde )*später?(?: heim| nach hause| zurück)?)$/,
     'i see',
   ],
   // "Hab ich schon Miete bezahlt", but not "hab ich schon gemacht"
@@ -65,11 +65,24 @@ export const DE: readonly Rule[] = [
     /^(?:hab|bin|war)e? ich (?:eigentlich |heute |denn |schon )*(?:(?:die|den|das|der|beim?|zum|zur|meinen?) |(?<=schon )(?!ge|be|er|über|ab|an|ein|auf|läng|lang|vor|ver|auch|mal|mit|alles)\S+ \S)/,
     ':ask',
   ],
-  [/^(?:lösch|streich)e? alles$/, 'never mind'],
+  // How much earlier, nobody said
+  [/^(?:lösch|streich)e? alles$|^(?:ich )?muss heute (?:\S+ )?früher (?:weg|los|gehen|heim)\b/, 'never mind'],
   // "Morgen hab ich bis 2 Schule"
   [
     /^(?=.*\b(heute|morgen|übermorgen|\S+tag)\b)(?:\S+ ){0,3}bis (\d\S*)(?: uhr)? (?:schule|uni|vorlesung|unterricht|meetings?|termine?|seminar|besuch)$/,
     'i can only start at $2 $1',
+  ],
+  [
+    /^(heute|morgen|übermorgen|(?:am )?\S+tag) (?:bitte )?(?:nichts|nix) vor (\d\S*)(?: uhr)?$/,
+    'i can only start at $2 $1',
+  ],
+  [
+    /^((?:(?:am|nächsten|kommenden) )?(?:morgen|übermorgen|wochenende|mittwoch|\S+tag)) (?:habe? ich )?(?:leider |gar )?keine zeit$/,
+    "i'm off $1",
+  ],
+  [
+    /^(?:ich )?(?:hab |bin )?(?:noch )?bis (\d\S*)(?: uhr)? (?:schule|uni|arbeit|vorlesung|unterricht|meetings?|termine?|seminar)$/,
+    'i can only start at $1 today',
   ],
   // "Mach um 2 weiter", "weiter gehts um 3"
   [
