@@ -168,16 +168,19 @@ export const wordsOf = (text: string): string[] => tokens(text).map((x) => x.w);
 export const saidBy = (t: readonly Token[]): string =>
   t.map((x, i) => (i && !x.tight ? ' ' : '') + x.raw).join('');
 
-/** Words come back again and again; what they were mended to is remembered for a while. */
-const mendings = new Map<string, string>();
-const mended = (word: string): string => {
-  const known = mendings.get(word);
-  if (known !== undefined) return known;
-  const right = mend(word);
-  if (mendings.size >= 4000) mendings.clear();
-  if (word.length < 30) mendings.set(word, right);
-  return right;
+/** Words and names come back again and again; what was made of them is remembered for a while. */
+export const remembered = <T>(make: (word: string) => T): ((word: string) => T) => {
+  const known = new Map<string, T>();
+  return (word) => {
+    const before = known.get(word);
+    if (before !== undefined) return before;
+    const made = make(word);
+    if (known.size >= 4000) known.clear();
+    if (word.length < 60) known.set(word, made);
+    return made;
+  };
 };
+const mended = remembered((word) => mend(word));
 
 const mend = (word: string): string => {
   const plain =

@@ -2,7 +2,7 @@
 
 import { is, KNOWN, phraseAt, singular, standFor, verbAt } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
-import { distance, plain, type Token } from '../intent/tokens.ts';
+import { distance, plain, remembered, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import { DAY, TELLING } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
@@ -12,10 +12,10 @@ import { IDLE, SENSES } from './clause.ts';
 const ALIAS = standFor(
   'laundry: washing|football: footie|medication: med pill|grocery: shopping|work: shift|call: phone ring rang called phoned|mum: mom|chapter: ch|read: reading|reply: write wrote replied answer|gym: workout|run: ran|ticket: tix',
 );
-const stem = (word: string): string => {
+const stem = remembered((word) => {
   const one = singular(plain(word).replace(/'s?$/, ''));
   return ALIAS.get(one) ?? one;
-};
+});
 const wordsIn = (name: string): string[] =>
   (plain(name).match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
 const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|thank|you)$/;

@@ -4,7 +4,7 @@
 import { clockMinute, dayNumber } from '../days.ts';
 import type { Wish } from '../heard/heard.ts';
 import { is, KNOWN, singular, standFor, verbAt } from '../intent/phrases.ts';
-import { distance, plain, type Token } from '../intent/tokens.ts';
+import { distance, plain, remembered, type Token } from '../intent/tokens.ts';
 import { DOING } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
 import { max } from '../values.ts';
@@ -27,11 +27,11 @@ const rootOf = (one: string): string =>
     .replace(/(?<=..[^aeiou])(?:ed|ing)$/, '')
     .replace(/(?<=[a-z]{3})(e|y|i)$/, '')
     .replace(/([^aeious])\1$/, '$1');
-const stemOf = (word: string): string => {
+const stemOf = remembered((word) => {
   const one = singular(plain(word).replace(/'s?$/, ''));
   const root = rootOf(one);
   return rootOf(ALIAS.get(one) ?? ALIAS.get(root) ?? root);
-};
+});
 
 /** How well one word fits another, up to 1. */
 const fits = (said: string, word: string, isWord: boolean): number => {
@@ -67,7 +67,7 @@ const LEAST = 0.5;
 const MORE = 0.6;
 
 /** The words of a name, and how much each of them names it. */
-const namedBy = (name: string): { word: string; weight: number }[] => {
+const namedBy = remembered((name): { word: string; weight: number }[] => {
   const said: string[] = plain(name).match(/[\p{L}\p{N}']+/gu) ?? [];
   const words = said.filter((word) => !SMALL.test(word));
   const does = words.length > 1 && verbAt(DOING, words, 0) > 0;
@@ -84,7 +84,7 @@ const namedBy = (name: string): { word: string; weight: number }[] => {
           ? 0.65
           : 1,
   }));
-};
+});
 
 interface Names {
   names: ReturnType<typeof namedBy>[];
