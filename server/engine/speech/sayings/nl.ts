@@ -56,6 +56,10 @@ export const NL: readonly Rule[] = [
   [/^(?:ik )?(?:heb )?(.+?) vrij gekregen(?: van .*)?$/, "i don't have to work $1"],
   [/\balles een uur(?:tje)? (?:op\S*|later)$/, 'push everything back an hour'],
   [/\bverkeerde knop$/, 'undo'],
+  [
+    /^(?=.*?\b(vandaag|morgen|\S+dag)\b).*\bkan (?:ik )?(?:(?:vandaag|morgen|\S+dag) )?pas (?:om|vanaf) (\d\S*)(?: uur)? (?:beginnen|starten)$/,
+    'i can only start at $2 $1',
+  ],
   [/\bbijna (?:klaar|af|droog|gedaan)\b/, ':keep'],
   [/ loopt uit$/, ':size'],
   [
@@ -82,7 +86,7 @@ export const NL: readonly Rule[] = [
     'later',
   ],
   [
-    /^(?!.*(?:\d|uur|kwartier|minu))(?:(?:ik )?doe )?vandaag (?:doe ik )?alleen |^(?:(?:gooi|zet|schuif|haal|doe) alles .*\b|alles )behalve .* naar |^alleen .* vandaag$/,
+    /^(?!.*(?:\d|uur|kwartier|minu))(?:(?:ik )?doe )?vandaag (?:doe ik )?alleen |^(?:gooi|zet|schuif|haal|doe|schrap|verwijder) alles\b.* behalve |^alles behalve .* naar |^alleen .* vandaag$/,
     ':less',
   ],
   [/^(?!.*\d).*\bhalve dag vrij\b/, 'half a day off today'],
