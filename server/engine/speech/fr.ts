@@ -150,8 +150,9 @@ tout [sauf|à part]: move everything except
 [vire|enlève|annule] tout [sauf|à part]: skip everything except
 [sauf|à part] [|le ]: except
 le {n}: on the {n}th
-[remis|décalé|reporté|repoussé|déplacé|avancé|mis|passe|passé][|e] au {n}: moved to the {n}th
+[remis|décalé|reporté|repoussé|repousse|décale|mets|déplacé|avancé|mis|passe|passé][|e] au {n}: moved to the {n}th
 aux {n} mois: every {n} months
+au {n} à {n}h: to the {n}th at {n}
 le {n} sept: on the {n}th september
 {n} sept: {n} september
 [|le ]1er: on the 1st
@@ -214,7 +215,7 @@ une heure de plus: another hour
 [que|seulement] [à partir de|après|dès|à] {n}h: not before {n}
 que jusqu'à {n}h, partir à {n}h: leave at {n}
 que [le matin|la matinée]: leave at 12:00
-[je |][rentre|reprends|reviens|m'y remets] [à|vers] {n}h, ^reprise à {n}h: i'm back at {n}
+[je |][rentre|reprends|reviens|serai là|m'y remets|m'y mets] [à|vers] {n}h, ^reprise à {n}h: i'm back at {n}
 faire {n} min [de|d']: do {n} minutes of
 [de |][{n}h|{n}] [à|-] {n}h: from {n} to {n}
 entre [{n}h|{n}] et {n}h: from {n} to {n}
@@ -424,7 +425,7 @@ quand, qd: when
 qui: who
 moi: me
 trop: too
-presque: almost
+presque, bientôt: almost
 rien: nothing
 tout: everything
 prochain[|e|s|es]: next
@@ -444,6 +445,7 @@ j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je vien
 [j'ai fait |][la moitié|à moitié] [de|du|des|fait|fini]: i am half done with
 [est |sont |][annulé|supprimé][|e|s|es], tombe à l'eau, n'a pas lieu, saute: is cancelled
 finit: ends
+d'abord: first
 plus [de temps|longtemps|long|longue|longs], sous-estimé: longer
 {n}h de retard: late
 [tout |]le reste: the rest
@@ -531,7 +533,6 @@ entretien: interview
 réunion*, réu, point avec: meeting
 [visio|appel]: call
 cours: class
-[td|tp]: lab
 examen*, exam*, partiel*, concours, oral: exam
 [contrôle|interro]: quiz
 jsp: no idea
@@ -543,8 +544,6 @@ rapport*, compte-rendu: report
 dossier*: application
 fiches, fiche: flashcards
 révision*: revision
-exo*, exercice*: exercises
-chapitre, chap: chapter
 chèque*: bill
 loyer: rent
 impôts, impôt, déclaration d'impôts: taxes
@@ -554,7 +553,6 @@ proprio, propriétaire: landlord
 pharmacie: pharmacy
 médicament*, médocs, comprimés: medication
 passeport: passport
-carte d'identité: licence
 lessive: washing
 linge: laundry
 rentre, rentrer, rentrant: home
@@ -575,7 +573,6 @@ café: coffee
 [la salle $|salle de sport]: gym
 piscine, natation: swimming
 course à pied, footing, jogging: run
-marche, balade, promenade: walk
 foot: football
 travail: work
 mail[|s], courriel: email

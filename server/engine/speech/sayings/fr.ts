@@ -72,7 +72,7 @@ export const FR: readonly Rule[] = [
   [/(?:heures?|minutes|min|h) plus (?:tard|tôt|tot)$/, ':put'],
   [/^(?:supprime|enlève|enleve|retire|efface|annule)r? |^(?:oublie|laisse tomber) /, ':gone'],
   [
-    /^j'ai (?:déjà |enfin |bien )?(?:fait|fini|appelé|eu|terminé|envoyé|payé|nettoyé|rendu) (?!que |.*\b(?:moitié|début|partie|intro\S*|plan)\b)/,
+    /^j'?ai (?:déjà |enfin |bien )?(?:fait|fini|appelé|eu|terminé|envoyé|payé|nettoyé|rendu) (?!que |.*\b(?:moitié|début|partie|intro\S*|plan|brouillon)\b)/,
     ':done',
   ],
   [
@@ -129,6 +129,7 @@ export const FR: readonly Rule[] = [
     'that went really well today',
   ],
   [/ nickel$/, ':done'],
+  [/^(?:aujourd'hui|demain|\S+di|dimanche) (?:que|juste) l(?:es?|a|')\b/, ':keep'],
   [
     /^([^\d]+?) je (?:finis|termine) (?:le boulot|le travail|mon service) à (\d\S*)$/,
     'my shift ends at $2 on $1',
