@@ -161,6 +161,17 @@ describe("today's plan", () => {
     expect(leavesOver()).toBe(true);
   });
 
+  test('a bill that is due today and was left lying comes before what can wait, in one piece', () => {
+    board.piecesOfToday = piecesOfToday;
+    S.tasks = [task('rent', 50, { deadline: '2026-11-17' }), task('shift', 240, { at: '10:00' })];
+    expect(drawn()).toBe('rent 09:05-09:55');
+    S.tasks.push(task('washing', 50), task('bread', 50));
+    expect(drawn()).toBe('rent 09:05-09:55, bread 14:05-14:55, washing 15:05-15:55');
+    at('2026-11-17T14:00');
+    expect(drawn()).toBe('rent 14:05-14:55, bread 15:05-15:55, washing 16:05-16:55');
+    expect(nextTask()?.id).toBe('rent');
+  });
+
   test('what goes on past midnight has its minutes on both days, and long work has a share of each', () => {
     S.tasks = [
       task('shift', 480, { at: '22:00', kind: 'event', day: '2026-11-17' }),

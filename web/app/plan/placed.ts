@@ -283,7 +283,9 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
     // It may have become shorter meanwhile.
     return Math.min(b.to, b.from + minutesOn(task, day)) <= nowMin() && !!latestMin(task, day);
   };
-  let ahead: PlacedBlock[] = known.filter((b) => !b.is && byId.has(b.id) && !lies(b));
+  const open = known.filter((b) => !b.is && byId.has(b.id));
+  let ahead: PlacedBlock[] = open.filter((b) => !lies(b));
+  const lain = new Set(open.flatMap((b) => (ahead.includes(b) ? [] : [b.id])));
 
   const cut = firstChange(plan.fixed ?? [], fixedPairs(day));
   if (cut !== null && place && ahead.length) {
@@ -336,9 +338,10 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
   };
   const first = laid(day, from, fresh, stand);
   // What has to be done by an hour and found no room before it takes that of work that can still wait. What is new, and
-  // matters most to somebody, takes the place of all that matters less.
+  // matters most to somebody, takes the place of all that matters less. So does what is due and was left lying.
   const there = new Set(stand.map((b) => b.id));
-  const isTop = (task?: TaskRecord) => !!task && matters(task) && !there.has(String(task.id));
+  const isTop = (task?: TaskRecord) =>
+    !!task && !there.has(String(task.id)) && (matters(task) || lain.has(String(task.id)));
   const short = first.unplaced.flatMap(({ id }) => latestMin(byId.get(String(id)) as TaskRecord, day) || []);
   const last = Math.max(0, ...short);
   const behind = Math.max(0, ...first.blocks.flatMap((b) => (isTop(byId.get(String(b.id))) ? b.from : [])));
