@@ -25,6 +25,9 @@ export interface BuddyRecord {
 
 export let buddies: readonly BuddyRecord[] = [];
 
+/** Opened without a network, nobody knows yet who is linked. */
+export let buddiesKnown = false;
+
 /** Names of those whom this person has blocked. A block outlives the link. */
 export let blocked: readonly string[] = [];
 
@@ -43,6 +46,7 @@ export async function loadBuddies(): Promise<void> {
         waitingOnMe: state !== 'linked' && waitingOnMe === true,
       }))
       .filter((b) => b.id && b.name);
+    buddiesKnown = true;
   } catch {
     return;
   }

@@ -2,12 +2,13 @@
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn, walkOn } from '../core/demo.ts';
+import { offline } from '../core/sync/network.ts';
 import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
 import { askBefore } from './ask-before.ts';
 import { checkinHTML } from './daily.ts';
-import { askBuddy, type BuddyRecord, blocked, buddies, linkedWith } from './people.ts';
+import { askBuddy, type BuddyRecord, blocked, buddies, buddiesKnown, linkedWith } from './people.ts';
 import { reportButton } from './report.ts';
 
 /** What stands in the way of the last request. */
@@ -72,7 +73,8 @@ export function buddySettingsHTML(): Markup {
   // It was about what stood in the field, and that goes with the pane.
   if (!box()) refusal = '';
   // Whoever pressed "with someone" and has nobody is led to this field, and told why.
-  const why = !buddies.length && html`<p id="budwhy">${esc(t('v2.buddy.needOne'))}</p>`;
+  const needs = offline() && !buddiesKnown ? 'v2.plan.plusWaits' : 'v2.buddy.needOne';
+  const why = !buddies.length && html`<p id="budwhy">${esc(t(needs))}</p>`;
   const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label>${why}<p class="fnote">${esc(t('help.buddyLinkNote'))}</p>
     <div class="fieldrow"><input class="input" id="budname" placeholder="${esc(t('placeholders.theirUsername'))}" autocomplete="off" autocapitalize="none" spellcheck="false" maxlength="40"${refusal && html` aria-invalid="true"`} aria-describedby="${esc(why ? 'budwhy budsay' : 'budsay')}"><button type="submit" class="btn btn--secondary">${esc(t('v2.buddy.ask'))}</button></div>
     <p class="msg msg--error" id="budsay" role="status"${!refusal && (' hidden' as Markup)}>${esc(refusal)}</p>

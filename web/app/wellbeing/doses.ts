@@ -77,6 +77,9 @@ export function medStatus(dose: Dose): DoseStatus {
   return now >= dose.at ? 'due' : 'later';
 }
 
+/** On its first day a medication has doses from before it was noted. */
+export const wasBefore = ({ m, day, at }: Dose): boolean => day === m.created && (m.editedAt ?? 0) >= at;
+
 /** The dose to answer now. One of late in the evening is still asked about after midnight. */
 export const medDue = (): Dose | null =>
   medDoses(addDayStr(todayStr(), -1), 2).find((dose) => medStatus(dose) === 'due') ?? null;
@@ -93,8 +96,7 @@ export function medUnsaid(): Dose | null {
     medStatus(dose) === 'missed' &&
     now - dose.at < UNSAID_MIN * 60_000 &&
     own(S.medLog, medKey(dose))?.until !== dose.at &&
-    // On its first day a medication has doses from before it was noted.
-    (dose.day !== dose.m.created || (dose.m.editedAt ?? 0) < dose.at);
+    !wasBefore(dose);
   return [...latest.values()].find(open) ?? null;
 }
 

@@ -34,6 +34,7 @@ import {
   medSnoozeMin,
   medStatus,
   medTimes,
+  wasBefore,
 } from './doses.ts';
 import { settled } from './med-cards.ts';
 
@@ -69,7 +70,7 @@ function whenText(m: MedRecord): string {
 
 function historyHTML(): Markup {
   const past = medDoses(addDayStr(todayStr(), -6), 7)
-    .filter((dose) => dose.at <= Date.now())
+    .filter((dose) => dose.at <= Date.now() && !(medStatus(dose) === 'missed' && wasBefore(dose)))
     .reverse()
     .slice(0, HISTORY);
   if (!past.length) return NONE;

@@ -17,6 +17,7 @@ import { doseHere, medLeave, medRefillLater, medSnooze, medTaken } from './med-c
 import { scheduleMeds } from './med-notes.ts';
 import {
   medCorrect,
+  medPaneHTML,
   medPickCount,
   medPickFreq,
   medPickTime,
@@ -122,7 +123,7 @@ test('a dose that nobody answered in time can still be noted, until the next one
   expect([asked(10, 1), asked(19, 59), asked(22)]).toEqual([undefined, undefined, '20:00']);
   // Doses from before it was noted were never anybody's to answer.
   med({ created: '2026-07-06', editedAt: new Date(2026, 6, 6, 14).getTime() });
-  expect(asked(14)).toBeUndefined();
+  expect([asked(14), String(medPaneHTML()).includes('2026-07-06')]).toEqual([undefined, false]);
 });
 
 test('"took my pill" is about the dose of now, and never about one of hours later', () => {
