@@ -304,6 +304,11 @@ function changesIn(
     /\b(?:instead of|not) (?:at )?\d/.test(s)
   )
     return each('put', { on: dayText(when.day), date: dayText(when.day), ...(at && { start: at }) });
+  // "Bump grandma to the weekend"
+  if (wish === 'due' && c.says.has('move') && !holds(s, 'due|deadline|by|extended|extension')) wish = 'put';
+  // "I might skip the gym": not yet
+  if (/notnow|gone/.test(wish) && first && /\b(?:might|maybe|perhaps|thinking (?:of|about))\b/.test(s))
+    return each('stay');
   // "Didn't do the kitchen yesterday either", "skipped the gym yesterday": today's is another
   if (/notnow|gone/.test(wish) && holds(s, 'yesterday') && !day) return each('stay');
   // "Not doing the slides till the weekend"
@@ -339,7 +344,7 @@ function changesIn(
       // "The essay is almost done"
       if (/\b(?:almost|nearly|not quite)\b/.test(s)) return each('stay');
       // "Mum called": she did
-      if (/(?<! (?:the|is|was)) (called|rang|phoned|texted)$/.test(s)) return null;
+      if (/(?<! (?:the|is|was)) (called|rang|phoned|texted)(?: me(?: back)?)?$/.test(s)) return null;
       // "Just got in, work done": what begins tonight isn't over yet
       if (first?.sort === 'event' && first.at && stands === m.today && stood! > (m.now ?? 1440) + 360)
         return [tell('glad')];

@@ -39,6 +39,20 @@ const ROTA = new RegExp(
 );
 const NO_STRENGTH =
   /^(?:(?:i have |i've got |got |have )?(?:no|zero|0) (?:motivation|energy|spoons|strength)(?: left| at all| today)*|what an? (?:day|week|night|morning)|(?:i'?m |feeling |feel )?(?:a )?(?:bit|little|so|really|very|pretty) (?:lonely|sad|low|down|rough|rubbish|tired|anxious|homesick|flat|lost)(?: today| tonight| atm)?)$/;
+/** "The chemist closes at 8", "the new café is great", "I used to run", "power's out": how things are, and nothing to do. */
+const NEWS = new RegExp(
+  `^(?:${[
+    "(?:the |my |our )?(?:(?!(?:i|we|book|get|call|buy|go|check|it|is|are|was|does|do|when|what|if)\\b)[\\w']+ ){1,4}(?:only )?(?:opens?|closes?|shuts|(?:doesn'?t|don'?t|won'?t) open|(?:is |are )?open (?:un)?till?|(?:is|are) (?:shut|closed|open))(?: (?:at|(?:un)?till?|from|on|half|now|again|early|late|today|tonight|tomorrow|\\w+days?|\\d\\S*|[ap]m))*",
+    '(?:(?:the|my|this|that|our) )(?:\\S+ ){1,5}(?:is|are|was|were) (?:(?:so|really|very|pretty|too|such) )*(?:great|good|nice|lovely|awful|rubbish|terrible|amazing|fine|packed|cheap|expensive|busy|loud|boring|fun|weird|annoying|delicious|horrible)(?: (?:today|yesterday|last \\w+|this \\w+|though|lol|again))*',
+    "(?:the )?(?:power|internet|wifi|water|heating|electricity)(?:'?s| is) (?:out|off|down|back(?: on)?)(?: again)?",
+    '(?:i |ive |we |just |finally )*(?:got|been|get) paid(?: today| yesterday| finally| early)*',
+    '.*\\bused to (?!it\\b|the\\b|this\\b).*',
+    "i(?:'?m| am) done",
+  ].join('|')})$`,
+);
+/** "My flatmate has an essay due Friday": theirs, and not the one in the plan. */
+const THEIRS =
+  /^(?:my |our )?(?:flatmate|housemate|roommate|sister|brother|friend|cousin|neighbou?r|mate|colleague|girlfriend|boyfriend|partner|wife|husband|son|daughter|mum|mom|dad)(?: \w+)? (?:has|have|had|also has) (?:an?|his|her|their|to) /;
 /** "Change the bed" is a chore, and moves nothing. */
 const CHANGE = /^change (?:(?:the|my|his|her) )?(?!to\b|of\b|it\b)\w+(?: \w+)?$/;
 /** "I have another dentist appointment on the 28th": the first one stays. */
@@ -147,6 +161,16 @@ export function toldIn(
   if (TWICE.test(line.s.trim())) return only({ action: 'tell', about: 'twice', keys: [] });
   // "No motivation today", "what a day"
   if (NO_STRENGTH.test(line.s.trim())) return only(LOW);
+  const news = whole
+    .toLowerCase()
+    .replace(/’/g, "'")
+    .replace(/[.!\s]+$/, '');
+  if (
+    known.length &&
+    !given &&
+    ((NEWS.test(news) && !(names.length && /closed|shut/.test(news))) || (names.length && THEIRS.test(news)))
+  )
+    return only({ action: 'tell', about: 'noted', keys: [] });
   const said = wordsHeard(line, names, known, m);
   const words = t.map(({ w }) => w.toLowerCase());
   /** What was hardly heard among the others may be clear alone, and a chore is one by its own word. */
