@@ -450,7 +450,7 @@ que no queda[|n], [que |]se [está acabando|acaba|acaban], ya casi no queda, [qu
 que [|por la ]mañana: because tomorrow
 [estoy |súper |muy |tan ]content*, feliz, orgullos*, con pilas, de buen humor, [me siento|estoy] [genial|muy bien|de maravilla]: happy
 que hoy: because today
-estoy libre: i'm free
+[estoy|soy] libre: i'm free
 no: not
 más: more
 ningún, ninguna: no

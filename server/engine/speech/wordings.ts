@@ -98,7 +98,7 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
     // Here it is no "trabajo de Historia"
     [/^(?:trabajo|curro) (?=(?:el |hoy|mañana|este |también))(?!.* de \d)/i, 'tengo turno '],
     [
-      /(?<=\b(?:hoy|mañana|lunes|martes|miércoles|jueves|viernes|sábado|sabado|domingo) )(?:trabajo|curro)(?= por la | de (?:mañana|tarde|noche)| hasta tarde| también|$)/gi,
+      /(?<=\b(?:hoy|mañana|lunes|martes|miércoles|jueves|viernes|sábado|sabado|domingo) )(?:trabajo|curro)(?= por la | de (?:mañana|tarde|noche)| hasta tarde| también|,|$)/gi,
       'tengo turno',
     ],
     [/^para (.+?) (?:necesito|me hacen? falta) (.+)$/giu, 'necesito $2 para $1'],

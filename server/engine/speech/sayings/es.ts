@@ -50,7 +50,10 @@ export const ES: readonly Rule[] = [
   ],
   [/^hoy no (?:puedo|llego|me da tiempo) (?:con|a) /, ':notnow'],
   [/^(?:quita (?:eso|lo) último|anula el último cambio|vuelve atrás|da marcha atrás|eso no)$/, 'undo'],
-  [/^(?:pasa|mueve|cambia) (?:todo|(?:todo )?lo de hoy) (?:a|para|al) (.+)$/, 'move everything to $1'],
+  [
+    /^(?:lo )?(?:pas[ao]|muev[eo]|cambi[ao]|dej[ao]) (?:todo|(?:todo )?lo de hoy) (?:a|para|al) (.+)$/,
+    'move everything to $1',
+  ],
   [/^hoy no (?:hago|voy a hacer) (?:nada|más)$/, "i'm not doing anything today"],
   [/^(.+) (?:estoy|estaré) (?:fuera|de viaje)$|^(?:estoy|estaré) (?:fuera|de viaje) (.+)$/, "i'm away $1"],
   [/^dame algo (?:pequeño|fácil|corto|sencillo)$/, 'give me something small'],
