@@ -13,7 +13,6 @@ export interface Listed {
   title?: string;
 }
 
-const KINDS = 'tinned|fresh|frozen|chopped|brown|white|red|green|plain|cheap';
 const JOINS = ',|and|&|\\+|\\n|n';
 const ENDS = /^(for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
 
@@ -33,11 +32,7 @@ export const namesFrom = (t: readonly Token[], from: number, whole = false, bare
     const table = phraseAt(FOOD, said, 0) ? FOOD : CALLABLE;
     const ends: number[] = [];
     for (let i = 0, length = 1; length && i < said.length; i += length) {
-      // "Tinned tomatoes"
-      const kind = is(said[i]!, KINDS) ? 1 : 0;
-      length =
-        phraseAt(table, said, i) ||
-        (phraseAt(table, said, i + kind) && kind + phraseAt(table, said, i + kind));
+      length = phraseAt(table, said, i);
       ends.push(i + length);
     }
     // But "garlic bread" is one.

@@ -224,14 +224,9 @@ function changesIn(
       return others.length ? others.map(({ key }) => ({ action: 'done', keys: [key] })) : each('stay');
     }
     const list =
-      // "Everything done except groceries" speaks of the list as a whole
-      (except &&
-        first?.items?.length &&
-        boughtOf(s, first.items, true).length < first.items.length &&
-        first) ||
-      (wish === 'got' || !first
+      wish === 'got' || !first
         ? (known.find(has) ?? known.find(({ items = [] }) => except && items.length))
-        : undefined);
+        : undefined;
     // "Groceries done, forgot the eggs though": not the eggs
     const forgot =
       first?.items?.length && holds(s, 'forgot|no|without|except') && boughtOf(s, first.items, true);
