@@ -161,7 +161,7 @@ describe("today's plan", () => {
     expect(leavesOver()).toBe(true);
   });
 
-  test('a bill that is due today and was left lying comes before what can wait, in one piece', () => {
+  test('a bill that is due today comes before what can wait, also once it was left lying', () => {
     board.piecesOfToday = piecesOfToday;
     S.tasks = [task('rent', 50, { deadline: '2026-11-17' }), task('shift', 240, { at: '10:00' })];
     expect(drawn()).toBe('rent 09:05-09:55');
@@ -170,6 +170,8 @@ describe("today's plan", () => {
     at('2026-11-17T14:00');
     expect(drawn()).toBe('rent 14:05-14:55, bread 15:05-15:55, washing 16:05-16:55');
     expect(nextTask()?.id).toBe('rent');
+    S.tasks.push(task('power', 25, { deadline: '2026-11-17' }));
+    expect(drawn()).toBe('rent 14:05-14:55, power 15:05-15:30, bread 15:35-16:25, washing 16:35-17:25');
   });
 
   test('what goes on past midnight has its minutes on both days, and long work has a share of each', () => {
@@ -218,6 +220,11 @@ describe("today's plan", () => {
     expect(leavesOver()).toBe(false);
     engine.guesses = true;
     S.tasks.push(task('z', 60));
+    expect(leavesOver()).toBe(true);
+    // Nor does the evening hold what was left lying since the morning.
+    S.tasks.pop();
+    expect(leavesOver()).toBe(false);
+    at('2026-11-17T12:20');
     expect(leavesOver()).toBe(true);
   });
 

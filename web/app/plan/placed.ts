@@ -283,9 +283,7 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
     // It may have become shorter meanwhile.
     return Math.min(b.to, b.from + minutesOn(task, day)) <= nowMin() && !!latestMin(task, day);
   };
-  const open = known.filter((b) => !b.is && byId.has(b.id));
-  let ahead: PlacedBlock[] = open.filter((b) => !lies(b));
-  const lain = new Set(open.flatMap((b) => (ahead.includes(b) ? [] : [b.id])));
+  let ahead: PlacedBlock[] = known.filter((b) => !b.is && byId.has(b.id) && !lies(b));
 
   const cut = firstChange(plan.fixed ?? [], fixedPairs(day));
   if (cut !== null && place && ahead.length) {
@@ -338,10 +336,10 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
   };
   const first = laid(day, from, fresh, stand);
   // What has to be done by an hour and found no room before it takes that of work that can still wait. What is new, and
-  // matters most to somebody, takes the place of all that matters less. So does what is due and was left lying.
+  // matters most to somebody or is due today, takes the place of all that matters less.
   const there = new Set(stand.map((b) => b.id));
   const isTop = (task?: TaskRecord) =>
-    !!task && !there.has(String(task.id)) && (matters(task) || lain.has(String(task.id)));
+    !!task && !there.has(String(task.id)) && (matters(task) || !!latestMin(task, day));
   const short = first.unplaced.flatMap(({ id }) => latestMin(byId.get(String(id)) as TaskRecord, day) || []);
   const last = Math.max(0, ...short);
   const behind = Math.max(0, ...first.blocks.flatMap((b) => (isTop(byId.get(String(b.id))) ? b.from : [])));
@@ -487,8 +485,9 @@ export function leavesOver(): boolean | undefined {
   const free = Math.max(0, window.end - now) - unionMinutes(taken);
   // Opened without a network: around the places that were kept, the rest may be more than any answer could place.
   const rest = unplaced.reduce((all, { minutes }) => all + minutes, 0);
-  if (guessed) return (blocks.length > 0 && rest > free) || leftOver;
-  leftOver = unplaced.length > 0 || sum(open.filter((b) => b.to <= now)) > free;
+  const lay = sum(open.filter((b) => b.to <= now));
+  if (guessed) return (blocks.length > 0 && rest + lay > free) || leftOver;
+  leftOver = unplaced.length > 0 || lay > free;
   return leftOver;
 }
 

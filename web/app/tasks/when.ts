@@ -10,7 +10,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { courseGap, courseIntel } from '../day/courses.ts';
 import { anchorLabel, anchorNow } from '../day/cues.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { dueHour, hourPassed, timedMin } from './measures.ts';
+import { dueHour, hourPassed, taskMin, timedMin } from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
 import { goesOn, timedState } from './timed.ts';
 
@@ -115,10 +115,12 @@ export function whyThis(task: TaskRecord): string[] {
   const fits = wbReason(task);
   const out = fits ? [fits] : [];
   const timed = timedState(task);
-  const begun = goesOn(task) || (timedMin(task) ?? 0) <= nowMin();
-  if (timed === 'due' && begun) out.push(t('v2.redesign.why.happening'));
-  else if (timed === 'due' || timed === 'upcoming')
-    out.push(t('v2.redesign.why.at', { time: String(task.at) }));
+  const since = goesOn(task) ? 0 : nowMin() - (timedMin(task) ?? 0);
+  // Short things are over soon, and can still be done.
+  const begun = since < taskMin(task) ? 'due' : null;
+  const is = timed === 'due' ? (since < 0 ? 'upcoming' : begun) : timed;
+  if (is === 'due') out.push(t('v2.redesign.why.happening'));
+  else if (is === 'upcoming') out.push(t('v2.redesign.why.at', { time: String(task.at) }));
   const cutoff = fmtWindow(task);
   if (cutoff?.urgent) out.push(t('v2.redesign.why.cutoff', { when: cutoff.txt }));
   const days = validDay(task.deadline) && !hourPassed(task) ? dayDiffStr(todayStr(), task.deadline) : -1;
