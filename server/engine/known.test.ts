@@ -62,6 +62,8 @@ const SAID: [plan: string, said: string, read: string][] = [
   ['therapy', 'move therapy to next week', 'put {keys therapy} ?when'],
   ['dentist', 'cancel all my appointments after 3 today', 'tell {about missing, keys }'],
   ['dentist', 'clear my schedule for saturday', 'lighten {keys , day 11-21, also all}'],
+  ['weekly gym', 'move everything except the gym to tomorrow', 'lighten {keys gym, day 11-17, date 11-18}'],
+  ['task laundry', 'leave laundry for tomorow', 'put {keys laundry, date 11-18}'],
   ['task dishes', 'i did the dishes', 'done {keys dishes}'],
   ['dentist', 'push the dentist to next week', 'put {keys dentist} ?when'],
   ['therapy', 'therapy moved to wednesday same time', 'put {keys therapy, date 11-18}'],

@@ -127,6 +127,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...more,
   });
   const spares = holds(s, '(everything|all|anything|nothing)\\b.*\\b(except|but|apart)');
+  if (keys.length && spares && (says.has('later') || says.has('move'))) return of(when.on, when.day);
   if (keys.length && spares && says.has('skip')) return of(when.day, undefined, { also: 'all' });
   // "Today only the essay, move everything else to tomorrow"
   if (keys.length && says.has('move') && when.day && (spares || holds(s, 'everything else|the rest')))

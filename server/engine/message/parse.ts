@@ -146,6 +146,9 @@ const JUST = /^i(?:'ve| have)? (?:only |literally )?just (?!finished work)/i;
 const plain = (said: string): string => {
   const text = said
     .replace(JUST, 'i ')
+    .replace(/^leave (.+) (?:for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $2')
+    // No parents are after tomorrow
+    .replace(/^the day after tomorrow (?=parents)/i, 'in 2 days ')
     .replace(/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done')
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
     .replace(/^((?:[\w-]+, )*[\w-]+ and [\w-]+) (bought|got)(?=$|[,.]| (but|already))/i, '$2 $1')
