@@ -161,6 +161,7 @@ const plain = (said: string): string => {
         .join(', '),
     )
     .replace(NEXT_WEEK, '$1 next week ')
+    .replace(/(\d(?: ?[ap]m)?) for a (?=(?:week|month)$)/i, '$1 for one ') // "daily at 8 for a week"
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(BOTH, '$1 $2. $1 $3')
