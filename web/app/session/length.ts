@@ -13,6 +13,7 @@ import { render } from '../frame/render.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
 import { blockProgress, howLong, sittingMin, typedMinutes } from '../tasks/measures.ts';
 import { fitMinutes, nextTask } from '../tasks/queue.ts';
+import { leftOfIt } from '../tasks/timed.ts';
 
 /** The lengths to choose from, each with the short break that goes with it. */
 const SHORT_BREAK: Record<number, number> = { 25: 5, 50: 10, 90: 20 };
@@ -20,14 +21,17 @@ const SHORT_BREAK: Record<number, number> = { 25: 5, 50: 10, 90: 20 };
 /** A day's share of a longer piece of work is never cut into less than this. */
 const SHARE_MIN = 10;
 
-/** The minutes that Start runs for a task now: as many as the plan has for it, ending before the next fixed thing. */
+/**
+ * The minutes that Start runs for a task now: as many as the plan has for it, ending before the next fixed thing, and
+ * with an appointment that is on.
+ */
 export function sessionMinutes(task: TaskRecord): number {
   const share = blockProgress(task);
   const base = share
     ? Math.min(S.blockCfg.len || 50, Math.max(SHARE_MIN, share.left))
     : howLong(task).sitting;
   const piece = scheduleOn() ? nextPiece(task.id) : undefined;
-  const most = piece ? Math.min(base, piece.to - piece.from) : base;
+  const most = Math.min(base, leftOfIt(task) ?? base, piece ? piece.to - piece.from : base);
   try {
     return Math.min(most, fitMinutes(share ? { ...task, len: base } : task));
   } catch {

@@ -75,7 +75,7 @@ export function moveIt(): void {
   }
   // Stepping away still earns the return.
   S.flags.lapsePending = true;
-  if (queued().length < 2) {
+  if (!queued().some((other) => other !== task)) {
     save();
     toast(t('success.onlyThingInPlan'));
     return;

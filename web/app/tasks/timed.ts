@@ -20,6 +20,16 @@ export function goesOn(task: TaskRecord): boolean {
   return nowMin() < at + taskMin(task) - DAY_MIN;
 }
 
+/** The minutes until the end that an appointment was given, while it is on. */
+export function leftOfIt(task: TaskRecord): number | null {
+  const at = timedMin(task);
+  const rest = goesOn(task);
+  if (at === null || !task.fixedEnd || !isAppointment(task) || !(rest || planDay(task) === todayStr()))
+    return null;
+  const since = nowMin() - at + (rest ? DAY_MIN : 0);
+  return since >= 0 && since < taskMin(task) ? taskMin(task) - since : null;
+}
+
 export type TimedState = 'later' | 'upcoming' | 'due' | 'past';
 
 export function timedState(task: TaskRecord | null | undefined): TimedState | null {
