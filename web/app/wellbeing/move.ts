@@ -14,6 +14,7 @@ import { mealHad, mealRoutines, moved, routineLabel } from '../day/meals.ts';
 import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
 import { choiceField, seg } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
+import { sleepOn } from '../tasks/after-night.ts';
 import { wbBtn, wbCard } from './card.ts';
 import { lowText, medLow } from './doses.ts';
 import { wbLogNote } from './log.ts';
@@ -133,8 +134,12 @@ const at = (day: Day, minute: number): Instant => dayAt(day, Math.floor(minute /
 export function careItems(day: Day): CareItem[] {
   const today = day === todayStr();
   const out: CareItem[] = [];
-  const add = (key: string, minute: number, title: string, body = '') =>
+  // Nobody is woken after a night of work to drink a glass of water.
+  const asleep = sleepOn(day);
+  const add = (key: string, minute: number, title: string, body = '') => {
+    if (asleep.some(({ from, to }) => from <= minute && minute < to)) return;
     out.push({ at: at(day, minute), title, body, tag: `care|${key}|${day}` });
+  };
   const bed = bedMin();
   if (wb().meals)
     for (const r of mealRoutines()) {
