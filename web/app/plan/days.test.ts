@@ -13,6 +13,7 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { meets, noteSitting, whole } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
+import { cognitiveLoad } from '../tasks/load.ts';
 import { dueHour, howLong, isTimed, lastDay, planDay } from '../tasks/measures.ts';
 import { backMin } from '../tasks/my-order.ts';
 import { partSitting, resizeSitting } from '../tasks/resize.ts';
@@ -283,6 +284,13 @@ test('what is planned today counts classes and appointments until they are over,
   board.leavesOver = () => true;
   board.piecesOfToday = () => [{ id: 'a', from: 1190, to: 1310, part: 0 }];
   expect(planned(1200)).toBe(110);
+  // What was left lying and finds no room any more is none of the things that those minutes are for.
+  const piece = { id: 'b', from: 1100, to: 1150, part: 0 };
+  const things = (...pieces: object[]) => {
+    board.piecesOfToday = () => pieces as (typeof piece)[];
+    return painting(() => cognitiveLoad().tasks);
+  };
+  expect([things(piece), things(piece, { ...piece, from: 1210, to: 1260 })]).toEqual([0, 1]);
   delete board.leavesOver;
   delete board.piecesOfToday;
 });

@@ -52,7 +52,8 @@ const othersAhead = (): number =>
 const todaysWork = (): readonly TaskRecord[] => {
   const placed = board.leavesOver?.() === true && board.piecesOfToday?.();
   if (!placed) return workOn();
-  const ids = new Set(placed.map((b) => b.id));
+  const now = nowMin();
+  const ids = new Set(placed.flatMap((b) => (b.to > now ? [b.id] : [])));
   return workOn().filter((task) => isTimed(task) || ids.has(String(task.id)));
 };
 
