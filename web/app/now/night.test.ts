@@ -59,12 +59,13 @@ test('a night shift that was told as an appointment goes on after midnight', () 
     { id: 'n', name: 'Nights', status: 'queued', ...shift },
     { id: 'r', name: 'Rent', status: 'queued', created: 1, deadline: '2026-11-20' },
   ];
-  const at = (time: string) => {
-    vi.setSystemTime(new Date(`2026-11-19T${time}`));
+  const at = (time: string, day = 19) => {
+    vi.setSystemTime(new Date(`2026-11-${day}T${time}`));
     replaceState(Object.assign(clone(DEFAULTS), { tasks, wellbeing: { irregular: true } }));
     const task = nextTask();
     return [isNight(), task?.name, task && whyThis(task)[0]];
   };
+  expect(at('22:30', 18)).toEqual([false, 'Nights', 'It is happening now.']);
   expect(at('00:20')).toEqual([false, 'Nights', 'It is happening now.']);
   expect(sessionMinutes(S.tasks[0] as TaskRecord)).toBe(340);
   moveIt();

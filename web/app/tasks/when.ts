@@ -12,7 +12,7 @@ import { anchorLabel, anchorNow } from '../day/cues.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { dueHour, hourPassed, taskMin, timedMin } from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
-import { goesOn, timedState } from './timed.ts';
+import { goesOn, leftOfIt, timedState } from './timed.ts';
 
 /** `near`: at most two days away. */
 export interface WhenWord {
@@ -119,7 +119,7 @@ export function whyThis(task: TaskRecord): string[] {
   // Short things are over soon, and can still be done.
   const begun = since < taskMin(task) ? 'due' : null;
   const is = timed === 'due' ? (since < 0 ? 'upcoming' : begun) : timed;
-  if (is === 'due') out.push(t('v2.redesign.why.happening'));
+  if (is === 'due' || leftOfIt(task) !== null) out.push(t('v2.redesign.why.happening'));
   else if (is === 'upcoming') out.push(t('v2.redesign.why.at', { time: String(task.at) }));
   const cutoff = fmtWindow(task);
   if (cutoff?.urgent) out.push(t('v2.redesign.why.cutoff', { when: cutoff.txt }));
