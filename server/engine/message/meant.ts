@@ -326,7 +326,11 @@ function changesIn(
   // "My shift has been extended until 11"
   if (/due|size/.test(wish) && attended && at && !size) wish = 'put';
   // "Only half an hour of taxes today": so much of it today, and the rest later
-  const sittingToday = size && first?.sort === 'task' && holds(s, 'today|tonight') && !SPENT.test(s);
+  const sittingToday =
+    size &&
+    first?.sort === 'task' &&
+    holds(s, 'today|tonight') &&
+    !SPENT.test(s.replace(/\b(?:not|no|can'?t|\w+n't)\b.*\bmore\b|\bmore not\b/, ''));
   switch (wish) {
     case 'done':
       // "Grandma passed away"

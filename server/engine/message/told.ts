@@ -149,6 +149,7 @@ export function toldIn(
     !names.length &&
     t.length < 12 &&
     ENOUGH.test(whole) &&
+    !/\d/.test(whole) &&
     // "Got nothing done today"
     !/^(?:are|is|am|was|did)\b|\b(?:when|what|how)\b|\b(?:nothing|anything|much|lot|little) (?:\w+ )?done\b/i.test(
       whole,
