@@ -208,7 +208,7 @@ function changesIn(
     // "Everything done today except the groceries": all the others
     if (
       first &&
-      /\b(?:everything|all)\b.*\b(?:except|apart from|but)\b|^(?:except|apart from)\b.*\b(?:everything|all)\b/.test(
+      /\b(?:everything|all)\b.*\b(?:except|apart from|but)\b|^(?:except|apart from)\b.*\b(?:everything|all)\b|^done (?:except|apart from)\b/.test(
         s,
       ) &&
       !has(first)

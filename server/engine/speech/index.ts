@@ -168,6 +168,17 @@ const NO_WORK = "i don't have to work";
 /** Nobody works there: "I start at nine tomorrow" moves no dentist. */
 const NO_SHIFT =
   /\b(?:dentist|doctor|physio|therapist|optician|vet|hairdresser|appointment|interview|checkup|exam|dinner|lunch|party|birthday|wedding|flight|train|gym|workout)\b/i;
+/** "Annule pas le dentiste", "lösch die Wäsche bitte nicht". */
+const LEAVE =
+  /(?<!\p{L})(?:(?:annul|supprim|enl[eè]v|boug|d[ée]plac|touch)\p{L}* (?:surtout )?pas|(?:sag|lösch|streich|verschieb|verleg)e? (?:\p{L}+ ){1,4}nicht|no (?:canceles|borres|muevas|quites|toques)|non (?:cancellar|toglier|spostar|annullar|eliminar|toccar)\p{L}*|nie (?:odwołuj|usuwaj|przesuwaj|kasuj|ruszaj))(?!\p{L})/iu;
+/** "Tim hat seine Hausarbeit abgegeben": his, and not the one in the plan. */
+const THEIRS: Record<string, RegExp> = {
+  de: /(?<!\p{L})(?:seinen?|seine|ihren|ihre) \p{Lu}?\p{L}+/u,
+  es: /(?<!\p{L})(?:ha|han) .*(?<!\p{L})sus? \p{L}/iu,
+  fr: /(?<!\p{L})(?:a|ont) .*(?<!\p{L})(?:sa|son|ses|leurs?) \p{L}/iu,
+  it: /(?<!\p{L})(?:ha|hanno) .*(?<!\p{L})(?:la sua|il suo|le sue|i suoi|la loro|il loro) \p{L}/iu,
+  nl: /(?<!\p{L})(?:heeft|hebben) (?:zijn|haar|z'n|d'r|hun) \p{L}/iu,
+};
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
   de: /^(?:nach|vor)$/,
@@ -443,7 +454,9 @@ export function inPieces(read: Read): Read {
     const wishOf = (of: string, piece: Piece): Message | undefined => {
       const behind = words.findIndex((_, i) => i > 0 && saysWhen(i));
       const isBeside = behind > 0 && keysOf({ ...piece, from: behind + 1 }).length > 0;
-      const meant = plainlyIn(of, language, inWords) ?? (isBeside ? { wish: 'put' } : undefined);
+      const meant = LEAVE.test(of)
+        ? { wish: 'keep' }
+        : (plainlyIn(of, language, inWords) ?? (isBeside ? { wish: 'put' } : undefined));
       if (!meant || !('wish' in meant)) return undefined;
       const keys = keysOf({ ...piece, wish: meant.wish as Piece['wish'] });
       // "Cucina pulita e panni stesi": one name doesn't speak for both
@@ -539,8 +552,16 @@ export function inPieces(read: Read): Read {
         });
     }
     let last: string[][] = []; // "El acta la tengo a medias, la acabo el sábado"
-    const answers = parts.map((piece, part) => {
-      const { from, to, wish, sure } = piece;
+    const answers = parts.map((heard, part) => {
+      const { from, to, sure } = heard;
+      const here = said.slice(t[from]!.from, t[to]?.from);
+      const wish =
+        /^(?:gone|notnow|put|done)$/.test(heard.wish) && LEAVE.test(here)
+          ? 'keep'
+          : heard.wish === 'done' && THEIRS[language]?.test(here)
+            ? 'talk'
+            : heard.wish;
+      const piece = { ...heard, wish } as Piece;
       const named = keysOf(piece);
       const keys = named.length ? named : last;
       // "Chef hat angerufen, Samstag fällt aus": that is nothing about calling grandma
