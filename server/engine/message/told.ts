@@ -105,12 +105,13 @@ export function toldIn(
   const line = new Line(t);
   const names = namesIn(t, known, indexOf(known));
   const placeOf = new Map(known.map(({ key }, i) => [key, i]));
-  const thingsIn = (from: number, to: number, when: When, wish: Wish): number[][] => {
-    const found = whichOf(t.slice(from, to), known, when, wish);
+  const thingsIn = (from: number, to: number, when: When, wish: Wish, plainly = false): number[][] => {
+    const found = whichOf(t.slice(from, to), known, when, wish, plainly);
     if (found.length) return found;
     // "The lecture": whatever takes place every week, but not in "the other half tomorrow after the seminar"
     return names
-      .filter((one) => one.from >= from && one.to <= to && (one.week || one.of.length > 1))
+      .filter((one) => one.from >= from && one.to <= to)
+      .filter(({ week, of }) => (plainly ? week && of.length < 2 : week || of.length > 1))
       .filter((one) => !t.slice(max(from, one.from - 2), one.from).some(({ w }) => is(w, 'after|before')))
       .map(({ of }) => of);
   };
@@ -134,7 +135,7 @@ export function toldIn(
       // "Gym at 6 today, the landlord always talks forever"
       const tells =
         from > piece.from && i - from > 4 && /put|size|due/.test(piece.wish) && !when.day && !when.time;
-      const here = tells ? '' : whichOf(t.slice(from, i), known, {}, piece.wish, from > piece.from).join();
+      const here = tells ? '' : thingsIn(from, i, {}, piece.wish, from > piece.from).join();
       if (here && named && here !== named) {
         parts.at(-1)!.to = from;
         parts.push({ ...piece, all: piece, from, to: piece.to });
