@@ -50,6 +50,8 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
   return undefined;
 }
 /** "Another hour", "an hour more", but not "longer than I thought, make it two hours". */
+const OTHERS_OFF =
+  /^(?:and |but )?(?:(?:my|our|the|his|her) )*(?!(?:i|im|we|day|days|work|week|weekend|morning|afternoon|evening|today|tonight|tomorrow|this|next|that|all|only|on|off|from|\w+day)\b)[^\s\d']+ (?:is|are|has|have) (?:(?:also|still|now) )?(?:on (?:holidays?|vacation|leave)|ill|sick|off|away|free|vacation|holidays?)\b/;
 const OFF_WORK = /\b(?:sick|ill|off|fever|flu|ev?ening|free|can'?t|not|no|with|until|from|to)\b/;
 /** What says how long it was, or is in all. */
 const SPENT =
@@ -301,8 +303,15 @@ function changesIn(
     return each('put', { on: dayText(when.day), date: dayText(when.day), ...(at && { start: at }) });
   // "Bump grandma to the weekend"
   if (wish === 'due' && c.says.has('move') && !holds(s, 'due|deadline|by|extended|extension')) wish = 'put';
-  // "I might skip the gym": not yet
-  if (/notnow|gone/.test(wish) && first && /\b(?:might|maybe|perhaps|thinking (?:of|about))\b/.test(s))
+  // "The dentist went fine last time", "gran's line was engaged, I'll try again"
+  if (wish === 'done' && /\blast (?:time|week|month|year)\b|\bengaged\b|\btry again\b/.test(s))
+    return each('stay');
+  // "I might skip the gym", "not feeling it but I'll go anyway": not yet
+  if (
+    /notnow|gone/.test(wish) &&
+    first &&
+    /\b(?:might|maybe|perhaps|thinking (?:of|about)|anyway|nearly|almost)\b/.test(s)
+  )
     return each('stay');
   // "Didn't do the kitchen yesterday either", "skipped the gym yesterday": today's is another
   if (/notnow|gone/.test(wish) && holds(s, 'yesterday') && !day) return each('stay');
@@ -514,6 +523,8 @@ function changesIn(
     case 'got':
       return null;
     case 'away': {
+      // "My boss is on holiday until Monday"
+      if (OTHERS_OFF.test(s)) return [{ action: 'tell', about: 'noted', keys: [] }];
       // "Back in an hour", "staying home today": no day off
       if (
         /\bback in (?:an?|half|\d)/.test(s) ||

@@ -42,7 +42,7 @@ const NO_STRENGTH =
 /** "The chemist closes at 8", "the new café is great", "I used to run", "power's out": how things are, and nothing to do. */
 const NEWS = new RegExp(
   `^(?:${[
-    "(?:the |my |our )?(?:(?!(?:i|we|book|get|call|buy|go|check|it|is|are|was|does|do|when|what|if)\\b)[\\w']+ ){1,4}(?:only )?(?:opens?|closes?|shuts|(?:doesn'?t|don'?t|won'?t) open|(?:is |are )?open (?:un)?till?|(?:is|are) (?:shut|closed|open))(?: (?:at|(?:un)?till?|from|on|half|now|again|early|late|today|tonight|tomorrow|\\w+days?|\\d\\S*|[ap]m))*",
+    "(?:the |my |our )?(?:(?!(?:i|we|book|get|call|buy|go|check|it|is|are|was|does|do|when|what|if)\\b)[\\w']+ ){1,4}(?:only )?(?:opens?|closes?|shuts|(?:doesn'?t|don'?t|won'?t) open|(?:is |are )?open (?:un)?till?|(?:is|are) (?:shut|closed|open))(?: (?:at|(?:un)?till?|from|on|half|now|again|early|late|midnight|noon|today|tonight|tomorrow|\\w+days?|\\d\\S*|[ap]m))*",
     '(?:(?:the|my|this|that|our) )(?:\\S+ ){1,5}(?:is|are|was|were) (?:(?:so|really|very|pretty|too|such) )*(?:great|good|nice|lovely|awful|rubbish|terrible|amazing|fine|packed|cheap|expensive|busy|loud|boring|fun|weird|annoying|delicious|horrible)(?: (?:today|yesterday|last \\w+|this \\w+|though|lol|again))*',
     "(?:the )?(?:power|internet|wifi|water|heating|electricity)(?:'?s| is) (?:out|off|down|back(?: on)?)(?: again)?",
     '(?:i |ive |we |just |finally )*(?:got|been|get) paid(?: today| yesterday| finally| early)*',
@@ -170,7 +170,9 @@ export function toldIn(
   if (
     known.length &&
     !given &&
-    ((NEWS.test(news) && !(names.length && /closed|shut/.test(news))) || (names.length && THEIRS.test(news)))
+    ((NEWS.test(news) && !(names.length && /closed|shut/.test(news))) ||
+      (names.length &&
+        (THEIRS.test(news) || names.some(({ from }) => is(t[from - 1]?.w ?? '', 'his|her|their')))))
   )
     return only({ action: 'tell', about: 'noted', keys: [] });
   const said = wordsHeard(line, names, known, m);

@@ -18,7 +18,7 @@ import { IT } from './it.ts';
 import { asItWas } from './kept.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
-import { plainlyIn } from './plainly.ts';
+import { isOfOthers, plainlyIn } from './plainly.ts';
 import { presents } from './presents.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
@@ -170,7 +170,7 @@ const NO_SHIFT =
   /\b(?:dentist|doctor|physio|therapist|optician|vet|hairdresser|appointment|interview|checkup|exam|dinner|lunch|party|birthday|wedding|flight|train|gym|workout)\b/i;
 /** "Annule pas le dentiste", "lösch die Wäsche bitte nicht". */
 const LEAVE =
-  /(?<!\p{L})(?:(?:annul|supprim|enl[eè]v|boug|d[ée]plac|touch)\p{L}* (?:surtout )?pas|(?:sag|lösch|streich|verschieb|verleg)e? (?:\p{L}+ ){1,4}nicht|no (?:canceles|borres|muevas|quites|toques)|non (?:cancellar|toglier|spostar|annullar|eliminar|toccar)\p{L}*|nie (?:odwołuj|usuwaj|przesuwaj|kasuj|ruszaj))(?!\p{L})/iu;
+  /(?<!\p{L})(?:(?:annul|supprim|enl[eè]v|boug|d[ée]plac|touch)\p{L}* (?:surtout )?pas|(?:sag|lösch|streich|verschieb|verleg)e? (?:\p{L}+ ){1,4}nicht|failli \p{L}+|no (?:canceles|borres|muevas|quites|toques)|non (?:cancellar|toglier|spostar|annullar|eliminar|toccar)\p{L}*|nie (?:odwołuj|usuwaj|przesuwaj|kasuj|ruszaj))(?!\p{L})/iu;
 /** "Tim hat seine Hausarbeit abgegeben": his, and not the one in the plan. */
 const THEIRS: Record<string, RegExp> = {
   de: /(?<!\p{L})(?:seinen?|seine|ihren|ihre) \p{Lu}?\p{L}+/u,
@@ -558,7 +558,8 @@ export function inPieces(read: Read): Read {
       const wish =
         /^(?:gone|notnow|put|done)$/.test(heard.wish) && LEAVE.test(here)
           ? 'keep'
-          : heard.wish === 'done' && THEIRS[language]?.test(here)
+          : (heard.wish === 'done' && THEIRS[language]?.test(here)) ||
+              (heard.wish === 'away' && isOfOthers(here))
             ? 'talk'
             : heard.wish;
       const piece = { ...heard, wish } as Piece;

@@ -57,6 +57,10 @@ const hoursLeft = (text: string, hear: (words: string) => string): string | unde
   return day && long ? `i only have ${long} ${day.startsWith('this') ? 'today' : day}` : undefined;
 };
 
+/** "Mi jefa está de vacaciones": her days, and not those of whoever says so. */
+const OTHERS =
+  /^(?:(?:i|la|il|el|los|las|de|het) )?(?:meine?|mis?|mon|ma|mes|mi[oa]|miei|mie|mijn|m'n|moj|moja|moi|maz|zona|szef\p{L}*|chef\p{L}*|jef[ae]|capo|baas|koleg\p{L}*|kolez\p{L}*|colleg\p{L}*|companer\p{L}*|kolleg\p{L}*|papa|mam[am]?a|tata|oma|opa) (?!schicht|tag|turn|dia|jour|shift)/u;
+export const isOfOthers = (said: string): boolean => OTHERS.test(fold(said.toLowerCase()).trim());
 /** What such a sentence means; nothing for all else. `hear`: a day in English. */
 export function plainlyIn(said: string, language: string, hear: (day: string) => string): Plain | undefined {
   if (said.length > 160) return undefined;
@@ -72,6 +76,8 @@ export function plainlyIn(said: string, language: string, hear: (day: string) =>
   if (left) return { english: left };
   for (const [pattern, means] of rulesOf(language)) {
     const found = pattern.exec(text);
+    if (OTHERS.test(text) && /^(?:day off|on holiday|i'm (?:off|away|ill)|i don't have)/.test(means))
+      continue;
     // "Hab ich morgen frei?"
     if (!found || (asks && /^(?:day off|i don't|i'm (?:off|done)|my shift)/.test(means))) continue;
     // "Did I pay the rent?", "when is it due?"
