@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
-import { journey, newTask, SET_UP } from './kit.ts';
+import { journey, newTask, SET_UP, until } from './kit.ts';
 
 async function add(page: Page, name: string): Promise<void> {
   await newTask(page);
@@ -16,6 +16,10 @@ async function add(page: Page, name: string): Promise<void> {
 
 journey('two tabs of one browser show and keep each other’s work', { as: 'ada' }, async ({ page }) => {
   await page.goto('/app');
+  // Two tabs that open a new browser's storage in the same moment would be two devices.
+  await until('this browser to have its name', () =>
+    page.evaluate(() => localStorage.getItem('tolvek.device.v1')?.includes('"deviceId"')),
+  );
   const other = await page.context().newPage();
   await other.goto('/app');
   await add(page, 'Water the plants');
