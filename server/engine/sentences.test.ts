@@ -793,6 +793,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['call back the number that rang at 2', 'task "Call back the number that rang at 2", 15m'],
   ['therapy on wednesday at 5 (20 min bus)', 'event "Therapy", on 11-18, at 17:00, 60m, trip 20'],
   [
+    'take antibiotics at 8 and 20 for 6 days',
+    'habit "Take antibiotics", daily, 1/day, run 6, at 08:00, end 11-22 ; habit "Take antibiotics", daily, 1/day, run 6, at 20:00, end 11-22',
+  ],
+  [
     'antibiotics 8am 2pm 10pm',
     'task "Antibiotics", on 11-17, at 08:00 ; task "Antibiotics", on 11-17, at 14:00 ; task "Antibiotics", on 11-17, at 22:00',
   ],

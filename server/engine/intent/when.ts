@@ -453,6 +453,8 @@ const clock: Rule[1] = (p, f) => {
     f.moreTimes.push(
       next.min === f.at.min && !next.sure ? { ...clue(next), min: next.min + 720, sure: true } : clue(next),
     );
+    // "At 8 and 20": the first is in the morning
+    if (f.moreTimes.at(-1)!.min >= 780) f.at = { ...f.at, sure: true };
   }
   return true;
 };

@@ -161,6 +161,11 @@ const plain = (said: string): string => {
         .join(', '),
     )
     .replace(NEXT_WEEK, '$1 next week ')
+    // "Antibiotics at 8 and 20 for 6 days"
+    .replace(
+      /(?<!\b(?:every|daily|each)\b.*)\bat (\d\S* (?:and|&) (?:at )?\d\S*) for (?=(?:\d+|one|two|three) (?:days|weeks?)\b|a week\b)/i,
+      'every day at $1 for ',
+    )
     .replace(/(\d(?: ?[ap]m)?) for a (?=(?:week|month)$)/i, '$1 for one ') // "daily at 8 for a week"
     .replace(WEEK, '$2 $1')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
