@@ -86,8 +86,19 @@ function took(now: PendingMessage, said: string): void {
 }
 
 /** "Didn't take it last night after all", in any language. */
-const NOT_TAKEN =
-  /(?<!\p{L})(?:not|(?:did|have|has)n['’]?t|forgot|missed|skipped|nicht|vergessen|ausgelassen|no|olvid\p{L}*|pas|oubli\p{L}*|non|dimentica\p{L}*|saltat\p{L}*|niet|vergeten|nie|zapomnia\p{L}*)(?!\p{L})/iu;
+const DENIES =
+  /(?<!\p{L})(?:not|never|(?:did|have|has)n['’]?t|forgot|missed|skipped|nicht|vergessen|ausgelassen|no(?= (?:me|las?|los?|he|tom))|olvid\p{L}*|pas|oubli\p{L}*|non|dimentica\p{L}*|saltat\p{L}*|niet|vergeten|nie|zapomnia\p{L}*)(?!\p{L})/iu;
+const DOSE =
+  /(?<!\p{L})(?:take|taken|took|pills?|tablets?|meds?|dose|medic\p{L}*|genommen|geschluckt|tablett\p{L}*|pille\p{L}*|medi\p{L}*|tom[aeéó]\p{L}*|pastill\p{L}*|pris\p{L}*|cachets?|m[ée]d\p{L}*|pres[oaie]|pillol\p{L}*|genomen|pil|pillen|wzi\p{L}*|lek\p{L}*|tabletk\p{L}*)(?!\p{L})/iu;
+/** "Took my pill but forgot breakfast" denies no dose. */
+const isNotTaken = (said: string, doses: readonly Dose[]): boolean =>
+  said
+    .split(/[,;.]|(?<!\p{L})(?:but|and|aber|und|pero|y|mais|et|ma|e|maar|en|ale|i)(?!\p{L})/iu)
+    .some(
+      (part) =>
+        DENIES.test(part) &&
+        (DOSE.test(part) || doses.some(({ m }) => part.toLowerCase().includes(m.name.toLowerCase()))),
+    );
 const YESTERDAY =
   /(?<!\p{L})(?:yesterday|last night|gestern|ayer|anoche|hier|ieri|gisteren|gisteravond|wczoraj)(?!\p{L})/iu;
 
@@ -628,8 +639,8 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
     return undefined;
   }
   const said = item.evidence.text;
-  if (meant.length && meant.every(({ doses }) => doses) && NOT_TAKEN.test(said)) {
-    const doses = meant.flatMap((one) => one.doses ?? []);
+  const doses = meant.flatMap((one) => one.doses ?? []);
+  if (doses.length && meant.every((one) => one.doses) && isNotTaken(said, doses)) {
     const named = doses.filter(({ m }) => said.toLowerCase().includes(m.name.toLowerCase()));
     tookNot(now, named.length ? named : doses, said);
     return undefined;

@@ -1153,6 +1153,9 @@ test.skipIf(file)('medication that is kept as such is asked about and noted by t
     'Sertraline at 9:00: now. Fixed today: Sertraline at 21:00.',
   );
   expect(await tell('took my pill')).toBe('Sertraline: taken.');
+  expect(await tell('took my sertraline but forgot breakfast')).not.toContain('skipped');
+  S.medLog = {};
+  expect(await tell('took my pill')).toBe('Sertraline: taken.');
   expect(await say('have i taken my sertraline?')).toMatchObject({
     reply: expect.stringContaining('Sertraline at 9:00: taken.'),
   });
