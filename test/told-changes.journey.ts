@@ -59,6 +59,9 @@ journey(
       });
     };
 
+    // Nobody has looked at today's plan yet.
+    await tell(page, 'make today easier', 'Gym and Buy milk');
+    await back();
     await tell(page, 'move the dentist to thursday', 'to Thursday 9 July at 15:00');
     assert.equal((await kept(page)).tasks[0]?.snoozeUntil, '2026-07-09');
     await back();

@@ -2,6 +2,7 @@
 
 import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import type { Intent, Message, Operation } from '../../../server/engine/types.ts';
+import { board } from '../base/board.ts';
 import { dayDiffStr, todayStr } from '../base/days.ts';
 import { nameList, plural, t, uiLocale } from '../base/words.ts';
 import { modelReachable } from '../core/ai.ts';
@@ -95,6 +96,20 @@ function withSteps(it: Intent, found: GoalSteps | null): Intent {
       totalMinutes: Math.round(found.hours * 60),
     };
   return intent;
+}
+
+const MOST_ASKED = 3;
+
+/** What a change is about may stand on today's plan alone, which nobody may have looked at since something came to it. */
+async function layToday(): Promise<void> {
+  const client = globalThis.TOLVEK_ENGINE;
+  // The order of work is asked first, and then where it finds room.
+  for (let asked = 0; asked < MOST_ASKED; asked++) {
+    const since = client?.mark() ?? 0;
+    board.piecesOfToday?.();
+    if (!client?.missed(since)) return;
+    await client.settled();
+  }
 }
 
 /** One change of existing work. False when it waits for an answer. */
@@ -246,6 +261,7 @@ export async function commitRefs(refs: readonly string[], asWritten = false): Pr
     }
     steps.set(op, found);
   }
+  if (operations.some(({ type }) => type === 'op')) await layToday();
   now.before = snapshotPlan();
   for (const op of operations) {
     if (op.type === 'planner') now.rest.push({ text: op.text ?? '', reason: op.reason ?? '' });
