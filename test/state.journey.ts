@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
-import { journey, newTask, SET_UP, until } from './kit.ts';
+import { journey, newTask, SET_UP } from './kit.ts';
 
 async function add(page: Page, name: string): Promise<void> {
   await newTask(page);
@@ -15,19 +15,21 @@ async function add(page: Page, name: string): Promise<void> {
 }
 
 journey('two tabs of one browser show and keep each other’s work', { as: 'ada' }, async ({ page }) => {
-  await page.goto('/app');
-  // Two tabs that open a new browser's storage in the same moment would be two devices.
-  await until('this browser to have its name', () =>
-    page.evaluate(() => localStorage.getItem('tolvek.device.v1')?.includes('"deviceId"')),
-  );
   const other = await page.context().newPage();
-  await other.goto('/app');
+  // A new browser, opened twice in the same moment, is one device.
+  const named = new Set<string>();
+  page.context().on('request', (request) => {
+    const [, id] = /"deviceId":"([^"]+)"/.exec(request.postData() ?? '') ?? [];
+    if (id) named.add(id);
+  });
+  await Promise.all([page.goto('/app'), other.goto('/app')]);
   await add(page, 'Water the plants');
   await other.getByText('Water the plants').first().waitFor();
   await add(other, 'Call the bank');
   await page.reload();
   await page.getByRole('button', { name: 'Tasks' }).click();
   for (const name of ['Water the plants', 'Call the bank']) await page.getByText(name).first().waitFor();
+  assert.equal(named.size, 1);
 });
 
 journey('a store that cannot be read leaves a page that works', { as: 'ada' }, async ({ page }) => {

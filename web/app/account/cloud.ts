@@ -2,6 +2,7 @@
 import { board } from '../base/board.ts';
 import { demoOn } from '../core/demo.ts';
 import { me, setUser, token, type User } from '../core/device.ts';
+import { nameDevice } from '../core/device-kind.ts';
 import { stillMine } from '../core/disk.ts';
 import { TOKEN_KEY, USER_KEY } from '../core/keys.ts';
 import { S } from '../core/state.ts';
@@ -78,6 +79,7 @@ export async function initCloud(): Promise<void> {
   refreshUser().catch(() => undefined);
   quietly(() => board.sendAgeSignal?.());
   board.paintSync?.('syncing');
+  await nameDevice();
   await syncOnOpen();
   // After the pull: a name given on another device is the better one.
   const username = me()?.username;

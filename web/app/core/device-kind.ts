@@ -43,14 +43,41 @@ export function deviceNamed(label: string): string {
   return kind ? t(`v2.device.${kind}`) : label;
 }
 
-/** Made once, and kept until this browser's storage is cleared. */
+let own = '';
+
+/** Made once, and kept until this browser's storage is cleared. What the store says is what all tabs go by. */
 export function deviceId(): string {
   const known: unknown = dev().deviceId;
-  if (known && typeof known === 'string') return known;
-  const id = `${deviceKind()}-${Math.random().toString(36).slice(2, 10)}`;
-  setDev({ deviceId: id });
-  return id;
+  if (known && typeof known === 'string') {
+    own = known;
+    return known;
+  }
+  // Another new tab may have written the record without having read of it.
+  own ||= `${deviceKind()}-${Math.random().toString(36).slice(2, 10)}`;
+  setDev({ deviceId: own });
+  return own;
 }
+
+/** So long after a write other tabs have it. */
+const HEARD_MS = 100;
+const heard = () => new Promise<void>((done) => setTimeout(done, HEARD_MS));
+
+/** Tabs that open a new browser together are one device: the first names it, and the server hears of none before. */
+export const nameDevice = (): Promise<void> =>
+  new Promise((named) => {
+    const name = () => {
+      deviceId();
+      named();
+      return heard();
+    };
+    if (dev().deviceId) named();
+    else if (navigator.locks) navigator.locks.request('tolvek.device', name).catch(() => named());
+    else {
+      // A page without a secure line has no locks: there the last write holds.
+      deviceId();
+      void heard().then(named);
+    }
+  });
 
 /** What the reader calls it. */
 export const deviceName = (): string => t(`v2.device.${deviceKind()}`);
