@@ -3,6 +3,7 @@ import '../../lib/i18n.ts';
 import '../../lib/ics.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { install } from '../../../server/engine/install.fixture.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { commitTask, openSheet } from './add-sheet.ts';
 
@@ -57,4 +58,23 @@ test('new work is of the kind that somebody said they have on', () => {
     return added('Call back')?.cat;
   });
   expect(kinds).toEqual(['Study', 'Fitness']);
+});
+
+test.each([
+  ['Call mum at 17:50', 'Call mum', '17:50', '2026-11-17'],
+  ['Dentist tomorrow 14:30', 'Dentist', '14:30', '2026-11-18'],
+  ['Yoga 18:00-19:00', 'Yoga', '18:00', '2026-11-17'],
+  ['Read John 3:16', 'Read John 3:16', undefined, undefined],
+  ['Chapter 3:16 notes', 'Chapter 3:16 notes', undefined, undefined],
+  ['Pills at 12:00 and 20:00', 'Pills at 12:00 and 20:00', undefined, undefined],
+  // It has passed.
+  ['Call mum at 08:10', 'Call mum at 08:10', undefined, undefined],
+])('an hour in a name is when it takes place: %s', async (typed, name, at, day) => {
+  install(globalThis, { zone: 'Europe/Berlin', uid: () => 'e' });
+  const value = async (fn: string, args: unknown[]) => globalThis.TOLVEK_ENGINE_OPS?.call(fn, args).value;
+  vi.stubGlobal('TOLVEK_ENGINE', { local: true, mark: () => 0, missed: () => false, forgetDays() {}, value });
+  const task = added(typed);
+  await vi.advanceTimersByTimeAsync(10);
+  expect([task?.name, task?.at, task?.day]).toEqual([name, at, day]);
+  vi.unstubAllGlobals();
 });

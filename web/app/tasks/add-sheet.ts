@@ -29,12 +29,15 @@ import {
 import { helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { paint } from '../frame/paint.ts';
-import { go } from '../frame/render.ts';
+import { go, render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { hourSaid } from './hour-said.ts';
 import { openRemindLater } from './later-sheet.ts';
+import { findTask } from './measures.ts';
 import { meetSaid } from './meet-said.ts';
 import { spreadNew } from './rebalance.ts';
+import { dayWord } from './when.ts';
 
 /** The next sheet opens once this one has gone. */
 const AFTER_MS = 220;
@@ -332,14 +335,17 @@ export function draftEstimate(): { mode: 'sessions' | 'hours'; minutes: number; 
 }
 
 /** An appointment: it stays at its time. An end at or before the start means the next morning. */
-function fixedFields(): Partial<TaskRecord> | null {
-  const start = hhmmToMin(draft.fixStart);
+function fixedFields(
+  { fixStart, fixEnd, fixDay }: Pick<Draft, 'fixStart' | 'fixEnd' | 'fixDay'>,
+  usual = 60,
+): Partial<TaskRecord> | null {
+  const start = hhmmToMin(fixStart);
   if (start === null) return null;
-  const end = hhmmToMin(draft.fixEnd);
-  const day = validDay(draft.fixDay) ? draft.fixDay : todayStr();
+  const end = hhmmToMin(fixEnd);
+  const day = validDay(fixDay) ? fixDay : todayStr();
   const span = end === null ? 0 : end > start ? end - start : end === start ? 0 : end + 1440 - start;
   const typed = span > 0 && span <= 960;
-  const len = typed ? span : 60;
+  const len = typed ? span : usual;
   return {
     at: zhm(start),
     day,
@@ -374,6 +380,19 @@ function withoutLinks(name: string): { name: string; link?: string } {
   return { name: rest.replace(/\s+/g, ' ').trim() || name, link: first.url };
 }
 
+/** An hour that stands in the name is when it takes place. What was changed meanwhile stays as it is. */
+async function takeHour(task: TaskRecord, asked: Day | ''): Promise<void> {
+  const { name } = task;
+  const said = await hourSaid(name);
+  if (!said || findTask(task.id)?.name !== name || task.status !== 'queued') return;
+  const fixDay = asked && said.day === todayStr() ? asked : said.day;
+  const fields = fixedFields({ fixDay, fixStart: said.at, fixEnd: said.until }, said.usual);
+  Object.assign(task, fields, { name: said.name, kind: said.kind });
+  save();
+  toast(`${t('success.added')} (${dayWord(fixDay)}, ${said.at})`);
+  render();
+}
+
 /** A double tap, or a finger held on the button, makes one task. */
 const LOCK_MS = 600;
 let lockedUntil = 0;
@@ -382,7 +401,7 @@ export function commitTask(): void {
   const now = Date.now();
   if (!draft.name.trim() || now < lockedUntil) return;
   if (helpInstead(document.getElementById('tname') as HTMLInputElement | null, draft.name)) return;
-  const fixed = draft.estMode === 'fixed' ? fixedFields() : {};
+  const fixed = draft.estMode === 'fixed' ? fixedFields(draft) : {};
   if (!fixed) return;
   lockedUntil = now + LOCK_MS;
 
@@ -417,6 +436,9 @@ export function commitTask(): void {
   S.tasks.push(task);
   save();
   void spreadNew([task]);
+  // Whoever said how much work it is, or wants it later, has said when themselves.
+  const open = estimate.mode === 'sessions' && estimate.sessions === 1 && !deadline;
+  if (open && draft.estMode !== 'fixed' && task.bucket === 'now') void takeHour(task, draft.day);
   board.track?.('task_added', { cat: task.cat, len: draft.len, sessions: estimate.sessions, manual: true });
   if (draft.estMode !== 'fixed') {
     const { mode, minutes: estMin, sessions: estSessions } = estimate;
