@@ -201,7 +201,7 @@ export function pack(weights: Weights): string {
   return kept;
 }
 
-export function unpack(kept: string): Weights {
+export function unpack(kept: string, columns = COLUMNS): Weights {
   const weights: Weights = new Map();
   const places = new Map([...LETTERS].map((letter, i) => [letter, i]));
   let i = 0;
@@ -210,7 +210,7 @@ export function unpack(kept: string): Weights {
     let off = 0;
     for (let letter = 0; letter < 4; letter++) off = off * LETTERS.length + next();
     place += off;
-    const row = new Float32Array(COLUMNS);
+    const row = new Float32Array(columns);
     while (kept[i] !== END) row[next()] = (next() - MIDDLE) * STEP;
     weights.set(place, row);
   }

@@ -1,7 +1,10 @@
 // What is said in another language goes through its table on the way in and on the way out.
 
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
+import { inPlainWords, partsOfWhole, SURE, senseOf } from '../heard/whole.ts';
 import { isDoing } from '../intent/facts.ts';
+import { momentOf } from '../intent/interpret.ts';
+import { Line } from '../intent/line.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
@@ -256,12 +259,21 @@ export function inPieces(read: Read): Read {
         : text(given, 4000);
     const inWords = (words: string): string => (speech && hear(words, speech)?.text) || words;
     const back = asItWas(said, language || 'en', tokens(said), list(lately) as string[], known);
+    const moment = momentOf(context);
+    /** What somebody says of themselves or of the whole day. */
+    const amounts = (of: string): { english: string } | undefined => {
+      const line = new Line(tokens(inWords(of)));
+      const own = speech ? wordsSpoken(tokens(of), []) : [];
+      const [sense, sure] = senseOf(partsOfWhole(line, moment, own, language || 'en'));
+      const english = sure > SURE ? inPlainWords(sense, line, moment) : undefined;
+      return english ? { english } : undefined;
+    };
     /** What everybody says in the same few words. */
     const plain = (of: string): Message | undefined => {
       const meant = back
         ? { english: 'undo' }
         : (context as Partial<Context> | null)?.known
-          ? plainlyIn(of, language || 'en', inWords)
+          ? (amounts(of) ?? plainlyIn(of, language || 'en', inWords))
           : undefined;
       if (!meant || !('english' in meant)) return undefined;
       const things = known.map((one) => ({ ...one, name: inWords(one.name) }));

@@ -1,0 +1,153 @@
+// Learns what whole messages amount to from those in `server/engine/heard/whole.en.txt` and its neighbours, each with its
+// sense before it: "off|taking friday off". What people said about single things of their plans (`said.en.txt`) is none of
+// these. It first says how well it sorts messages that it has not learned from.
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { pack, plainly, wordsSpoken } from '../server/engine/heard/heard.ts';
+import { NAMES, partsOfWhole } from '../server/engine/heard/whole.ts';
+import { momentOf } from '../server/engine/intent/interpret.ts';
+import { Line } from '../server/engine/intent/line.ts';
+import { tokens } from '../server/engine/intent/tokens.ts';
+import { inAnyLanguage } from '../server/engine/speech/index.ts';
+
+const folder = resolve(import.meta.dirname, '../server/engine/heard');
+const ROUNDS = 6;
+/** How fast weights move, and how fast they fade that nothing confirms. */
+const [RATE, FADE] = [0.1, 1e-3];
+/** So many are kept: those that say most, and say it often. */
+const KEPT = 120_000;
+/** One in so many is asked before it is learned from. */
+const ASKED = 8;
+/** So many messages about single things are heard beside one that is sorted. */
+const OTHERS = 3000;
+const SINGLE = /\{(?:new|done|some|put|notnow|gone|due|size|next|got|keep)\}/;
+const WHOLE = /\{(?!new|done|some|put|notnow|gone|due|size|next|got|keep)\w+\}/;
+
+interface Said {
+  text: string;
+  language: string;
+  sense: number;
+  parts: Int32Array;
+}
+const m = momentOf({ today: '2026-10-14', nowHhmm: '10:15', dateOrder: 'dmy' });
+const numbers = new Map<number, number>();
+const often: number[] = [];
+const numberOf = (place: number): number => {
+  let number = numbers.get(place);
+  if (number === undefined) {
+    number = numbers.size;
+    numbers.set(place, number);
+    often.push(0);
+  }
+  often[number]!++;
+  return number;
+};
+function partsOf(text: string, language: string): number[] {
+  let english = text;
+  if (language !== 'en')
+    inAnyLanguage((said: string) => {
+      english = said;
+    })(text, ...([{ locale: language }] as never[]));
+  const own = wordsSpoken(tokens(text), []);
+  return partsOfWhole(new Line(tokens(english)), m, own, language);
+}
+
+const all: Said[] = [];
+for (const name of readdirSync(folder)) {
+  const language = /^whole\.(\w\w)\.txt$/.exec(name)?.[1];
+  if (!language) continue;
+  const sorted = readFileSync(`${folder}/${name}`, 'utf8').split('\n').filter(Boolean);
+  const told = readFileSync(`${folder}/said.${language}.txt`, 'utf8')
+    .split('\n')
+    .filter((line) => SINGLE.test(line) && !WHOLE.test(line));
+  const step = Math.max(1, Math.floor(told.length / OTHERS));
+  const single = told.filter((_, i) => i % step === 0).map((line) => `-|${line.replace(/\{\w+\}/g, '')}`);
+  for (const line of [...sorted, ...single]) {
+    const cut = line.indexOf('|');
+    const sense = NAMES.indexOf(line.slice(0, cut) as never);
+    if (sense < 0) throw new Error(`${name}: no such sense: ${line}`);
+    const text = line.slice(cut + 1);
+    all.push({ text, language, sense, parts: Int32Array.from(partsOf(text, language), numberOf) });
+  }
+}
+
+let seed = 7;
+const random = (): number => (seed = (seed * 48271) % 2147483647) / 2147483647;
+const COLUMNS = NAMES.length;
+const sumsOf = (weights: Float64Array, { parts }: Said): Float64Array => {
+  const sums = new Float64Array(COLUMNS);
+  for (const part of parts) for (let a = 0; a < COLUMNS; a++) sums[a]! += weights[part * COLUMNS + a]!;
+  const most = sums.reduce((a, b) => Math.max(a, b));
+  const likely = sums.map((sum) => Math.exp(sum - most));
+  const whole = likely.reduce((a, b) => a + b, 0);
+  return likely.map((one) => one / whole);
+};
+
+function learn(from: readonly Said[], may: (weight: number) => boolean): Float64Array {
+  const size = numbers.size * COLUMNS;
+  const [weights, moved, average] = [
+    new Float64Array(size),
+    new Float64Array(size).fill(1e-2),
+    new Float64Array(size),
+  ];
+  const row = [...from];
+  for (let round = 0; round < ROUNDS; round++) {
+    for (let i = row.length - 1; i > 0; i--) {
+      const j = Math.floor(random() * (i + 1));
+      [row[i], row[j]] = [row[j]!, row[i]!];
+    }
+    for (const said of row) {
+      const likely = sumsOf(weights, said);
+      for (let a = 0; a < COLUMNS; a++) {
+        const off = Number(a === said.sense) - likely[a]!;
+        if (Math.abs(off) < 1e-3) continue;
+        for (const part of said.parts) {
+          const weight = part * COLUMNS + a;
+          if (!may(weight)) continue;
+          moved[weight]! += off * off;
+          weights[weight]! += (RATE * off) / Math.sqrt(moved[weight]!) - RATE * FADE * weights[weight]!;
+        }
+      }
+    }
+    if (round) for (let i = 0; i < size; i++) average[i]! += weights[i]! / (ROUNDS - 1);
+  }
+  return average;
+}
+const isHeard = (weight: number): boolean => often[Math.floor(weight / COLUMNS)]! > 1;
+
+/** How sure it has to be to be taken at its word. */
+const SURE = 0.8;
+const asked = all.filter((_, i) => i % ASKED === 0);
+const first = learn(
+  all.filter((_, i) => i % ASKED),
+  isHeard,
+);
+const tally = new Map<string, { right: number; wrong: number; unsure: number; caught: number; others: number }>();
+for (const said of asked) {
+  const count = tally.get(said.language) ?? { right: 0, wrong: 0, unsure: 0, caught: 0, others: 0 };
+  tally.set(said.language, count);
+  const likely = sumsOf(first, said);
+  const sense = likely.indexOf(likely.reduce((a, b) => Math.max(a, b)));
+  const sure = likely[sense]! > SURE && sense > 0;
+  if (!said.sense) {
+    count.others++;
+    if (sure) count.caught++;
+  } else count[!sure ? 'unsure' : sense === said.sense ? 'right' : 'wrong']++;
+  if (process.argv.includes('--show') && (sure || said.sense) && (!sure || sense !== said.sense))
+    console.log(`${said.language} ${NAMES[said.sense]} -> ${NAMES[sense]} ${likely[sense]!.toFixed(2)}: ${said.text}`);
+}
+for (const [language, { right, wrong, unsure, caught, others }] of tally)
+  console.log(`${language}: ${right} right, ${wrong} wrong, ${unsure} unsure; ${caught} of ${others} others caught`);
+
+const whole = learn(all, isHeard);
+const worth = whole.map((weight, i) => Math.abs(weight) * Math.sqrt(often[Math.floor(i / COLUMNS)]!));
+const least = worth.slice().sort()[Math.max(0, worth.length - KEPT)]!;
+const kept = learn(all, (weight) => isHeard(weight) && worth[weight]! > least);
+const packed = pack(
+  new Map([...numbers].map(([place, i]) => [place, kept.subarray(i * COLUMNS, (i + 1) * COLUMNS)])),
+);
+writeFileSync(
+  `${folder}/weights.whole.ts`,
+  `// Written by \`npm run learn-whole\`: change the messages, not this.\nexport const WHOLE =\n  '${packed}';\n`,
+);
+console.log(`learned from ${all.length} messages, ${Math.round(packed.length / 1024)} KB`);
