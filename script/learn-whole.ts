@@ -3,21 +3,24 @@
 // these. It first says how well it sorts messages that it has not learned from.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { pack, plainly, wordsSpoken } from '../server/engine/heard/heard.ts';
-import { NAMES, partsOfWhole } from '../server/engine/heard/whole.ts';
+import { pack, wordsSpoken } from '../server/engine/heard/heard.ts';
+import { NAMES, partsOfWhole, type Sense, SURE, turned, wordsOfWhole } from '../server/engine/heard/whole.ts';
 import { momentOf } from '../server/engine/intent/interpret.ts';
 import { Line } from '../server/engine/intent/line.ts';
 import { tokens } from '../server/engine/intent/tokens.ts';
 import { inAnyLanguage } from '../server/engine/speech/index.ts';
+import type { Known } from '../server/engine/types.ts';
 
 const folder = resolve(import.meta.dirname, '../server/engine/heard');
 const ROUNDS = 6;
 /** How fast weights move, and how fast they fade that nothing confirms. */
 const [RATE, FADE] = [0.1, 1e-3];
 /** So many are kept: those that say most, and say it often. */
-const KEPT = 120_000;
+const KEPT = 250_000;
 /** One in so many is asked before it is learned from. */
 const ASKED = 8;
+/** What has to be read right ("=off|...") is heard so many times. */
+const PROMISED = 8;
 /** So many messages about single things are heard beside one that is sorted. */
 const OTHERS = 3000;
 const SINGLE = /\{(?:new|done|some|put|notnow|gone|due|size|next|got|keep)\}/;
@@ -42,33 +45,53 @@ const numberOf = (place: number): number => {
   often[number]!++;
   return number;
 };
-function partsOf(text: string, language: string): number[] {
+const inEnglish = (text: string, language: string): string => {
   let english = text;
   if (language !== 'en')
-    inAnyLanguage((said: string) => {
+    inAnyLanguage((said: string, _: unknown) => {
       english = said;
-    })(text, ...([{ locale: language }] as never[]));
-  const own = wordsSpoken(tokens(text), []);
-  return partsOfWhole(new Line(tokens(english)), m, own, language);
-}
+    })(text, { locale: language });
+  return english;
+};
 
 const all: Said[] = [];
 for (const name of readdirSync(folder)) {
   const language = /^whole\.(\w\w)\.txt$/.exec(name)?.[1];
   if (!language) continue;
   const sorted = readFileSync(`${folder}/${name}`, 'utf8').split('\n').filter(Boolean);
-  const told = readFileSync(`${folder}/said.${language}.txt`, 'utf8')
-    .split('\n')
-    .filter((line) => SINGLE.test(line) && !WHOLE.test(line));
+  /** What stands in people's plans, and what they said of single things of theirs. */
+  const plans: Known[][] = [];
+  const told: [text: string, plan: Known[]][] = [];
+  for (const line of readFileSync(`${folder}/said.${language}.txt`, 'utf8').split('\n'))
+    if (/^==? /.test(line))
+      plans.push(
+        line.split(' | ').flatMap((thing) => {
+          const [, sort, name = ''] = /^(\w+): (.*?)(?: \(.*\))?$/.exec(thing) ?? [];
+          return sort ? [{ key: name, name, sort: sort as Known['sort'] }] : [];
+        }),
+      );
+    else if (SINGLE.test(line) && !WHOLE.test(line)) told.push([line.replace(/\{\w+\}/g, ''), plans.at(-1)!]);
   const step = Math.max(1, Math.floor(told.length / OTHERS));
-  const single = told.filter((_, i) => i % step === 0).map((line) => `-|${line.replace(/\{\w+\}/g, '')}`);
-  for (const line of [...sorted, ...single]) {
+  const add = (sense: Sense, text: string, plan: readonly Known[]): void => {
+    const words = wordsOfWhole(new Line(tokens(inEnglish(text, language))), m);
+    const parts = partsOfWhole(words, wordsSpoken(tokens(text), plan), language);
+    all.push({
+      text,
+      language,
+      sense: NAMES.indexOf(turned(sense, words, language)),
+      parts: Int32Array.from(parts, numberOf),
+    });
+  };
+  // Whoever says it has a plan as well.
+  for (const [i, line] of sorted.entries()) {
     const cut = line.indexOf('|');
-    const sense = NAMES.indexOf(line.slice(0, cut) as never);
-    if (sense < 0) throw new Error(`${name}: no such sense: ${line}`);
-    const text = line.slice(cut + 1);
-    all.push({ text, language, sense, parts: Int32Array.from(partsOf(text, language), numberOf) });
+    const isPromised = line.startsWith('=');
+    const sense = line.slice(Number(isPromised), cut) as Sense;
+    if (!NAMES.includes(sense)) throw new Error(`${name}: no such sense: ${line}`);
+    for (let times = isPromised ? PROMISED : 1; times--; )
+      add(sense, line.slice(cut + 1), plans[(i + times) % plans.length]!);
   }
+  for (const [i, one] of told.entries()) if (i % step === 0) add('-', ...one);
 }
 
 let seed = 7;
@@ -115,29 +138,31 @@ function learn(from: readonly Said[], may: (weight: number) => boolean): Float64
 }
 const isHeard = (weight: number): boolean => often[Math.floor(weight / COLUMNS)]! > 1;
 
-/** How sure it has to be to be taken at its word. */
-const SURE = 0.8;
 const asked = all.filter((_, i) => i % ASKED === 0);
 const first = learn(
   all.filter((_, i) => i % ASKED),
   isHeard,
 );
-const tally = new Map<string, { right: number; wrong: number; unsure: number; caught: number; others: number }>();
-for (const said of asked) {
-  const count = tally.get(said.language) ?? { right: 0, wrong: 0, unsure: 0, caught: 0, others: 0 };
-  tally.set(said.language, count);
+const judged = asked.map((said) => {
   const likely = sumsOf(first, said);
-  const sense = likely.indexOf(likely.reduce((a, b) => Math.max(a, b)));
-  const sure = likely[sense]! > SURE && sense > 0;
-  if (!said.sense) {
-    count.others++;
-    if (sure) count.caught++;
-  } else count[!sure ? 'unsure' : sense === said.sense ? 'right' : 'wrong']++;
-  if (process.argv.includes('--show') && (sure || said.sense) && (!sure || sense !== said.sense))
-    console.log(`${said.language} ${NAMES[said.sense]} -> ${NAMES[sense]} ${likely[sense]!.toFixed(2)}: ${said.text}`);
+  const sure = likely.reduce((a, b) => Math.max(a, b));
+  return { ...said, sure, heard: likely.indexOf(sure) };
+});
+for (const language of new Set(judged.map((said) => said.language))) {
+  const own = judged.filter((said) => said.language === language);
+  const is = own.filter(({ sense }) => sense);
+  const said = [0.8, SURE, 0.5].map((least) => {
+    const taken = own.filter(({ sure, heard }) => heard && sure > least);
+    const right = taken.filter(({ sense, heard }) => sense === heard).length;
+    const caught = taken.filter(({ sense }) => !sense).length;
+    return `${least}: ${right} right, ${taken.length - right - caught} wrong, ${caught} of ${own.length - is.length} others`;
+  });
+  console.log(`${language}, of ${is.length}: ${said.join('; ')}`);
 }
-for (const [language, { right, wrong, unsure, caught, others }] of tally)
-  console.log(`${language}: ${right} right, ${wrong} wrong, ${unsure} unsure; ${caught} of ${others} others caught`);
+if (process.argv.includes('--show'))
+  for (const { language, text, sense, heard, sure } of judged)
+    if (sense !== heard)
+      console.log(`${language} ${NAMES[sense]} -> ${NAMES[heard]} ${sure.toFixed(2)}: ${text}`);
 
 const whole = learn(all, isHeard);
 const worth = whole.map((weight, i) => Math.abs(weight) * Math.sqrt(often[Math.floor(i / COLUMNS)]!));

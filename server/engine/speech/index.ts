@@ -1,10 +1,8 @@
 // What is said in another language goes through its table on the way in and on the way out.
 
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
-import { inPlainWords, partsOfWhole, SURE, senseOf } from '../heard/whole.ts';
 import { isDoing } from '../intent/facts.ts';
 import { momentOf } from '../intent/interpret.ts';
-import { Line } from '../intent/line.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
@@ -21,10 +19,11 @@ import { IT } from './it.ts';
 import { asItWas } from './kept.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
-import { isOfOthers, plainlyIn } from './plainly.ts';
+import { isOfOthers, wishIn } from './plainly.ts';
 import { presents } from './presents.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
+import { readWhole, saidAs } from './whole.ts';
 import { inItsNames, saidPlainly } from './wordings.ts';
 
 /** By the first two letters of a locale. */
@@ -167,10 +166,6 @@ const WHY =
   /^(?:è|sta|ist|is|est|está|jest|er|sie|hij|ze|zij|elle|il|ella|él|ona|on|weil|perché|porque|parce|bo|want|omdat|denn) /i;
 /** The Dutch laundry is no "was", and their work no "werkstuk". */
 const DUTCH = /^(?:was(?:je)?|werk(?:en)?|dienst)$/i;
-const NO_WORK = "i don't have to work";
-/** Nobody works there: "I start at nine tomorrow" moves no dentist. */
-const NO_SHIFT =
-  /\b(?:dentist|doctor|physio|therapist|optician|vet|hairdresser|appointment|interview|checkup|exam|dinner|lunch|party|birthday|wedding|flight|train|gym|workout)\b/i;
 /** "Annule pas le dentiste", "lösch die Wäsche bitte nicht". */
 const LEAVE =
   /(?<!\p{L})(?:(?:annul|supprim|enl[eè]v|boug|d[ée]plac|touch)\p{L}* (?:surtout )?pas|(?:sag|lösch|streich|verschieb|verleg)e? (?:\p{L}+ ){1,4}nicht|failli \p{L}+|no (?:canceles|borres|muevas|quites|toques)|non (?:cancellar|toglier|spostar|annullar|eliminar|toccar)\p{L}*|nie (?:odwołuj|usuwaj|przesuwaj|kasuj|ruszaj))(?!\p{L})/iu;
@@ -195,6 +190,9 @@ const AFTER: Record<string, RegExp> = {
 /** "Reszta jutro", "przełóż to na piątek": it only points at what was spoken of. */
 const POINTS =
   /^(?:(?:move|put|do|it|that|this|the rest|is|to|on|for|by|until|can|wait|takes?|today|tonight|tomorrow|\w{3,}day|next week|(?:\d+ )?(?:hours?|minutes?))(?:\W+|$))+$/i;
+
+/** A piece with one of these names no single thing. */
+const OF_ALL = /^(?:away|less|ask|idea|talk|low|glad|other)$/;
 
 type Read = (given: unknown, context: unknown) => Message;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
@@ -231,17 +229,6 @@ const DID =
 const isOver = (word: string): boolean =>
   PAST.has(word) || /(?:ed|done)$|^(?:paid|sent|bought|wrote|did|took|made)$/.test(word);
 
-/** What was read by other words, in those that were said. */
-const saidAs = (said: string, message: Message): Message => ({
-  ...message,
-  text: said,
-  items: message.items.map((item) => ({
-    ...item,
-    evidence: { text: said },
-    intent: { ...item.intent!, title: said },
-  })),
-});
-
 /**
  * A message beside a plan, in any language: what its pieces want is heard in the language itself, and then each is read as
  * that. New things that follow each other are read together, for a day said first holds for all of them.
@@ -259,60 +246,17 @@ export function inPieces(read: Read): Read {
         : text(given, 4000);
     const inWords = (words: string): string => (speech && hear(words, speech)?.text) || words;
     const back = asItWas(said, language || 'en', tokens(said), list(lately) as string[], known);
-    const moment = momentOf(context);
-    /** What somebody says of themselves or of the whole day. */
-    const amounts = (of: string): { english: string } | undefined => {
-      const line = new Line(tokens(inWords(of)));
-      const own = speech ? wordsSpoken(tokens(of), []) : [];
-      const [sense, sure] = senseOf(partsOfWhole(line, moment, own, language || 'en'));
-      const english = sure > SURE ? inPlainWords(sense, line, moment) : undefined;
-      return english ? { english } : undefined;
+    const asker = {
+      language: language || 'en',
+      moment: momentOf(context),
+      context: context as Context,
+      known,
+      inWords,
+      read,
     };
-    /** What everybody says in the same few words. */
-    const plain = (of: string): Message | undefined => {
-      const meant = back
-        ? { english: 'undo' }
-        : (context as Partial<Context> | null)?.known
-          ? (amounts(of) ?? plainlyIn(of, language || 'en', inWords))
-          : undefined;
-      if (!meant || !('english' in meant)) return undefined;
-      const things = known.map((one) => ({ ...one, name: inWords(one.name) }));
-      const asked = { ...(context as Context), locale: 'en', known: things };
-      const first = read(meant.english.replace(/^my shift ends at/, 'my shift is until'), asked);
-      // Without a shift there it is a free day all the same
-      const isFree = meant.english.includes(NO_WORK) && first.items.every(({ op }) => op?.action === 'tell');
-      // Where there is none that day, whoever works from ten has something new to tell
-      const isThere = ({ op }: Item): boolean => {
-        const { keys, date } = { ...(op?.action === 'put' ? op : undefined) } as {
-          keys?: string[];
-          date?: string;
-        };
-        return things.some(
-          ({ key, name, sort, day }) =>
-            keys?.includes(key) && !NO_SHIFT.test(name) && (!date || sort === 'week' || day === date),
-        );
-      };
-      if (/^my shift/.test(meant.english) && !first.items.every(isThere)) {
-        // "Morgen begin ik pas om 12 uur"
-        const later = /^my shift starts(?= at \d)/;
-        if (!later.test(meant.english)) {
-          // "Oggi finisco alle 5", "demain je finis à 17h"
-          if (/^my shift ends/.test(meant.english) && !/\bshift\b/.test(inWords(of)))
-            return saidAs(of, read(meant.english.replace('my shift ends', 'i finish'), asked));
-          // "Schicht heute bis 20 Uhr", where it is on Saturday: that one is not moved
-          const [item] = first.items;
-          return /^my shift goes/.test(meant.english) &&
-            /\bshift\b/.test(inWords(of)) &&
-            item?.op?.action === 'put'
-            ? saidAs(of, { ...first, items: [{ ...item, op: { action: 'tell', about: 'left', keys: [] } }] })
-            : undefined;
-        }
-        return saidAs(of, read(meant.english.replace(later, 'i can only start'), asked));
-      }
-      const message = isFree ? read(meant.english.replace(NO_WORK, "i'm off"), asked) : first;
-      return saidAs(of, message);
-    };
-    const whole = plain(said);
+    if (back) return saidAs(said, read('undo', { ...(context as Context), locale: 'en' }));
+    const hasPlan = !!(context as Partial<Context> | null)?.known;
+    const whole = hasPlan ? readWhole(said, asker) : undefined;
     if (whole) return whole;
     // "Oma gebeld, ze was zo blij": what is said first is plain by itself, and the rest is heard alone
     const [, head = '', tail = ''] = /^([^,;.!?\d]{6,40}?)[,;.!]+ +(\S.*)$/s.exec(said) ?? [];
@@ -321,8 +265,8 @@ export function inPieces(read: Read): Read {
       /^(?:(?:instead|rather|then) )?(?:on |this )?(?:tomorrow|\w+day|weekend)(?: instead)?$/.test(
         inWords(tail).trim().toLowerCase(),
       );
-    const rule = speech && known.length && head && !isDay && plainlyIn(head, language, inWords);
-    if (rule && 'wish' in rule && /done|notnow|gone|put|keep/.test(rule.wish)) {
+    const rule = speech && known.length && head && !isDay ? wishIn(head, language) : undefined;
+    if (rule && /done|notnow|gone|put|keep/.test(rule)) {
       const [first, rest] = [self(head, context), self(tail, context)];
       // "Niente dentista domani, è malato" says why
       if (
@@ -466,20 +410,15 @@ export function inPieces(read: Read): Read {
     const wishOf = (of: string, piece: Piece): Message | undefined => {
       const behind = words.findIndex((_, i) => i > 0 && saysWhen(i));
       const isBeside = behind > 0 && keysOf({ ...piece, from: behind + 1 }).length > 0;
-      const meant = LEAVE.test(of)
-        ? { wish: 'keep' }
-        : (plainlyIn(of, language, inWords) ?? (isBeside ? { wish: 'put' } : undefined));
-      if (!meant || !('wish' in meant)) return undefined;
-      const keys = keysOf({ ...piece, wish: meant.wish as Piece['wish'] });
+      const wish = LEAVE.test(of) ? 'keep' : (wishIn(of, language) ?? (isBeside ? 'put' : undefined));
+      if (!wish) return undefined;
+      const keys = keysOf({ ...piece, wish: wish as Piece['wish'] });
       // "Cucina pulita e panni stesi": one name doesn't speak for both
-      if (keys.length < 2 && JOINT.test(of) && /done|gone|notnow|next|put/.test(meant.wish)) return undefined;
+      if (keys.length < 2 && JOINT.test(of) && /done|gone|notnow|next|put/.test(wish)) return undefined;
       const named = known.filter(({ key }) => keys.some((one) => one.includes(key)));
-      const isName = named.some(({ name }) => {
-        const its = plainlyIn(name, language, inWords);
-        return its && 'wish' in its && its.wish === meant.wish;
-      });
+      const isName = named.some(({ name }) => wishIn(name, language) === wish);
       return named.length && !isName
-        ? inEnglish(of, { ...(context as Context), heard: { wish: meant.wish, sure: 1, keys } })
+        ? inEnglish(of, { ...(context as Context), heard: { wish, sure: 1, keys } })
         : undefined;
     };
     // "Passaporto": one word alone is a thing, unless it says how somebody is
@@ -567,6 +506,16 @@ export function inPieces(read: Read): Read {
     const answers = parts.map((heard, part) => {
       const { from, to, sure } = heard;
       const here = said.slice(t[from]!.from, t[to]?.from);
+      const own = (answer: Message): Message => ({
+        ...answer,
+        items: answer.items.map((item) => ({
+          ...item,
+          ref: `p${part}${item.ref}`,
+          ...(item.after && { after: `p${part}${item.after}` }),
+        })),
+      });
+      const about = parts.length > 1 && OF_ALL.test(heard.wish) ? readWhole(here, asker) : undefined;
+      if (about) return own(about);
       const wish =
         /^(?:gone|notnow|put|done)$/.test(heard.wish) && LEAVE.test(here)
           ? 'keep'
@@ -692,15 +641,7 @@ export function inPieces(read: Read): Read {
             heard: { wish: (work.startDate ?? work.deadline) ? 'put' : 'keep', sure: 1, keys },
           })
         : read;
-      const own = (ref: string): string => `p${part}${ref}`;
-      return {
-        ...answer,
-        items: answer.items.map((item) => ({
-          ...item,
-          ref: own(item.ref),
-          ...(item.after && { after: own(item.after) }),
-        })),
-      };
+      return own(answer);
     });
     const reasons = [...new Set(answers.flatMap(({ coverage }) => coverage.reasons))];
     return {
