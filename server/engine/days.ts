@@ -77,6 +77,9 @@ export const clockText = (minute: number): Clock => {
   return `${String(floor(m / 60)).padStart(2, '0')}:${String(m % 60).padStart(2, '0')}`;
 };
 
+/** The clock time of an end. Midnight is told as the last minute of its day, and nothing ends a minute before it. */
+export const endText = (minute: number): Clock => clockText(minute === DAY_MIN - 1 ? DAY_MIN : minute);
+
 /** The minutes between a start and an end, past midnight too. */
 export const between = (from: Clock, to: Clock): number => {
   const minutes = (clockMinute(to) ?? 0) - (clockMinute(from) ?? 0);

@@ -1,6 +1,6 @@
 // An intent put together from what was found in a clause.
 
-import { between, clockText, dayText } from '../days.ts';
+import { between, clockText, dayText, endText } from '../days.ts';
 import type { Cue, Intent, Kind } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { minuteOf, rangeOf } from './clock.ts';
@@ -221,7 +221,7 @@ const setTimes = (intent: Intent, f: Facts): void => {
   } else if (f.at && f.end) {
     const [from, to] = rangeOf(f.at, f.end, f, isToday);
     intent.at = clockText(from);
-    intent.endAt = clockText(to);
+    intent.endAt = endText(to);
   } else if (f.at) intent.at = clockText(minuteOf(f.at, f, isToday));
   if (intent.at) return;
   const by = f.rhythm || f.per ? f.cutoff?.clue : undefined;

@@ -1,7 +1,7 @@
 // What is to become of known work, once it was heard what is wanted: the day, hour and length are read from the words, and
 // the things from what they name.
 
-import { clockMinute, clockText, dayNumber, dayText, weekday } from '../days.ts';
+import { clockMinute, clockText, dayNumber, dayText, endText, weekday } from '../days.ts';
 import type { Wish } from '../heard/heard.ts';
 import { minuteOf, rangeOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
@@ -412,14 +412,18 @@ function changesIn(
           '(ends?|finish(es)?( (in |with )?(the |my )?\\w+)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon|midnight)',
         );
       // A shift from four until eleven ends at night
-      const ends = over && !hour!.sure && minute! <= (stood ?? 0) ? clockText((minute! + 720) % 1440) : at;
+      const night = over && !hour!.sure && minute! <= (stood ?? 0) ? 720 : 0;
       // "Work on the essay until 11 tonight": it doesn't begin then
       // "Taxes before six" neither, but "mum isn't reachable before 7" tells when she is
       const limit = NOT.test(s) ? 'until|till?' : 'until|till?|before|by';
       const open = !attended && !when.till && holds(s, `(${limit}) (\\d\\S*|noon|midnight)`);
       if (open && at && !day) return each('first');
       const start =
-        !at || open ? {} : over ? { till: ends } : { start: at, ...(to && { till: clockText(to % 1440) }) };
+        !at || open
+          ? {}
+          : over
+            ? { till: endText((minute! + night) % 1440) }
+            : { start: at, ...(to && { till: endText(to % 1440) }) };
       // "Gym only Monday and Friday now", "yoga is on Wednesdays now"
       const named = line.t
         .slice(c.from, c.to)

@@ -55,7 +55,9 @@ async function replanSay(
 }
 
 /** One day ends or starts at another time. What was said of days gone by is forgotten. */
-function setDayTime(part: 'dayEnds' | 'dayStarts', day: Day, time: ClockTime): string {
+function setDayTime(part: 'dayEnds' | 'dayStarts', day: Day, said: ClockTime): string {
+  // Midnight is heard as the last minute before it.
+  const time = said === '23:59' ? '24:00' : said;
   const today = todayStr();
   const kept = Object.entries(S[part] ?? {}).filter(([one]) => one >= today);
   S[part] = { ...Object.fromEntries(kept), [day]: time };

@@ -998,7 +998,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'schmidt wedding 25 oct 11 til midnight',
     'Added: Schmidt wedding (25 Oct 11:00).',
-    '+ Schmidt wedding: Sun 25 Oct 11:00 12h 59m',
+    '+ Schmidt wedding: Sun 25 Oct 11:00 13h',
   ],
   [
     'burnt a whole tray of croissants ugh',
