@@ -9,7 +9,7 @@ import { focusFor, focusLeft } from '../day/day-window.ts';
 import { hourPassed, isAppointment, isOpen, owedMinutes, planDay, sittingMin } from './measures.ts';
 import { wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
-import { openRisks } from './risks.ts';
+import { openRisks, roomOnTheDay } from './risks.ts';
 
 export interface Readiness {
   day: Day;
@@ -61,7 +61,7 @@ export function shortName({ name }: TaskRecord): string {
 
 /** What the days before a deadline lack for so much work. On the day itself, today counts. */
 function lackBefore(day: Day, owed: number): number {
-  let left = owed - focusLeft(todayStr());
+  let left = owed - focusLeft(todayStr()) - roomOnTheDay(day);
   for (let d = addDayStr(todayStr(), 1); d < day && left > 0; d = addDayStr(d, 1)) left -= focusFor(d);
   return Math.max(0, left);
 }

@@ -14,7 +14,7 @@ import { focusLeft } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { dueHour, findTask, lastDay, owedMinutes, planDay } from './measures.ts';
-import { isDue, spreadable } from './risks.ts';
+import { isDue, roomOnTheDay, spreadable } from './risks.ts';
 import { sharesOf } from './shares.ts';
 
 const MOST_DAYS = 400;
@@ -87,13 +87,11 @@ export function rebalance(only?: ReadonlySet<string>): Rebalance {
     delete task.todayMin;
     delete task.todayDay;
   }
-  S.risks = answer.risks.map(({ ids, ...risk }) => ({
-    ...risk,
-    names: ids
-      .map((id) => findTask(id))
-      .filter((task) => !task || isDue(task, today))
-      .map((task) => task?.name ?? ''),
-  }));
+  S.risks = answer.risks.flatMap(({ ids, ...risk }) => {
+    const shortfallMin = risk.shortfallMin - roomOnTheDay(risk.deadline);
+    const tasks = ids.map((id) => findTask(id)).filter((task) => !task || isDue(task, today));
+    return shortfallMin > 0 ? { ...risk, shortfallMin, names: tasks.map((task) => task?.name ?? '') } : [];
+  });
   const moved = only ? assigned.length : answer.moved;
   if (moved) save({ edit: false });
   return { moved, risks: S.risks };

@@ -57,9 +57,15 @@ test.each([
   expect(rescueSeed(text)).toBe(is);
 });
 
-test('late in the evening today has no room left', () => {
-  S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', created: 1, len: 50, deadline: '2026-11-18' }];
-  expect(rescueState()).toMatchObject({ fits: false, shortMin: 50 });
-  vi.setSystemTime(new Date('2026-11-17T15:00'));
-  expect(rescueState()).toMatchObject({ fits: true, shortMin: 0 });
+test.each<[string, number, Partial<TaskRecord>, string]>([
+  ['tomorrow has room for it', 0, {}, '23:30'],
+  ['it is due before tomorrow has any', 50, { dueAt: '2026-11-18T08:00' }, '23:30'],
+  ['it is more than tomorrow holds', 1454, { sessionsLeft: 40 }, '23:30'],
+  ['in the afternoon', 0, { dueAt: '2026-11-18T08:00' }, '15:00'],
+])('late in the evening today has no room left: %s', (_, shortMin, more, time) => {
+  vi.setSystemTime(new Date(`2026-11-17T${time}`));
+  S.tasks = [
+    { id: 'a', name: 'Essay', status: 'queued', created: 1, len: 50, deadline: '2026-11-18', ...more },
+  ];
+  expect(rescueState()).toMatchObject({ fits: !shortMin, shortMin });
 });
