@@ -80,7 +80,8 @@ export function calendarsSectionHTML(): Markup {
   if (!accounts.length && !Object.values(offered).includes(true)) return NONE;
   const google = has('google') ? 'v2.calendars.connectAnotherGoogle' : 'v2.calendars.connectGoogle';
   const outlook = has('microsoft') ? 'v2.calendars.connectAnotherMicrosoft' : 'v2.calendars.connectMicrosoft';
-  return html`<section class="region" id="calconnected">${head}${note('v2.calendars.note2')}${calSyncOn() && note('v2.calsync.note')}
+  const apple = offered.apple && !offered.google && !offered.microsoft;
+  return html`<section class="region" id="calconnected">${head}${note(apple ? 'v2.calendars.noteApple' : 'v2.calendars.note2')}${calSyncOn() && note('v2.calsync.note')}
     ${accounts.map(connectionHTML)}${accounts.length > 0 && note('v2.calendars.titlesNote2')}
     <div class="stack">${offered.google && connectHTML('google', google)}${offered.microsoft && connectHTML('microsoft', outlook)}</div>
     ${appleFormHTML(offered, has('apple'))}</section>`;

@@ -34,6 +34,8 @@ export default {
   needsAccount: 'Connecting a calendar needs an account, because the server keeps your week in step with it.',
   note2:
     'Connect a Google or Microsoft calendar and your week follows it as it changes, each event under its own name. Turn names off for a calendar and Tolvek keeps only when you are busy there.',
+  noteApple:
+    'Connect an iCloud calendar and your week follows it as it changes, each event under its own name. Turn names off for a calendar and Tolvek keeps only when you are busy there.',
   title: 'Connected calendars',
   titles: 'Show event names',
   titlesNote2:
