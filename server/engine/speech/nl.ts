@@ -151,7 +151,6 @@ straks: today
 overmorgen: the day after tomorrow
 gister[|en]: yesterday
 van avond, vnv: tonight
-morgen vroeg op[|staan]: tomorrow get up early
 ['s |s |s][ochtends|morgens], [in|tegen] de [ochtend|voormiddag], voor de middag, [na|bij] het opstaan: in the morning
 ['s |s |s]middags, in de [middag|namiddag], na de middag: in the afternoon
 ['s |s |s]avonds, in de avond: in the evening
@@ -302,7 +301,6 @@ minstens, minimaal: at least
 hooguit, maximaal: at most
 max {n}: at most {n}
 max {n} uur[| aan besteden]: {n} hours
-{n} dingen :: -
 vrij {h} [u|uur]: friday at {h}:00
 ooit[| een keer| eens], een keertje: someday
 daarna[| meteen], dan, en dan[| nog]: then
@@ -312,7 +310,6 @@ binnenkort: soon
 [op |]kerstavond: on christmas eve
 [|de ]kerst: christmas
 oudjaar: 31 december
-sint maarten: 11 november
 sinterklaas: 5 december
 ${days}`,
   lead: `
@@ -320,14 +317,12 @@ ik: -
 moet, moeten, hoef: i have to
 ^[moet|ga] ik: do i have to
 ^[wat|hoe laat] moet: what do i have to
-^wat ga [|nu ]doen: what is next
 ^heb ik: do i have
 [wil|wilde][| graag], zou graag … willen, zou graag[| willen], heb zin om: i want to
 ga, zal: i will
 zou moeten: i should
 herinner [me|mij] [eraan om te|eraan om|eraan dat|eraan|aan|om te|], help me onthouden om, kun je me [eraan herinneren om|eraan herinneren|herinneren aan]: remind me to
 [kun|kan] je me: remind me to
-kun je me helpen: help me
 herinneren: -
 herinnering: reminder
 [niet vergeten|vergeet niet|eraan denken|er aan denken] [|om |te |om te ]: don't forget to
@@ -477,16 +472,11 @@ over: about
 na: after
 door: by
 niet: not
-was [gezellig|leuk|fijn|lekker|top|prima|saai|goed|stom|zwaar|zo]: it was good
 geen zin in: can't do
 [neemt|nam] niet op, geen gehoor: is busy
-[|haal ]er [|maar ][wat|iets] [af|vanaf|weg]: please take something off
-[wat|iets] [rustiger|lichter|minder]: please easier
-hele dag weg: away all day
 helft, halve: half
 [ik|het|dat|er] was: was
 naar de {d}: to the {d}th
-,nuchter: nuchter
 geen: no
 is: is
 was [gister|gisteren|vandaag]: was yesterday
@@ -509,23 +499,20 @@ eerst: first
 [|er ]komt[| er]: -
 begint, start: starts
 verzet naar, verplaatst naar: is now on
-wat een dag: what a day
 het is, t is, ^staat: it's
 ^[die|hij] is: their day is
 behalve: except
 laat … zien, wat [heb|staat er|is er|is de planning], hoe ziet: what do i have
 [mevr|dhr] .: mr
-trouwt: their wedding is on
 btw[| aangifte], [|~]aangifte, belasting[|en]: taxes
-voor zat: by saturday
-heb {n} min[|uten]: i have {n} minutes
-heb een half[| ]uur: i have 30 minutes
-iets [kleins|nuttigs]: something small to do
 eruit $, tot sluit[|ing|ingstijd]: -
-wat kan [|nu ]doen: what can i do
 ben ik: am i
 niks, niets: nothing
 misschien: maybe
+heb {n} min[|uten]: i have {n} minutes
+heb een half[| ]uur: i have 30 minutes
+[|ben ][trots|blij]: i am happy
+wat [kan|ga] [|nu ]doen: what can i do
 [|ze ]sluit[|en] om, dicht om: they close at
 in plaats van, ipv: instead of
 liever: instead
@@ -549,32 +536,16 @@ ben er niet, ben weg: i am away
 vandaag niet: not today
 morgen niet: not tomorrow
 geen tijd: i have no time
-wat nu, en nu, wat [moet|zal] [|nu ]doen, wat is [de|het] volgende, wat komt hierna, waar moet beginnen, waar begin[| mee], waarmee [moet|zal] beginnen, wat eerst, waar [zal|kan] mee beginnen: what is next
 wanneer is mijn: when is the
 [wanneer|hoe laat] [is|heb|moet|moet naar]: when is
 hoeveel: how many
 hoeveel tijd: how much time
 hoe[| ]lang: how long
-wanneer [ben vrij|heb tijd]: when am i free
 volgende: next
-ben [kapot|moe|zo moe|doodmoe|op|uitgeput|gesloopt|bekaf], kan niet meer, geen energie, zit er[| ]doorheen: i am exhausted
-[het is|alles is|is] [me |]te veel, het wordt allemaal te veel, te veel te doen, verzuip, trek het niet, boven het hoofd: i am overwhelmed
-[|heb ]nergens zin in, [|heb ]geen zin, hoofd [|zit ]vol, [nergens|geen] [puf|energie|fut][| voor], geen motivatie: i don't want to do anything
-slecht geslapen, niet geslapen: i slept badly
 [|ben ]ziek: i am sick
-[|ben ][boos|verdrietig|bang|zenuwachtig]: i am sad
-[|ben ][trots|blij], lekker bezig, [vol|veel|super veel] energie: i am happy
 ben, lig, haat, heb zin in: i am
-[|mijn |mn ][hoofd|rug|buik|lijf] doet [|weer ][pijn|zeer], [|mijn |mn ]hoofd [barst|bonkt]: my back hurts
-~pijn, koorts, rustig aan, gestresst: headache
-^[het gaat|gaat]: it is going
 voel me: i feel
-super: great
-zie [het niet meer zitten|er tegenop], snap het niet meer: i feel awful
 geef me: give me
-[|ben ]gestrest, stress: i am stressed
-maak [vandaag|mijn dag] [makkelijker|lichter], vandaag rustiger: make today easier
-plan mijn dag: plan my day
 vrije dag, dag vrij, vrij: day off
 op vakantie: on holiday
 ben … vakantie: i'm on holiday
