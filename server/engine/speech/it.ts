@@ -375,13 +375,10 @@ un, uno, una, un': a
 mi[o|a|ei|e], nostr[o|a|i|e]: my
 mi: me
 [martina|mattia]: mattia
-[mi |]va [tutto storto|male]: i feel so bad
 piove: it is raining
 [è stat*|andava]: was
 ieri: yesterday
-[mi dici|fammi vedere]: what do i have
 quant[e|i]: how many
-[sono |così |troppo ]content*, felice, [fier*|orgoglios*] di, [mi sento|sono] caric*, di buon umore, [sto|mi sento] [benissimo|alla grande]: happy
 quanto tempo libero ho: how much free time do i have
 a che ora: when do i
 posso: can i
@@ -432,31 +429,21 @@ quando [è|c'è|ho|sono|inizia|comincia|scade], quand'è, a che ora [è|ho|c'è]
 quando devo: when do i have to
 [a che ora|quando] [finisco|stacco|esco]: when do i finish
 [quanto tempo|quanto] ho [prima del|prima della|prima di|fino al|fino a]: how much time do i have before
-[quando è |qual è ][il |]prossimo impegno: what is my next appointment
-[come sono|come siamo] mess[o|a|i], [com'è|come va|come si presenta]: what do i have
 [riesco|ce la faccio] a [fare |]: can i fit in
 cosa, che cosa: what
 dove: where
 come: how
 disdici: cancel
 non voglio: i don't want to
-[riepilogo|programma] della settimana: what do i have this week
 chi: who
 quanto [dura|manca a|manca per]: how long is
 [cosa|che] faccio [adesso|ora|], [cosa|che] devo fare [adesso|ora], e [adesso|ora]: what should i do now
-[dimmi |][solo |]la prossima cosa, sono sveglio, [cosa|che] [c'è dopo|viene dopo|c'è adesso|c'è ora], qual è [la prossima cosa|il prossimo passo]: what is next
-da [dove|cosa] [comincio|inizio|parto], [cosa|che] faccio [prima|per prima cosa|per primo]: what should i do first
 [cosa|che cosa] [ho|c'è|devo fare|dovevo fare|ho da fare|mi aspetta], che [devo|dovevo] fare, [cos'ho|cos'è che dovevo fare], che impegni ho, ho [impegni|qualcosa]: what do i have
-qual è la cosa piu [importante|urgente]: what is the most important thing
 che giorno è: what day is
-[cosa|che] [scade|devo consegnare]: what is due
 [cosa|che] ho fatto: what did i do
-annulla l'ultima [modifica|cosa], torna indietro: undo
-^quando [sono liber*|ho tempo]: when am i free
 quando ho tempo: someday
 sono liber*, ho tempo: am i free
 liber[o|a|i|e]: free
-dammi [una cosa|qualcosa di] [facile|piccolo|piccola|veloce]: give me one small thing
 [tutto |è |]fatt[o|a|i|e], [è |]finit[o|a|i|e], completat[o|a]: done
 ho finito [di |], finito di: finished
 [sono |]a meta [di |del |della |con |], mezz[o|a] fatt[o|a]: half done
@@ -493,52 +480,19 @@ bigliett[o|i]: tickets
 metti: put
 presto: early
 prossim[o|a|i|e]: next
-alleggerisci [oggi|la giornata|la giornata di oggi]: make today easier
-alleggerisci: make it easier
-troppo pien[o|a]: too full
-[alleggerisci|riduci] [questa |la ]settimana: make this week lighter
-[pianifica|organizza|pianificare|organizzare] [la |la mia |questa ]settimana: plan my week
-[pianifica|organizza] la prossima settimana: plan the coming week
-[pianifica|organizza|pianificare|organizzare] la giornata: plan my day
-pianifica le ore [rimaste|che restano|che mi restano], [pianifica|organizza] il resto della giornata, [ripianifica|riorganizza|sistema] [oggi|la giornata], rifai il piano: plan the rest of the day
-intorno a quello che ho gia: around what i have on
-il piano non corrisponde piu: the plan no longer matches
 piano di [ripasso|studio]: study plan
 [fammi|fai|preparami] un piano: make me a plan
-sposta tutto: move everything
 tutto tranne: everything except
-[tutto |]il resto [lo faccio |lo sposto a |]domani: move everything else to tomorrow
 il resto: the rest
 grazie [mille |]: thanks
 ciao, salve, ehi, hey, buongiorno, buonasera: hello
-buonanotte, buona notte: good night
-non ce la faccio [piu |], non ne posso piu: i can't anymore
-[è |ora è |]tutto troppo, [è |ora è |]troppo: it's all too much
-[ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
 non [so|ho idea]: no idea
-[non ho chiuso occhio|ho voglia di piangere|che palle|non se ne puo piu]: i feel so bad
-non ho [fatto|combinato] [niente|nulla]: i'm so sad
-da dove [cominciare|iniziare|partire], cosa fare: where to start
-[perche |]non [riesco|ce la faccio] a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
-non ho [energie|energia|forze|voglia|voglia di fare niente], zero [voglia|energie|sbatti]: no energy
 stanc*, stanchissim*: tired
 esaust*, distrutt*, a pezzi, sfinit*, cott[o|a], mort[o|a]: exhausted
-stressat*: stressed
-sopraffatt*: overwhelmed
-in ansia, ansios*, agitat*, nel panico: anxious
-ho [l'|]ansia: i'm anxious
-triste, giu, di merda: sad
 malat*, ammalat*: sick
-ho [la febbre|l'influenza], [sto|mi sento] male, non sto bene: i'm sick
-[ho |]mal di testa: my head hurts
-ho mal di [pancia|stomaco|schiena|gola|denti]: my body hurts
-ho dormito [poco|male|malissimo|pochissimo], non ho dormito: i barely slept
-[sono |]in ritardo, sono indietro: i'm behind
 [è|sono] finit[o|a|e|i] [il|la|lo|l'|le|i|gli], non c'è piu: we're out of
 sono, mi sento, sto: i'm
 molto, troppo, davvero, proprio, cosi, tanto: so
-è una [giornata no|brutta giornata|giornataccia]: is a bad day
-che [ansia|stress|stanchezza|giornata]: i'm so stressed
 dentista, igiene dentale: dentist
 medico, dottor*, visita [medica |], dermatolog*, oculista, cardiolog*, ortopedic*, pediatra, [analisi|esami] del sangue, vaccino, ecografia: doctor
 parrucchier*, barbiere, estetista: haircut
