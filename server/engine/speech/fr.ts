@@ -129,8 +129,8 @@ en semaine, [|tous ]les jours de semaine, du lundi au vendredi, lun [-|au] ven: 
 [toutes les|ttes les|chaque] semaine[|s]: every week
 [tous les|chaque] mois: every month
 [à |][chaque|toutes les] fin[|s] [de|du] mois: at the end of every month
-,j'ai un mois pour [le|la|les] faire: within a month
 ,j'ai {n} [jours|semaines] pour [le|la|les] faire: within {n} days
+,j'ai un mois pour [le|la|les] faire: within a month
 [tous les ans|chaque année]: every year
 un [soir|matin] sur 2, [un|1] jour sur 2, tous les 2 jours: every other day
 [une|1] semaine sur 2, toutes les 2 semaines, tous les 15 jours: every two weeks
@@ -151,7 +151,6 @@ tout [sauf|à part]: move everything except
 [sauf|à part] [|le ]: except
 le {n}: on the {n}th
 [remis|décalé|reporté|repoussé|repousse|décale|mets|déplacé|avancé|mis|passe|passé][|e] au {n}: moved to the {n}th
-aux {n} mois: every {n} months
 au {n} à {n}h: to the {n}th at {n}
 le {n} sept: on the {n}th september
 {n} sept: {n} september
@@ -279,7 +278,6 @@ ensuite, [et |]puis [|après ], et après, après ça: then
 [là |]maintenant, tout de suite: now
 plus tard, [tout|tous] à l'heure: later
 [sous|d'ici] {n} jours: within {n} days
-ça fait {n} [jours|semaines|mois|ans] [que je repousse|que ça traîne|]: -
 [rien de|pas] plus: at most
 [|à ]noël: christmas
 [le |]soir de noël: on christmas eve
@@ -387,7 +385,6 @@ occuper de*, occuper du*, gérer: deal with`,
   words: `
 le, la, les, l': the
 du, de la, de l', des: for the
-un peu de: the
 un, une: a
 [mon|ma|mes]: my
 [notre|nos|votre|vos]: our
@@ -397,7 +394,6 @@ tôt: early
 four: oven
 nettoyage: cleaning
 repassage: ironing
-d'hier: old
 [ou bien|ou]: or
 mais: but
 avec [|mon|ma|mes|notre]: with
@@ -411,7 +407,6 @@ sans: without
 après: after
 car, parce que, vu que: because
 si: if
-s'il: if he
 [pas|plus] de, aucun[|e]: no
 pas: not
 est, c'est, cest: is
@@ -431,14 +426,11 @@ tout: everything
 prochain[|e|s|es]: next
 [est |][reporté|décalé|déplacé|avancé][|e] [à|au]: is moved to
 [je |]laisse tomber: drop
-je suis allé[|e], j'ai été: i went
 [va |]dure[|r], [va |]prend[|re|ra], compter: takes
 [ce|cet|cette|ces]: this
 [je |]suis: i am
 est-ce que, je suis libre, j'ai [du temps|le temps|un trou|un créneau]: am i free
 [c'est|c|il est|elle est|] [pour quand|quand|à quelle heure], quand [a lieu|est], j'ai quand: when is
-je [finis|termine] [à quelle heure|quand], [à quelle heure|quand] [je|est-ce que je] [finis|termine]: when do i finish
-je commence à quelle heure, à quelle heure je commence: what time do i start
 j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je viens de [finir|terminer]: i finished
 [j'ai |]pas [fini|fait], j'ai pas eu le temps de faire: i did not finish
 [est |sont |c'est |c |][fini|terminé|fait][|e|s|es], [c'est|c] bon, [est |][rendu|envoyé|bouclé|payé|lavé|rangé|nettoyé][|e|s|es] $: is done
@@ -447,7 +439,6 @@ j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je vien
 finit: ends
 d'abord: first
 plus [de temps|longtemps|long|longue|longs], sous-estimé: longer
-{n}h de retard: late
 [tout |]le reste: the rest
 [peut|peuvent] attendre, attendra, attendront: move to
 [je |][n'|][irai|vais|ne vais] pas [à|au]: i am not going to
@@ -457,62 +448,30 @@ j'ai [raté|loupé|manqué]: i missed
 [j'ai |je n'ai |]pas le temps [aujourd'hui|]: i have no time
 [c'est quoi |]la suite, et maintenant, [je |][fais|dois faire] quoi [maintenant|], qu'est-ce que je fais [maintenant|], quoi faire, [je commence |]par [quoi|où] [je commence|commencer|]: what is next
 [c'est quoi|c quoi|quel est|montre-moi|dis-moi] [le programme|mon programme|le planning|mon planning|], quoi de prévu, qu'est-ce que [je dois faire|j'ai|il me reste à faire] [à faire|de prévu|], j'ai quoi [à faire|de prévu|], qu'est-ce [qu'il y a|qui est] [de |]prévu, [il |]y a quoi [de prévu|à faire|], j'ai [des trucs|quelque chose|un truc|des rdv] [de prévu|prévus|]: what do i have
-[ma journée|la journée|aujourd'hui] ressemble à quoi, à quoi ressemble [ma journée|aujourd'hui]: what do i have today
-[ma|la] semaine ressemble à quoi, à quoi ressemble ma semaine: what do i have this week
-j'ai oublié [quelque chose|un truc|quoi]: did i forget anything
-je suis libre quand, quand [suis-je|je suis] libre: when am i free
 [qu'est-ce qu'|][il |][me |]reste [quoi|], [que |][me |]reste-t-il, qu'est-ce qui [me |]reste [à faire|]: what is left
-[j'ai |il me reste |]combien de temps [il me reste |j'ai |]avant: how much time do i have before
-qu'est-ce qui est [le plus |][urgent|important] [là|]: what is urgent now
-qu'ai-je [de prévu|à faire|], ce que j'ai: what do i have
 qu'est-ce [que|qui], quoi: what
-[tu peux |]me dire: -
 combien de: how many
 quand est-ce que: when do i
 je peux: can i
 je peux [caser|faire]: can i fit in
 hier [|soir|matin]: yesterday
-[je |]me suis [levé|réveillé|couché][|e]: i am up
 [a été|était]: was
 c'était: it was
-[suis |trop |super |si ]content[|e], heureu*, [fier|fière] de, [en |en pleine |super ]forme, j'ai la pêche: i feel happy
-[on est|c'est] quel jour: what day is it
-bonne [nuit|journée|soirée]: good night
-trop de: it is all too much
 j'arrive pas à: i can't
 combien de temps: how long
-[c'est |][à quelle heure |quand |][est |]mon prochain [truc|rdv|rendez-vous] $: what do i have today
-[je suis |trop |][crevé|fatigué|épuisé|claqué|naze|rincé|mort][|e], [je suis |][à plat|ko|hs], je en [peux|peut] plus, [j'ai |][plus|pas|aucune] [de |la |le |][énergie|force|batterie|courage|moral]: i am exhausted
-[je suis |][débordé|dépassé][|e], je suis sous l'eau, [c'est|c|ça fait] trop, [j'ai |]trop de [choses|trucs|travail] [à faire|], je sais [pas|plus] [par où commencer|quoi faire], je m'en sors pas: i am overwhelmed
-j'en ai marre, [j'ai |][plus |pas |]envie de rien [faire|], j'arrive à rien: i don't want to do anything
-[je suis |]j'ai rien [fait|foutu], malade, {n} de fièvre, [j'ai |][de la |]fièvre: i am sick
 [ne |][marche|fonctionne] [plus|pas], fuit, est [cassé|en panne]: is broken
-[ça va|je vais|je me sens] [mieux|bien]: i feel great
-ça va pas, ça [me|m'], je me sens, rien ne va, j'ai peur: i feel so bad
-je suis [en retard|à la bourre], à la bourre: i am late
-[allège|alléger|rends|rendre] [aujourd'hui|ma journée|la journée] [plus facile|]: make today easier
-[allège|alléger] demain: make tomorrow easier
-[allège|alléger] [cette|ma|la] semaine: make this week lighter
-[planifier|prévoir] les heures qui [me |]restent: plan the hours i have left
-[planifier|organiser|organise] ma journée: plan my day
-[planifier|organiser|organise] ma semaine: plan my week
 [jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
 en vacances: on holiday
-je suis en [télétravail|formation|stage|déplacement|cours]: training
-j'[y |]arrive pas [à m'y mettre|à commencer|à me concentrer|], je bloque $: i'm stuck
 [dispo|disponible]: free
 plutôt: instead
 finalement: -
 à [2|3]: together
 au lieu de, à la place de: instead of
 [d'habitude|normalement|en général]: usually
-[je suis|on est] en [week-end|we]: i'm off
 [acheté|achetés|achetées] $: is bought
 [plus|pas] besoin de: i don't need
 [tu peux|peux-tu|on peut]: can you
 je [ne |][peux|pourrai] [pas|plus], j'peux pas: i can't
-annule [ça|le dernier changement], [reviens|retour] en arrière: undo that
-qu'est-ce que j'ai fait, j'ai fait quoi: what did i do
 merci [beaucoup|bcp|]: thanks
 salut, bonjour, coucou: hello
 [à|sur] [la |]liste [de courses|des courses|], aux courses $: to the shopping list
@@ -535,7 +494,6 @@ réunion*, réu, point avec: meeting
 cours: class
 examen*, exam*, partiel*, concours, oral: exam
 [contrôle|interro]: quiz
-jsp: no idea
 devoirs, devoir, dm: homework
 dissert*: essay
 mémoire, thèse: thesis
@@ -581,7 +539,6 @@ bibliothèque: library
 anniversaire, anniv: birthday
 cadeau*: present
 fête, soirée [chez|jeux]: party
-salle des fêtes: hall
 [test|examen] [médical|de la vue|covid|pcr], visite de contrôle: checkup
 fête [ses|mes] {n} ans: birthday
 [les|ses|mes] {n} ans, les {n} ans [de|d']: birthday of

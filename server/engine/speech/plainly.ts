@@ -3,12 +3,11 @@
 
 import { DE } from './sayings/de.ts';
 import { ES } from './sayings/es.ts';
-import { FR } from './sayings/fr.ts';
 import { IT } from './sayings/it.ts';
 import { PL } from './sayings/pl.ts';
 import type { Rule } from './sayings/rule.ts';
 
-const RULES: Record<string, readonly Rule[]> = { de: DE, es: ES, fr: FR, it: IT, pl: PL };
+const RULES: Record<string, readonly Rule[]> = { de: DE, es: ES, it: IT, pl: PL };
 
 /** Accents are left out as often as not. */
 const fold = (words: string): string =>
