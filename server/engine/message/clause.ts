@@ -129,12 +129,14 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     when,
     joint: t[from - 1]?.w ?? '',
     end: t[to]?.w ?? '',
-    // "Thursdays shift" is Thursday's
+    // "Every Thursday"; "Thursdays shift" is Thursday's
     weekly: t
       .slice(from, to)
       .some(
-        (x, i) =>
-          x.raw.length > x.w.length && isWeekday(x.w) && !names.some((one) => one.from === from + i + 1),
+        (x, i, all) =>
+          isWeekday(x.w) &&
+          ((all[i - 1]?.w === 'every' && !/^(?:of|not)$/.test(all[i - 2]?.w ?? '')) ||
+            (x.raw.length > x.w.length && !names.some((one) => one.from === from + i + 1))),
       ),
     sizes: 0,
   };

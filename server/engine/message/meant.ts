@@ -427,8 +427,14 @@ function changesIn(
       // "Gym only Monday and Friday now", "yoga is on Wednesdays now"
       const named = line.t
         .slice(c.from, c.to)
-        // "Thursdays instead of Wednesdays"
-        .filter(({ w }, i, all) => DAYS.has(w) && !(all[i - 1]?.w === 'of' && all[i - 2]?.w === 'instead'));
+        // "Thursdays instead of Wednesdays", "Thursdays, not every Wednesday"
+        .filter(
+          ({ w }, i, all) =>
+            DAYS.has(w) &&
+            !/\b(?:instead of|not)(?: on| every)* $/.test(
+              all.slice(0, i).reduce((s, { w }) => `${s}${w} `, ''),
+            ),
+        );
       const both =
         named.length > 2 ||
         line.t.some(

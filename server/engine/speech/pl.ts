@@ -269,14 +269,12 @@ o {o} [potrwa |trwa |]do [{n}|{t}], między [{n}|{t}] a [{n}|{t}]: from {n} to {
 od [{n}|{t}]: from {n}
 od {n} godz*: for {n} hours
 dziś* do [{n}|{t}]: by {n} today
-dziś* do {n} [na|w]: until {n}:00 today at
 do {n} tej: by {n}:00
 [praca|pracuję|pracować|popracować] do {n}: work until {n}:00
 [zajęcia|wykład|lekcje|lab] do {n}: class until {n}:00
 uczyć się do {n}: study until {n}:00
 [czynn*|otwart*] do {n}: closes at {n}:00
 czynn*, otwart*, odbierają, przyjmuj*, wydają: is open
-rejestracja od {n} do {n}: is open from {n} to {n}
 do {n}: until {n}
 do {t}: by {t}
 {t}: {t}
@@ -284,7 +282,6 @@ do {t}: by {t}
 [str|strony|strona|s .|zad|zadania|ćwicz*|rozdziały|tematy|lekcje] {r}: pages {r}
 [str|zad|ćw] {n} {n}: pages {n} and {n}
 [str|zad|ćw] {n} {n} {n}: pages {n}, {n} and {n}
-czynsz* [|przesuń |przełóż ]na {n} $: rent moved to the {n}th
 {n} zł: {n} zł
 po {o}: after {n}:00
 po {t}: after {n}
@@ -458,7 +455,6 @@ bo[ potem|], ponieważ: because
 po drodze[ do domu| z pracy|]: after that
 mogę: can i
 zanim, nim: before
-^zepsuł* się, ,[star* |poprzedni* |][się |][pękł*|padł*|zepsu*|zuży*|spali*|połama*]: because
 było: it was
 zapomniał*[ o|]: i forgot
 pokaż[ mi|][ plan|]: what do i have
@@ -485,7 +481,6 @@ są: are
 ^mam, ^mamy: i have
 mam: -
 nie mam: i have no
-ledwo żyję: i am exhausted
 kiedy: when
 co: what
 coś: something
@@ -495,7 +490,6 @@ wszystko inne, całą resztę, cała reszta: everything else
 reszt[a|ę|y]: the rest
 został[a|o|y][ mi|]: left
 zrobię to, to zrobię: do it
-^to jednak: move it
 zostaw* na dziś* tylko: move everything to tomorrow except
 nie [skończył*|zrobił*|zdążył*]: i did not finish
 gotow*, załatwion*, z głowy, odhacz*: done
@@ -517,39 +511,15 @@ nie [ma|będzie] mnie, mnie nie ma, wyjeżdżam: i am away
 nie dziś*: not today
 [ul|prof|al] .: nr
 rower*: bike
-[nie mam|brak] czasu: i have no time
-co [dalej|teraz|robić], co mam [teraz |][robić|zrobić]: what is next
-co powinn*: what should i
-co mogę zrobić: what should i do now
-od czego [mam |]zacząć, co najpierw: what should i do first
 [na |]kiedy mam, o której[ mam| jest|], na kiedy jest: when is
-co mam, co [jest|mam] w planie,  co jest, jakie mam plany, jaki [mam|jest] plan: what do i have
-co mam oddać: what is due
-co dziś* $: what do i have today
-co jutro $: what do i have tomorrow
 kiedy mam [wolne|czas], kiedy jestem woln*: when am i free
-czy mam czas, czy jestem woln*: am i free
-czy mam coś: do i have anything
-[co|ile] [mi |]zostało[ mi|][ roboty| do zrobienia|]: what is left
-ile czasu: how long
+co mam, co [jest|mam] w planie,  co jest, jakie mam plany, jaki [mam|jest] plan: what do i have
 ile mam: how many do i have
-wykończon*, zmęczon*, padnięt*: exhausted
 jestem: i am
-padam, nie mam [siły|sił|energii|dziś* sił*], brak sił, zero energii: i am exhausted
-[mam |]za dużo[ tego wszystkiego| na głowie| do zrobienia|], nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $: i am overwhelmed
-[strasznie |]nie chce mi się, [strasznie |][nic |]mi się [dziś* |][nic |]nie chce, mam dość: i don't want to do anything
 [źle|nie] spał*, spał* {n} godz*, nie śpię od {n}: i slept badly
 chory, chora: sick
 świetnie, super: great
-[boli|bolą] mnie, [źle |]czuję się, jest mi, [głowa |]mi pęka, [stresuję|boję|denerwuję|martwię] się, mi[ już|] lepiej, [mnie bierze|bierze mnie], mam [zły|ciężki|kiepski|gorszy|słaby] dzień: i feel
-odciąż [mi |]ten tydzień: make this week lighter
-zaplanuj [mi |]resztę dnia, ułóż [resztę dnia|mi dzień na nowo]: plan the hours i have left
-zrób mi plan na dziś*, zaplanuj [mi |mój |]dzień: plan my day
-zaplanuj [mi |mój |]tydzień: plan my week
-nie wiem [,od|od] czego zacząć, nie wiem [co|,co] robić: no idea where to start
-pomóż mi: help me
 jakoś: sometime
-nie [mogę|umiem] zacząć, nie mogę się zabrać: i can't get started
 zamiast, a nie: instead of
 [a nie |nie |zamiast ][od|o|na|do] {o}, a nie {o}: instead of {n}:00
 [a nie |nie |zamiast ][od|o|na|do] {t}, a nie {t}: instead of {n}
@@ -557,9 +527,7 @@ oprócz, poza: except
 nie mogę: i can't
 dzięki, dziękuję: thanks
 cześć, hej, dzień dobry: hello
-dobranoc: good night
 dodaj do zakupów, dodaj do listy, dopisz do listy: shopping list :
-co mam kupić: what is on the shopping list
 do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
 skończył[|o|a|y] [mi |nam |]się[ mi| nam|], się skończył*, nie ma już, brakuje: we are out of

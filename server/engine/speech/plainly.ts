@@ -4,10 +4,9 @@
 import { DE } from './sayings/de.ts';
 import { ES } from './sayings/es.ts';
 import { IT } from './sayings/it.ts';
-import { PL } from './sayings/pl.ts';
 import type { Rule } from './sayings/rule.ts';
 
-const RULES: Record<string, readonly Rule[]> = { de: DE, es: ES, it: IT, pl: PL };
+const RULES: Record<string, readonly Rule[]> = { de: DE, es: ES, it: IT };
 
 /** Accents are left out as often as not. */
 const fold = (words: string): string =>

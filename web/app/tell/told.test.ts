@@ -532,6 +532,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Football (Tuesday 19:00–20:30) is changed.',
     '+ [week] Football: every Tue 19:00-20:30',
   ],
+  [
+    'football every tuesday instead of every wednesday',
+    'Football (Tuesday) is changed.',
+    '+ [week] Football: every Tue 18:00-19:30',
+  ],
   ['swap laundry and groceries', 'Laundry and Groceries have changed places.'],
   [
     'passport has been sitting there forever, want it done this week',
