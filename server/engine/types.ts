@@ -212,6 +212,7 @@ export type KnownOp =
       all?: true;
       swap?: true; // with another one
       days?: Day[]; // every week on the weekdays of these
+      from?: Day; // until then on its old ones
     }
   | { action: 'first'; keys: string[]; swap?: true } // none: whatever is short; swap: the two change places
   | { action: 'dueOn'; keys: string[]; deadline: Day }

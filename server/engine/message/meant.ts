@@ -1,7 +1,7 @@
 // What is to become of known work, once it was heard what is wanted: the day, hour and length are read from the words, and
 // the things from what they name.
 
-import { clockMinute, clockText, dayNumber, dayText, endText, weekday } from '../days.ts';
+import { clockMinute, clockText, dayNumber, dayText, endText, mondayOf, weekday } from '../days.ts';
 import type { Wish } from '../heard/heard.ts';
 import { minuteOf, rangeOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
@@ -446,9 +446,10 @@ function changesIn(
               DAYS.has(line.t[at]?.w ?? ''),
             ),
         );
-      if (/week|goal/.test(first.sort) && named.length && day && (ever || both)) {
+      const isNext = holds(line.s, 'from next week');
+      if (/week|goal/.test(first.sort) && named.length && day && (ever || both || isNext)) {
         const days = named.map(({ w }) => dayText(m.today + ((DAYS.get(w)! - weekday(m.today) + 7) % 7)));
-        return each('put', { days, ...start });
+        return each('put', { days, ...(isNext && { from: dayText(mondayOf(m.today) + 7) }), ...start });
       }
       if (!day && !at && !part) {
         if (attended) return each('put');

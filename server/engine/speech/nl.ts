@@ -28,6 +28,7 @@ om de [|week op |week ]${day}: every other ${en}
 [|elke |de ]laatste ${day} van de maand: every last ${en} of the month
 [|van ]volgende week [|op ]${day}, ${day} volgende week: ${en} next week
 ${day} over een week: a week on ${en}
+vanaf volgende week op ${day}: from next week every ${en}
 [voor|tegen] [volgende week ${day}|${day} volgende week]: by ${en} next week
 [afgelopen|vorige] ${day}: last ${en}
 elke ${day} {h} uur: every ${en} at {h}:00
@@ -212,7 +213,7 @@ voor volgende week: by next week
 uiterlijk[| op], ten laatste, op [zijn|z'n] laatst, kan [t/m|tot]: by
 deadline is, inleverdatum, [|moet ]af voor, moet [af|klaar] zijn voor, moet af, af op, sluit: due
 vanaf: from
-vanaf nu: from now on
+vanaf nu, voortaan: from now on
 kan vanaf: starting
 [|de ]hele middag [op|in|weg|bij]: away this afternoon at
 [|de ]hele ochtend [op|in|weg|bij]: away this morning at
@@ -310,6 +311,10 @@ binnenkort: soon
 [op |]kerstavond: on christmas eve
 [|de ]kerst: christmas
 oudjaar: 31 december
+koningsdag: 27 april
+bevrijdingsdag: 5 may
+[paasmaandag|2e paasdag|tweede paasdag]: easter monday
+vroeg op[|,| om] {n} uur: get up at {n}:00
 sinterklaas: 5 december
 ${days}`,
   lead: `
@@ -342,6 +347,7 @@ eten [koken|maken|te maken]: cook dinner
 [|de ][vuilnis|container|kliko] buiten[| te | ]zetten, zet de vuilnis buiten: take out the bins
 buiten[| |te| te ]zetten: take out
 [|de ]was [doen|draaien], [|een ]wasje draaien: do the laundry
+langskom[|en|t], langs kom[|en]: come round
 langsgaan bij, op bezoek bij, langs[| te gaan] bij, bij … langs: visit
 thuis zijn: be at home
 naar bed[| gaan]: go to bed
@@ -485,6 +491,9 @@ we, wij: we
 is … jarig, [|is ]jarig, [|~]verjaardag: birthday
 [ze|hij|zij]: she
 heeft: has
+[zegt|zei|zeggen|zeiden] dat: said that
+[vraagt|vroeg|vragen] of [ik|we|je]: asks me to
+[wil|wilt|willen] dat [ik|we]: wants me to
 [|ze ][is|zijn] [|open ]tot, open tot: they close at
 denk: i think
 vergeten: forgot
@@ -510,7 +519,9 @@ ben ik: am i
 niks, niets: nothing
 misschien: maybe
 heb {n} min[|uten]: i have {n} minutes
-heb een half[| ]uur: i have 30 minutes
+heb een half[| ]uur[|tje]: i have 30 minutes
+[wat|iets] [rustiger|lichter|minder]: please easier
+was [gezellig|leuk|fijn|lekker|top|prima|goed]: it was good
 [|ben ][trots|blij]: i am happy
 wat [kan|ga] [|nu ]doen: what can i do
 [|ze ]sluit[|en] om, dicht om: they close at

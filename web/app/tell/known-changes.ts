@@ -314,16 +314,26 @@ async function put(
       (one) => one.name === name && !one.date && one.start === at && one.end === end,
     );
     const { skip: _skip, ...one } = old[0] ?? kept;
+    // "From next week": this week it is where it was.
+    const last = op.from && addDayStr(op.from, -1);
+    const stays = old.flatMap((one) =>
+      last && !(one.from && one.from > last)
+        ? { ...one, until: one.until && one.until < last ? one.until : last }
+        : [],
+    );
     const from = hhmmToMin(start ?? (op.till && at));
     const hours = from !== null;
     const rows = op.days.map((date, i) => ({
       ...(hours ? atHours(one, from, length) : one),
-      id: old[i]?.id ?? freeId(`${one.id}-${i}`),
+      id: (!stays.length && old[i]?.id) || freeId(`${one.id}-${i}`),
       day: weekdayOf(date),
+      ...(stays.length && { from: op.from as Day }),
     }));
     // Where the first of them stood, so that an undo finds its place.
     S.timetable = old.length
-      ? S.timetable.flatMap((other) => (other === old[0] ? rows : old.includes(other) ? [] : other))
+      ? S.timetable.flatMap((other) =>
+          other === old[0] ? [...stays, ...rows] : old.includes(other) ? [] : other,
+        )
       : [...S.timetable, ...rows];
     now.changed++;
     const days = nameList(rows.map(({ day }) => weekdayName(day, 'long')));

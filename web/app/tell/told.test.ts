@@ -530,7 +530,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'from next week football is tuesdays 7pm',
     'Football (Tuesday 19:00–20:30) is changed.',
-    '+ [week] Football: every Tue 19:00-20:30',
+    '+ [week] Football: every Thu 18:00-19:30 until Sun 18 Oct; every Tue 19:00-20:30 from Mon 19 Oct',
   ],
   [
     'football every tuesday instead of every wednesday',
