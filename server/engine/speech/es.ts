@@ -250,7 +250,6 @@ un par de horas: 2 hours
 noche: evening
 horas: hours
 hora: hour
-{n}h de: {n}h of
 {n}h de lunes a viernes: at {n} on weekdays
 {n}h de la mañana: {n} am
 minutos: minutes
@@ -279,8 +278,6 @@ a partir de ahora: from now on
 algún día, un día de estos, cuando [pueda|tenga tiempo], en algún momento: someday
 y [luego|después|entonces]: then
 ahora[ mismo|], ahorita: now
-entrega de: delivery of
-antes de que [cierre|cierren] a las {n}: before {n}:00
 antes de navidad: before christmas
 nochebuena: christmas eve
 [día de |]todos los santos: 1 november
@@ -312,7 +309,6 @@ pasar [la aspiradora|el aspirador], aspirar: do the vacuuming
 [lavar|fregar] los platos, lavar los trastes, poner el lavavajillas: do the dishes
 [sacar|bajar|tirar|saca] la basura: take out the bins
 poner [una |la |]lavadora, poner lavadoras, hacer la colada, poner [una |la |]lavadora y tender*: do the laundry
-,calculo: takes
 estudiar para: study for
 ir a ver a: visit
 ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
@@ -426,7 +422,6 @@ para desayunar: for breakfast
 para comer: for lunch
 a comer: to lunch
 a cenar: to dinner
-,[tiene|tengo] [hora|cita|turno]: -
 para, pa, por: for
 de, del: of
 a, al: to
@@ -448,7 +443,6 @@ hasta, tengo hasta: until
 porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen], ,[gotea|hace|no|ya no|se ha|está]: because
 que no queda[|n], [que |]se [está acabando|acaba|acaban], ya casi no queda, [que |]queda [muy |]poc*: because we are out
 que [|por la ]mañana: because tomorrow
-[estoy |súper |muy |tan ]content*, feliz, orgullos*, con pilas, de buen humor, [me siento|estoy] [genial|muy bien|de maravilla]: happy
 que hoy: because today
 [estoy|soy] libre: i'm free
 no: not
@@ -471,9 +465,7 @@ ya [lo|la|los|las] tengo: is bought
 [he |]terminado de, terminé de, he acabado, acabé, he ido a[l|], fui a[l|], acabo de [terminar|hacer]: i finished
 acabo de: i just
 [lo|la] paso a[l|], pasa al: is moved to
-[las|mis] uñas: nails
 cocina: kitchen
-de las {n} semanas, del día {n}, me [ha|han] dado [hora|cita][| para]: -
 bici: bike
 ya tengo [el|la|los]: i bought
 capi, capítulo, cap: chapter
@@ -481,8 +473,6 @@ todo: everything
 mejor: instead
 no he [terminado|hecho|acabado], no [terminé|hice], no me [ha dado|dio] tiempo a hacer: i did not finish
 está [hech*|terminad*|list*], ya está, hech[o|a][s|], listo, terminada, acabada: is done
-^se [me|nos] ha [roto|estropeado]: because
-[se ha|está] roto: is broken
 caduca[n|]: expires
 [abre|abren|abierto] hasta las {n}: closes at {n}
 abre[n|]: is open
@@ -491,49 +481,28 @@ vence[n|] el [día |]{n}: is due on the {n}th
 [llevo |voy por |he hecho |]la mitad de[l|]: i am half done with
 [va |]por la mitad, medio, media: half
 menos [el|la|los|las|lo de], salvo, excepto: except
-lo dejo para siempre: i quit for good
-[me |][lo|la] han cambiado, se ha movido, se mueve: is moved
 se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*, suspendid*, no hay: is cancelled
 [lleva|me está llevando] más tiempo, va a tardar más, tarda más, se está alargando, va para largo: takes longer
 me va a llevar, me lleva, me llevará, dura, durará: takes
 no queda[|n], nos hemos quedado sin, se ha acabado [el|la], se acabó el: we are out of
 no [voy a ir|voy|iré|puedo ir] a[ la|l|]: i am not going to
-me [perdí|salté|he perdido|he saltado], he faltado a, falté a, no [fui|he ido] a[l|]: i missed
 [no |]estaré, no estoy, [estoy|estaré|me voy] fuera, estoy de viaje: i am away
 me voy[ a|]: i am going to
 estoy de vacaciones: i am on holiday
 hoy no: not today
-[hoy |]no tengo tiempo, no me da tiempo: i have no time
-^[dime |]qué [hago|toca][ ahora| primero|], qué [es lo siguiente|sigue|debería hacer|tengo que hacer ahora], y ahora qué, por dónde empiezo: what is next
-no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 [para |]cuándo es, cuándo [son|tengo|toca|era], a qué hora [es|tengo|era], qué día [es|tengo|era]: when is
 [qué|tengo] algo, resúmeme, enséñame, cuéntame, hazme un resumen de, cómo tengo, cómo viene, qué [planes |]tengo, ^qué hay, qué [me toca|tenía|tengo que hacer]: what do i have
 qué [he hecho|hice]: what did i do
-qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
-puedo quedar, tengo libre, tengo [un |]hueco: am i free
-cuándo tengo libre, cuándo tengo [un |]hueco: when am i free
 qué [me |]queda[ por hacer|], qué me falta[ por hacer|], qué tengo pendiente, cómo voy: what is left
 [cuánto|cuánta|cuántos|cuántas]: how many
 cuánto rato, cuánto[ tiempo|]: how long
+qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
 qué puedo: what can i
-[muy |]lleno: full
 puedo: can i
 que hay: because there is
-que cumple[| {n}][| años]: , their birthday is
 [hoy |]estoy, sigo: i am
-[hoy |]me [siento|encuentro]: i feel
-tengo la cabeza, me duele[n|], no me concentro, llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
-qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], [no tengo|sin] energía, estoy hech* polvo, agotad*: i am exhausted
-no doy abasto, [no puedo con|me supera] todo, [me|todo me] supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, qué agobio: i am overwhelmed
-no tengo ganas[ de nada|], no me apetece [hacer |]nada, qué pereza: i don't want to do anything
-[me muero de|tengo] hambre: i am hungry
-me voy a [dormir|la cama]: good night
-[no |]he dormido, dormí: i slept badly
-estoy [mal*|enferm*]: i am sick
-[voy|llego|se me ha hecho] tarde, voy con retraso: i am late
 día libre, no [trabajo|curro]: day off
 [de |]vacaciones: on holiday
-no [consigo|puedo|soy capaz de] empezar, no me pongo, estoy bloquead*: i can't get started
 puede esperar a[l|], [lo|la] dejo para: can wait until
 puedes, podrías, se puede: can you
 no [puedo|podré|consigo|soy capaz de|voy a poder], no me da [la vida |]para, imposible: i can't
@@ -549,7 +518,6 @@ solo: just
 cosas: things
 [solo tengo|tengo|me quedan] {n} minutos: i have {n} minutes left
 [solo |]tengo media hora[ libre|]: i have 30 minutes
-[hoy |]quiero descansar, necesito descansar: i need a rest
 me da tiempo a[ hacer|]: do i have time for
 dentista: dentist
 médic*, doctor*: doctor
@@ -575,6 +543,7 @@ prueba: test
 deberes, [tarea|tareas] de: homework
 trabajo sobre: assignment of
 coro, ensayo: rehearsal
+misa: choir
 ensayo sobre, ensayo de [historia|filosofía|literatura|lengua], redacción, comentario de texto: essay
 tfg, tfm, tesis: thesis
 presentación, exposición: presentation
@@ -640,7 +609,6 @@ regalo*: present
 boda: wedding
 restaurante: restaurant
 despertador: alarm
-misa: choir
 cine, peli, película: movie
 concierto: concert
 tren: train

@@ -409,7 +409,9 @@ export function inPieces(read: Read): Read {
     /** "Usuń pranie", but not "quitar el polvo", which is to be done. */
     const wishOf = (of: string, piece: Piece): Message | undefined => {
       const behind = words.findIndex((_, i) => i > 0 && saysWhen(i));
-      const isBeside = behind > 0 && keysOf({ ...piece, from: behind + 1 }).length > 0;
+      // "Puedo ir al gym antes del dentista?" moves nothing
+      const isAsked = pieces.some(({ wish }) => wish === 'ask');
+      const isBeside = behind > 0 && !isAsked && keysOf({ ...piece, from: behind + 1 }).length > 0;
       const wish = LEAVE.test(of) ? 'keep' : (wishIn(of, language) ?? (isBeside ? 'put' : undefined));
       if (!wish) return undefined;
       const keys = keysOf({ ...piece, wish: wish as Piece['wish'] });
