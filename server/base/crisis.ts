@@ -34,13 +34,16 @@ const POLISH = /[ąęłńśźż]|\b(?:boje|chce|ide|jak|jestem|juz|mnie|mysle|oc
 const POLISH_OWN =
   /\b(?:mam|sie) |(?<!\b(?:gada|grozi|graza sie|mowi|napisala?|pisze|powiedziala?|powtarza)(?: mi)? )\bze /g;
 
+/** "He tomado" is Spanish for "I have taken", and no English "he". */
+const SPANISH_OWN = /\bhe (?=(?:vuelto a )?\w+(?:[ai]do|cho|sto)\b)/g;
+
 /** Whose death it is stands in the word. */
 const MY_OWN = /\b(?:suicidarm[ei]|ammazzarmi|me suicider|mezelf|mijzelf)\b/;
 
 /** Somebody else's wish, told by a writer who has time to plan. */
 function onlyTold(said: string, text: string): boolean {
   if (MY_OWN.test(said)) return false;
-  const own = POLISH.test(text) ? said.replace(POLISH_OWN, '') : said;
+  const own = (POLISH.test(text) ? said.replace(POLISH_OWN, '') : said).replace(SPANISH_OWN, '');
   const says = own.split(' ').map(saysOf).join('');
   return TOLD.test(says.slice(0, Math.max(0, says.search(DEADLY)))) && !NOW.test(said);
 }
