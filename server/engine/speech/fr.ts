@@ -466,7 +466,8 @@ en vacances: on holiday
 plutôt: instead
 finalement: -
 à [2|3]: together
-au lieu de, à la place de: instead of
+au lieu [de|du|d'], à la place [de|du|d']: instead of
+tue: kills
 [d'habitude|normalement|en général]: usually
 [acheté|achetés|achetées] $: is bought
 [plus|pas] besoin de: i don't need
