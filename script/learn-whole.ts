@@ -20,7 +20,7 @@ const KEPT = 250_000;
 /** One in so many is asked before it is learned from. */
 const ASKED = 8;
 /** What has to be read right ("=off|...") is heard so many times. */
-const PROMISED = 8;
+const PROMISED = 12;
 /** So many messages about single things are heard beside one that is sorted. */
 const OTHERS = 3000;
 const SINGLE = /\{(?:new|done|some|put|notnow|gone|due|size|next|got|keep)\}/;
@@ -62,6 +62,8 @@ for (const name of readdirSync(folder)) {
   /** What stands in people's plans, and what they said of single things of theirs. */
   const plans: Known[][] = [];
   const told: [text: string, plan: Known[]][] = [];
+  /** The same as a part of what was said. */
+  const pieces: typeof told = [];
   for (const line of readFileSync(`${folder}/said.${language}.txt`, 'utf8').split('\n'))
     if (/^==? /.test(line))
       plans.push(
@@ -70,8 +72,13 @@ for (const name of readdirSync(folder)) {
           return sort ? [{ key: name, name, sort: sort as Known['sort'] }] : [];
         }),
       );
-    else if (SINGLE.test(line) && !WHOLE.test(line)) told.push([line.replace(/\{\w+\}/g, ''), plans.at(-1)!]);
-  const step = Math.max(1, Math.floor(told.length / OTHERS));
+    else {
+      if (SINGLE.test(line) && !WHOLE.test(line)) told.push([line.replace(/\{\w+\}/g, ''), plans.at(-1)!]);
+      const all = line.split(/(?=\{)/);
+      if (all.length > 1)
+        for (const piece of all)
+          if (SINGLE.test(piece)) pieces.push([piece.replace(/\{\w+\}|[\s,.;]+$/g, ''), plans.at(-1)!]);
+    }
   const add = (sense: Sense, text: string, plan: readonly Known[]): void => {
     const words = wordsOfWhole(new Line(tokens(inEnglish(text, language))), m);
     const parts = partsOfWhole(words, wordsSpoken(tokens(text), plan), language);
@@ -91,7 +98,10 @@ for (const name of readdirSync(folder)) {
     for (let times = isPromised ? PROMISED : 1; times--; )
       add(sense, line.slice(cut + 1), plans[(i + times) % plans.length]!);
   }
-  for (const [i, one] of told.entries()) if (i % step === 0) add('-', ...one);
+  for (const of of [told, pieces]) {
+    const step = Math.max(1, Math.floor(of.length / OTHERS));
+    for (const [i, one] of of.entries()) if (i % step === 0) add('-', ...one);
+  }
 }
 
 let seed = 7;

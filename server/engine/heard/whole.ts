@@ -3,64 +3,78 @@
 // it anew. All languages learn together from what their words mean in English, and each from its own words beside that.
 
 import { type Line, Place } from '../intent/line.ts';
-import { type Calendar, days, length, time } from '../intent/values.ts';
+import { type Calendar, type Day, days, length, type Time, time } from '../intent/values.ts';
 import { max, min } from '../values.ts';
 import { placeOf, unpack, type Weights } from './heard.ts';
 import { WHOLE } from './weights.whole.ts';
 
-/** The same in a few plain words that the rules read, where a day, an hour or a length takes its place. */
-export const SENSES = {
-  '-': '',
-  tired: 'i am so exhausted',
-  glad: 'that went really well today',
-  hello: 'hello',
-  thanks: 'thanks',
-  heard: 'i see',
-  news: 'the bus was late',
-  start: "i'm only free from {h} {d}",
-  until: 'i can only work until {h} {d}',
-  enough: "i'm done for today",
+export const NAMES = [
+  '-', // something else, or several things
+  'tired',
+  'glad',
+  'hello',
+  'thanks',
+  'heard', // "ok", "maybe later"
+  'news', // how things are, and what others do
+  'start', // there is time from an hour on
+  'until', // up to an hour
+  'enough',
+  'off', // days without plans
+  'nowork',
+  'ill',
+  'shiftfrom', // their work begins at another hour
+  'shifttill',
+  'shift',
+  'undo',
+  'postpone',
+  'later',
+  'twice', // a dose too many
+  'easier',
+  'rest', // may I do nothing
+  'wait', // what can
+  'anew', // plan the day again
+  'free', // when am I
+  'now', // what should I do
+  'small',
+  'few', // so many things and no more
+  'room', // so much time and no more
+  'day', // what is on it
+  'due',
+] as const;
+export type Sense = (typeof NAMES)[number];
+/** Those that say what becomes of work, in plain words that the rules read, with a day and hours in their places. */
+const OF_WORK: { readonly [sense in Sense]?: string } = {
   off: "i'm off {d}",
   nowork: "i don't have to work {d}",
   ill: "i'm off sick {d}",
   shiftfrom: 'my shift starts at {h} {d}',
   shifttill: 'my shift is until {h} {d}',
   shift: 'my shift {d} is {h} till {h} instead',
-  undo: 'undo',
-  postpone: 'move everything to {d}',
-  later: 'everything {l} later',
-  twice: 'i took a dose twice by mistake',
-  easier: 'make {d} easier',
-  rest: 'is it ok to do nothing tonight',
-  wait: 'what can wait',
-  anew: 'plan my day again',
-  free: 'when am i free {d}',
-  now: 'what should i do now',
-  small: 'give me something small',
-  few: 'only {n} things {d}',
-  room: 'i only have {l} {d}',
-  day: 'what do i have {d}',
-  due: 'what is due {d}',
-} as const;
-export type Sense = keyof typeof SENSES;
-export const NAMES = Object.keys(SENSES) as Sense[];
+};
 
 /** A word as it was said, or what says a day, an hour or a length. */
 export interface Word {
   said: string;
-  is?: 'd' | 'h' | 'l';
+  day?: Day;
+  hour?: Time;
+  minutes?: number;
 }
 export function wordsOfWhole(line: Line, m: Calendar): Word[] {
   const words: Word[] = [];
   for (let i = 0; i < line.t.length; ) {
-    const read = (what: (p: Place) => unknown): number => {
+    let to = i + 1;
+    const read = <T>(what: (p: Place) => T | null): T | undefined => {
       const p = new Place(line, i);
-      return what(p) && p.i > i ? p.i : 0;
+      const found = what(p);
+      if (found === null || p.i <= i) return undefined;
+      to = p.i;
+      return found;
     };
-    const [l, d, h] = [read(length), read((p) => days(p, m)), read(time)];
-    const to = l || d || h || i + 1;
+    const minutes = read(length);
+    const day = minutes ? undefined : read((p) => days(p, m));
+    const hour = minutes || day ? undefined : read(time);
     const said = line.t.slice(i, to).map(({ w }) => w.toLowerCase());
-    words.push({ said: said.join(' '), ...((l || d || h) && { is: l ? 'l' : d ? 'd' : 'h' }) });
+    words.push({ said: said.join(' '), minutes, day, hour });
     i = to;
   }
   return words;
@@ -68,14 +82,13 @@ export function wordsOfWhole(line: Line, m: Calendar): Word[] {
 
 /** "Until half past 3", "not before 9" */
 const UP_TO = /^(?:until|till?|by|before|to|through)$/;
-const PART = /\b(?:morning|afternoon|noon|midday|evening|tonight)\b/;
 /**
  * "Free until 3" and "busy from 3" end a day, "busy until 3" and "free from 3" begin it. What is learned is free and busy;
  * what the hour does then turns the one into the other, and back again.
  */
 export function turned(sense: Sense, words: readonly Word[], language: string): Sense {
   if (sense !== 'start' && sense !== 'until') return sense;
-  const hour = words.findIndex((word) => word.is === 'h');
+  const hour = words.findIndex((word) => word.hour);
   const before = words.slice(max(0, hour - 2), max(0, hour)).map(({ said }) => said);
   // "I have to leave by 4" ends nothing in English
   const ends =
@@ -100,7 +113,7 @@ export function partsOfWhole(words: readonly Word[], own: readonly string[], lan
   };
   add(
     '',
-    words.map(({ is, said }) => (is ? `>${is}` : said)),
+    words.map(({ said, minutes, day, hour }) => (minutes ? '>l' : day ? '>d' : hour ? '>h' : said)),
   );
   add(language, own);
   return [...parts];
@@ -122,56 +135,25 @@ export function senseOf(parts: readonly number[]): [Sense, sure: number] {
 
 /** How sure it has to be to be taken at its word. */
 export const SURE = 0.6;
-/** A number of things, said in any way. */
-const COUNT = /^(?:one|two|three|four|five|[1-5])$/;
-
-/** A sense with the day, the hours and the length that were said beside it; nothing where one is missing. */
+/** The same in plain words, with the day and the hours that were said; nothing for other senses, or where an hour is missing. */
 export function inPlainWords(sense: Sense, words: readonly Word[]): string | undefined {
-  const of = (is: Word['is']): string[] =>
-    words.flatMap((word, i) =>
-      word.is !== is
-        ? []
-        : is === 'd' && UP_TO.test(words[i - 1]?.said ?? '')
-          ? [`until ${word.said}`]
-          : [word.said],
-    );
-  let [d, h] = [of('d'), of('h')];
-  const [l, n] = [of('l'), words.flatMap(({ said }) => (COUNT.test(said) ? [said] : []))];
-  const isLong = sense === 'off' || sense === 'ill';
-  const [first, last] = d;
-  const dates = words.flatMap(({ said }) => /^\d\d?$/.exec(said) ?? []);
-  // "From Friday by Sunday", "away 20 to 25"
-  if (isLong && first && last?.startsWith('until ')) d = [`from ${first} to ${last.slice(6)}`];
-  else if (isLong && !first && dates.length > 1) d = [`from the ${dates[0]}th to the ${dates[1]}th`];
-  else if (isLong && first && /\d (?:to|-) \d/.test(first)) d = [`from ${first}`];
-  else if (!isLong && first) d = [first.replace('until ', '')];
-  // "Move half of it to tomorrow": today is the full one
-  if (sense === 'easier' && words.some(({ is }, i) => is === 'd' && words[i - 1]?.said === 'to')) d = [];
-  // "Maar 2 uur" is as long as it is late
-  if (sense === 'room' && !l[0] && h[0])
-    return `i only have ${Number.parseInt(h[0], 10)} hours ${d[0] ?? 'today'}`;
-  if (sense === 'small' && l[0]) return `i have ${l[0]}`;
-  // "Only the morning", "away in the afternoon"
-  if ((sense === 'start' || sense === 'until') && !h[0]) {
-    const part = words.flatMap(({ said }) => PART.exec(said) ?? [])[0];
-    if (part)
-      h = [
-        /^(?:evening|tonight)$/.test(part)
-          ? '18:00'
-          : part === 'afternoon' && sense === 'start'
-            ? '13:00'
-            : '12:00',
-      ];
-    else h = dates.slice(0, 1);
-    d = d.map((day) => day.replace(PART, '').replace(/^(?:this|in the)? *$/, 'today'));
-  }
-  // "Up at 6" is no evening
-  const isUp = sense === 'start' && words.some(({ said }) => /^(?:wake|woke|up)$/.test(said));
-  const said: Record<string, string[]> = { d, h, l, n };
-  const usual: Record<string, string | undefined> = { d: 'today', n: 'one' };
-  const plain = (isUp ? 'i get up at {h} {d}' : SENSES[sense]).replace(
-    /\{(\w)\}/g,
-    (_, what: string) => said[what]!.shift() ?? usual[what] ?? '?',
+  const said = words.flatMap(({ day, said }, i) =>
+    !day ? [] : UP_TO.test(words[i - 1]?.said ?? '') ? [`until ${said}`] : [said],
   );
-  return plain.includes('?') ? undefined : plain;
+  const hours = words.flatMap(({ hour, said }) => (hour ? [said] : []));
+  const dates = words.flatMap(({ said }) => /^\d\d?$/.exec(said) ?? []);
+  const [first, last] = said;
+  const day =
+    sense !== 'off' && sense !== 'ill'
+      ? first?.replace('until ', '')
+      : // "From Friday by Sunday", "away 20 to 25"
+        first && last?.startsWith('until ')
+        ? `from ${first} to ${last.slice(6)}`
+        : !first && dates.length > 1
+          ? `from the ${dates[0]}th to the ${dates[1]}th`
+          : first && /\d (?:to|-) \d/.test(first)
+            ? `from ${first}`
+            : first;
+  const plain = OF_WORK[sense]?.replace('{d}', day ?? 'today').replace(/\{h\}/g, () => hours.shift() ?? '?');
+  return plain?.includes('?') ? undefined : plain;
 }

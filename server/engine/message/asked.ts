@@ -3,7 +3,6 @@
 import { clockMinute, clockText, dayText, weekday } from '../days.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { holds } from '../intent/phrases.ts';
-import { NUMBERS } from '../intent/words.en.ts';
 import type { Known, KnownOp } from '../types.ts';
 import { min } from '../values.ts';
 import type { Clause } from './clause.ts';
@@ -15,12 +14,6 @@ const ASKS =
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
-const SMALL =
-  /^(?:just |only )?(?:one|a) (?:\w+ )?(?:tiny|small|easy|little|short) (?:thing|task)\b|\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b|\bwhat.* (?:quick|easi|small|short)est (?:thing|one|task)\b/;
-const WAITS =
-  /^(?!.*can'?t wait)(?:and |so |ok )*(?:is there )?(?:anything|what)(?:'?s| is| else)?\b.*\b(?:wait|let go|drop|skip|leave(?: out| off| for)?|postpone|put off|not urgent|move)\b/;
-const RESTS =
-  /^(?:and |so |but )*(?:is it|am i|can i|do i have to)\b.*\b(?:(?:ok|okay|fine|allowed|bad|just)\b.*\b(?:nothing|rest|stop|break|off|lie|sleep|bed)|do anything)\b/;
 export const PARTS: Record<string, [string, string]> = {
   morning: ['08:00', '12:00'],
   afternoon: ['12:00', '18:59'],
@@ -52,7 +45,6 @@ export const askedOf = (
     ? {}
     : { day: dayText(when.day), ...(when.last && when.last !== when.day && { last: dayText(when.last) }) };
   if (end === ':') return null;
-  if (SMALL.test(s)) return tell('now', [], { minutes: size ?? 15 });
   if (!ASKS.test(s) && !(ASKS_OF.test(s) && (holds(s, 'is (there|it|any\\w+)') || end === '?'))) return null;
   if (/\blist$|\b(get|buy|need(?:ed)?)\b.* (shops?|store|supermarket|anything)\b|^what.* buy\b/.test(s))
     return tell('lists', keys);
@@ -62,7 +54,6 @@ export const askedOf = (
     !holds(s, 'to do')
   )
     return tell('done', [], holds(s, 'today') ? day : {});
-  // "What can I let go?", "is it ok to do nothing tonight?"
   // Whether to take one, or two, is not for a planner to say
   if (
     first?.sort === 'routine' &&
@@ -71,8 +62,6 @@ export const askedOf = (
     )
   )
     return tell('leaflet', keys);
-  if (!keys.length && WAITS.test(s)) return tell('waits', [], day);
-  if (!keys.length && RESTS.test(s)) return tell('rest', [], day);
   if (/^(if|should|shall|why|how(?! (much|long|many|late)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))
     return tell('unknown', keys);
   // "What's my next shift"
@@ -107,14 +96,6 @@ export const askedOf = (
   return tell('day', [], { ...day, ...(start && to && { from: start, to }) });
 };
 
-const ONLY =
-  /\b(?:only|just)\b.*\b(?:have|got|get|time|free|work|manage)\b|\b(?:have|got|get|manage|time) (?:only|just)\b|^(?:only|just) /;
-/** "I only have two hours today": what fits them stays. */
-export const roomOf = ({ s, when, size }: Clause, m: Moment): KnownOp | null =>
-  size && !when.time && ONLY.test(s) && (when.day || holds(s, 'today|tonight|day'))
-    ? { action: 'lighten', keys: [], day: dayText(when.day ?? m.today), room: size }
-    : null;
-
 const ALL =
   'everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(my|whole) day';
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */
@@ -138,10 +119,6 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
   const on = holds(s, 'from tomorrow') ? m.today + 1 : when.on;
   if (on && says.has('move') && holds(s, ALL) && (when.day || holds(s, 'next week')))
     return of(on, when.day ?? monday);
-  const most =
-    /\b(just|only|max|most)\b/.test(s) &&
-    /^(?:(?:just|only|max|please|at|most) )*(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];
-  if (most) return of(when.day, undefined, { most: +most || NUMBERS.get(most) });
   if (holds(s, 'week|after|before|until|except') || when.time || size) return null;
   if (
     says.has('skip') &&

@@ -1,73 +1,12 @@
 // Orders that need no thing in the plan to be found first: the day itself, the shopping list, names and links.
 
-import { clockText, dayText } from '../days.ts';
 import { Place } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { saidBy } from '../intent/tokens.ts';
-import { dayAt, length, time } from '../intent/values.ts';
-import { ceil, min } from '../values.ts';
 import { namesFrom } from './lists.ts';
-import { dayIn, formOf, IT, minute, type Reader, thingIn, way } from './things.ts';
-
-const DAY =
-  "((my|the|this|today) ?(whole )?day|today|(the )?rest of (my |the )?(day|today|afternoon|morning|evening)|today 's plan)";
-const REPLAN = `((re ?)?plan (out )?(the hours (i have )?left|${DAY})|re ?plan( everything| it all| the rest)?|(re ?(do|build|arrange|jig|organi[sz]e)|(re ?)?shuffle|sort out) (${DAY}|everything|(my|the) (plan|schedule))|(my|the) plan (no longer|doesn't|does not|isn't|is not) .{0,200}|((i'm|im|i am) (running )?|running )(so |way |far |really |(half )?an hour |\\d+ \\w+ )?(behind|late)( schedule| today| with everything)?)( (again|for me|now|around|without|with|so|from)( .*)?)?`;
-const replan = way(REPLAN, () => [{ op: { action: 'replan' }, title: 'Replan' }]);
-
-// "Not until" says when the day starts, "not after" when it ends; without the "not" it is the other way round.
-const ME =
-  "((i|we|i'm|im|i'll|i've|ive|am|are|can|could|will|should|only|have|has|had|got|to|need|must|gotta|want|wanna|just|going|gonna|be|today) )*";
-const NOT = `${ME}({not}|no|nothing)( ({i}|more|plans?|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|awake|home|back))*`;
-const BUSY = '(work|working|stay|study|be here|free|available|go on|keep going|here)';
-const STOP =
-  '(stop|stopping|quit|finish|finishing|(log|clock|knock)(g?ing)? off|wrap up|be done|be finished|done|off|offline|out|away|leave|leave work|get off)';
-const START = '(wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up)';
-const ENDS = `${NOT} (after|past)|${ME}((${BUSY} (only )?)?(until|to)|${STOP}( work| working| school| uni| for today)? (at|by|around|from)|((my )?day )?ends (at|by))`;
-const STARTS = `${NOT} (until|before)|${ME}(${START}( only| work| working)? (at|by|before|around|from)|(free|available|working|work) (only )?(from|after)|my day (starts|begins) (at|around)|leave me alone until)`;
-/** "I have to stop at 6", "I start at 10 tomorrow". */
-const hours: Reader = (c) => {
-  // "leave at 6" is about a way there; "I have to leave at 4" ends the day
-  if (
-    /\b(every|daily|usually|each)\b|^(wake|get) up/.test(c.s) ||
-    (/^leave (at|by|around) /.test(c.s) && !/\bi\b/i.test(c.text))
-  )
-    return null;
-  const p = new Place(c.line);
-  p.eat('on');
-  const head = dayAt(p, c.m);
-  const starts = p.eat(STARTS);
-  const ends = !starts && p.eat(ENDS);
-  if (!starts && !ends) return null;
-  const hour = time(p);
-  p.eat('on|,');
-  const day = (dayIn(p, c) ?? head)?.from ?? c.m.today;
-  if (!hour || /^[\p{L}\p{N}]/u.test(p.rest)) return null;
-  if (ends) {
-    // The day ends in its second half, unless that was said otherwise.
-    const end = !hour.sure && hour.min >= 60 && hour.min < 720 ? hour.min + 720 : hour.min;
-    return [{ op: { action: 'dayEnd', day: dayText(day), end: clockText(end) }, title: 'Day' }];
-  }
-  // "Back at 6", said at ten
-  const isOver =
-    (day === c.m.today && hour.min <= (c.m.now ?? 0) && /\b(?:back|only)\b/.test(c.s)) ||
-    // "Free from 5 on Thursday"
-    (hour.min < 420 && /\bfree\b/.test(c.s));
-  const start =
-    hour.sure || hour.min < 300 || hour.min >= 720 ? minute(c, hour, false) : hour.min + (isOver ? 720 : 0);
-  return [{ op: { action: 'dayStart', day: dayText(day), start: clockText(start) }, title: 'Day' }];
-};
-
-const LATER = `(running late )?((push|move|shift|put|shove) )?(everything|it all|all|${DAY}) (?=.*\\b(back|later)\\b)(back )?(by )?(?<n>.+?)( later| back)?( today)?`;
-/** "Push everything back an hour": what there is begins so much later. */
-const later = way(LATER, (c, { parts }) => {
-  const p = new Place(c.line, parts['n']![0]);
-  const by = length(p);
-  // "Today an hour later to the dentist" is about that alone
-  if (!by || c.m.now === null || /\b(?:to|in|for|with)\b/.test(p.rest)) return null;
-  const start = clockText(min(1435, ceil((c.m.now + by) / 5) * 5));
-  return [{ op: { action: 'dayStart', day: dayText(c.m.today), start }, title: 'Day' }];
-});
+import { formOf, IT, type Reader, thingIn, way } from './things.ts';
+import { ofDay } from './whole.ts';
 
 const LIST = '((the|my|our) )?((shopping|grocery|groceries|food) )?list';
 const OUT_OF =
@@ -130,4 +69,4 @@ const links: Reader = (c) => {
   return [{ op, title: target || 'Link' }];
 };
 
-export const ORDERS: readonly Reader[] = [replan, hours, later, items, links, rename];
+export const ORDERS: readonly Reader[] = [ofDay, items, links, rename];

@@ -10,9 +10,9 @@ import { holds, is } from '../intent/phrases.ts';
 import { isState, onlyTells } from '../intent/telling.ts';
 import { saidBy, tokens, wordsOf } from '../intent/tokens.ts';
 import { DAY, PAST } from '../intent/words.en.ts';
-import type { Context, Intent, Item, Known, KnownOp, Op } from '../types.ts';
+import type { Context, Intent, Item, Known, KnownOp } from '../types.ts';
 import { floor, max } from '../values.ts';
-import { roomOf, wholeDay } from './asked.ts';
+import { wholeDay } from './asked.ts';
 import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
@@ -21,10 +21,13 @@ import { workOf } from './records.ts';
 import { askedIn, GREETS } from './requests.ts';
 import { answered, isTalk, isUnproven, talkOf, titled, toldOf } from './talk.ts';
 import { whichOf } from './which.ts';
+import { wholeIn } from './whole.ts';
 import { IT } from './work.ts';
 
 /** Orders with words of their own, which mean nothing else. */
 const EXACT = /^(removeLink|addLink|rename|dayEnd|dayStart|replan)$/;
+/** A piece with one of these names no single thing. */
+export const OF_ALL = /^(?:away|less|ask|idea|talk|low|glad|other)$/;
 /** Without a plan nothing of it can be meant. */
 const OF_KNOWN = /^(talk|low|glad|done|some|put|notnow|gone|due|size|next|got|keep)$/;
 const SEAM = /^(?:[,.;!+&]|and|n|then|but|also)$/;
@@ -37,22 +40,6 @@ const ROTA = new RegExp(
   `^(?:(?:i )?work|my (?:shifts?|hours|work(?:ing hours)?) (?:is|are))\\b.*\\b(?:${DAY} (?:to|till?|until|-) ${DAY}|weekdays?)\\b`,
   'i',
 );
-const NO_STRENGTH =
-  /^(?:(?:i have |i've got |got |have )?(?:no|zero|0) (?:motivation|energy|spoons|strength)(?: left| at all| today)*|what an? (?:day|week|night|morning)|(?:i'?m |feeling |feel )?(?:a )?(?:bit|little|so|really|very|pretty) (?:lonely|sad|low|down|rough|rubbish|tired|anxious|homesick|flat|lost)(?: today| tonight| atm)?)$/;
-/** "The chemist closes at 8", "the new café is great", "I used to run", "power's out": how things are, and nothing to do. */
-const NEWS = new RegExp(
-  `^(?:${[
-    "(?:the |my |our )?(?:(?!(?:i|we|book|get|call|buy|go|check|it|is|are|was|does|do|when|what|if)\\b)[\\w']+ ){1,4}(?:only )?(?:opens?|closes?|shuts|(?:doesn'?t|don'?t|won'?t) open|(?:is |are )?open (?:un)?till?|(?:is|are) (?:shut|closed|open))(?: (?:at|(?:un)?till?|from|on|half|now|again|early|late|midnight|noon|today|tonight|tomorrow|\\w+days?|\\d\\S*|[ap]m))*",
-    '(?:(?:the|my|this|that|our) )(?:\\S+ ){1,5}(?:is|are|was|were) (?:(?:so|really|very|pretty|too|such) )*(?:great|good|nice|lovely|awful|rubbish|terrible|amazing|fine|packed|cheap|expensive|busy|loud|boring|fun|weird|annoying|delicious|horrible)(?: (?:today|yesterday|last \\w+|this \\w+|though|lol|again))*',
-    "(?:the )?(?:power|internet|wifi|water|heating|electricity)(?:'?s| is) (?:out|off|down|back(?: on)?)(?: again)?",
-    '(?:i |ive |we |just |finally )*(?:got|been|get) paid(?: today| yesterday| finally| early)*',
-    '.*\\bused to (?!it\\b|the\\b|this\\b).*',
-    "i(?:'?m| am) done",
-  ].join('|')})$`,
-);
-/** "My flatmate has an essay due Friday": theirs, and not the one in the plan. */
-const THEIRS =
-  /^(?:my |our )?(?:flatmate|housemate|roommate|sister|brother|friend|cousin|neighbou?r|mate|colleague|girlfriend|boyfriend|partner|wife|husband|son|daughter|mum|mom|dad)(?: \w+)? (?:has|have|had|also has) (?:an?|his|her|their|to) /;
 /** "Change the bed" is a chore, and moves nothing. */
 const CHANGE = /^change (?:(?:the|my|his|her) )?(?!to\b|of\b|it\b)\w+(?: \w+)?$/;
 /** "I have another dentist appointment on the 28th": the first one stays. */
@@ -61,15 +48,8 @@ const ANOTHER =
 const GOOD =
   /\b(?:yay+|woo+hoo+|yess+)\b|🎉|\b(?:so|such a|really|very) (?:nice|lovely|great|happy|proud|good|fun)\b/i;
 const DID = /^\w+(?: \w+){0,3} (?:sent off|handed in|posted off|dropped off|picked up|sorted out)$/;
-const EVENING = 17 * 60;
 /** Somebody speaks of themselves: a kind word is never wrong. */
 const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
-/** Whoever has had enough of the day is offered no more of it. */
-const ENOUGH =
-  /\b(?:nothing more|no more|that'?s (?:it|enough|all)|enough|done|stop|finish(?:ed)?|quit) (?:for )?(?:today|tonight|this evening|the (?:day|night|evening))\W*$|^(?:not tonight|clear (?:my|the) evening|(?:i'?m )?call(?:ing)? it a (?:day|night))\W*$/i;
-/** A dose too many: "I took my pills twice by accident", and not a bus. */
-const TWICE =
-  /\b(?:took|taken|had|swallowed) (?!(?:(?:the|a|my|that) )?(?:wrong |same )?(?:bus|train|tram|turn|exit|road|bins?|photos?|pictures?|keys?|tests?|exams?|lunch|breakfast|dinner)\b).*(?:\b(?:twice|two)\b.*\b(?:accident|mistake|accidentally)\b|\bdouble (?:the |my )?(?:dose|meds?|medication|pills?)\b)|\b(?:accidentally|mistakenly) (?:took|had) (?:my )?(?:\w+ ){1,3}twice\b|\b(?:took|taken) (?:my |the )?(?:\w+ )?(?:meds?|medication|medicine|pills?|tablets?|dose) twice (?:instead|now|already|oops|what)\b/i;
 const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
 /** A day is not given away on a guess. */
 const PLAIN = 0.6;
@@ -115,10 +95,6 @@ export function toldIn(
       .filter((one) => !t.slice(max(from, one.from - 2), one.from).some(({ w }) => is(w, 'after|before')))
       .map(({ of }) => of);
   };
-  /** What the whole message comes to. */
-  const only = (op: Op, title = whole): Item[] => [
-    { ref: 'h0', copies: 1, evidence: { text: whole }, intent: { title }, op },
-  ];
   /** "Timesheet sent, dog walked": two in one breath, where each names its own thing. */
   const apart = (piece: Piece): (Piece & { all: Piece })[] => {
     const parts = [{ ...piece, all: piece }];
@@ -145,36 +121,6 @@ export function toldIn(
     }
     return parts;
   };
-  if (
-    m.now !== null &&
-    !names.length &&
-    t.length < 12 &&
-    ENOUGH.test(whole) &&
-    !/\d/.test(whole) &&
-    // "Got nothing done today"
-    !/^(?:are|is|am|was|did)\b|\b(?:when|what|how)\b|\b(?:nothing|anything|much|lot|little) (?:\w+ )?done\b/i.test(
-      whole,
-    )
-  ) {
-    // "Clear my evening", said at noon
-    const end = clockText(/night|evening/i.test(whole) ? max(EVENING, m.now) : m.now);
-    return only({ action: 'dayEnd', day: dayText(m.today), end }, 'Day');
-  }
-  if (TWICE.test(line.s.trim())) return only({ action: 'tell', about: 'twice', keys: [] });
-  // "No motivation today", "what a day"
-  if (NO_STRENGTH.test(line.s.trim())) return only(LOW);
-  const news = whole
-    .toLowerCase()
-    .replace(/’/g, "'")
-    .replace(/[.!\s]+$/, '');
-  if (
-    known.length &&
-    !given &&
-    ((NEWS.test(news) && !(names.length && /closed|shut/.test(news))) ||
-      (names.length &&
-        (THEIRS.test(news) || names.some(({ from }) => is(t[from - 1]?.w ?? '', 'his|her|their')))))
-  )
-    return only({ action: 'tell', about: 'noted', keys: [] });
   const said = wordsHeard(line, names, known, m);
   const words = t.map(({ w }) => w.toLowerCase());
   /** What was hardly heard among the others may be clear alone, and a chore is one by its own word. */
@@ -295,7 +241,14 @@ export function toldIn(
     const anchor = isWork ? undefined : stands;
     const lead =
       /\bremind\b.* before\b/i.test(text) && (clause.size ?? (/day before/i.test(text) && DAY_MIN));
-    const room = !things.length && roomOf(clause, m);
+    // "Back at 3, then the laundry": what a piece says of the whole day
+    const about =
+      !given &&
+      !read &&
+      pieces.length > 1 &&
+      !things.length &&
+      OF_ALL.test(wish) &&
+      wholeIn(t.slice(from, to), m);
     // "History essay", and nothing else
     const isName = t
       .slice(from, to)
@@ -311,7 +264,7 @@ export function toldIn(
       (isName || isDoing(wordsOf(text))) &&
       !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$|^(?:is|are|was|been|gone|already)$/.test(w));
     const [dose] = things[0] ?? [];
-    if (room) out.push({ ...piece, op: room });
+    if (about) out.push({ ...piece, op: about });
     // "Didn't take my tablets last night after all"
     else if (
       dose !== undefined &&

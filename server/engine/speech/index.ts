@@ -8,6 +8,7 @@ import { tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
 import { corrected } from '../message/corrected.ts';
 import { withoutEcho } from '../message/talk.ts';
+import { OF_ALL } from '../message/told.ts';
 import { whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Message } from '../types.ts';
 import { type Loose, list, min, record, text } from '../values.ts';
@@ -191,9 +192,6 @@ const AFTER: Record<string, RegExp> = {
 const POINTS =
   /^(?:(?:move|put|do|it|that|this|the rest|is|to|on|for|by|until|can|wait|takes?|today|tonight|tomorrow|\w{3,}day|next week|(?:\d+ )?(?:hours?|minutes?))(?:\W+|$))+$/i;
 
-/** A piece with one of these names no single thing. */
-const OF_ALL = /^(?:away|less|ask|idea|talk|low|glad|other)$/;
-
 type Read = (given: unknown, context: unknown) => Message;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
 const PLAIN = 0.7;
@@ -253,10 +251,10 @@ export function inPieces(read: Read): Read {
       known,
       inWords,
       read,
+      own: ownWords(text(locale, 20)),
     };
     if (back) return saidAs(said, read('undo', { ...(context as Context), locale: 'en' }));
-    const hasPlan = !!(context as Partial<Context> | null)?.known;
-    const whole = hasPlan ? readWhole(said, asker) : undefined;
+    const whole = readWhole(said, asker);
     if (whole) return whole;
     // "Oma gebeld, ze was zo blij": what is said first is plain by itself, and the rest is heard alone
     const [, head = '', tail = ''] = /^([^,;.!?\d]{6,40}?)[,;.!]+ +(\S.*)$/s.exec(said) ?? [];

@@ -1,12 +1,13 @@
 // A message about the person or the whole day ("only free from 3", "what can wait"), in any language: it is read by the plain
 // English words that mean the same.
 
-import { wordsSpoken } from '../heard/heard.ts';
+import { piecesOf, plainly, wordsHeard, wordsSpoken } from '../heard/heard.ts';
 import { inPlainWords, partsOfWhole, SURE, senseOf, turned, wordsOfWhole } from '../heard/whole.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { tokens } from '../intent/tokens.ts';
 import { indexOf, namesIn } from '../message/known-names.ts';
+import { opOfWhole, titleOf } from '../message/whole.ts';
 import type { Context, Item, Known, Message } from '../types.ts';
 
 /** Nobody works there: "I start at nine tomorrow" moves no dentist. */
@@ -37,12 +38,14 @@ export interface Asker {
   /** The same in English. */
   inWords(said: string): string;
   read(english: string, context: Context): Message;
+  /** A word that the engine writes itself, in the language of whoever asks. */
+  own(english: string): string;
 }
 
 /** Nothing for whatever is about a single thing, or about several. */
 export function readWhole(
   said: string,
-  { language, moment, context, known, inWords, read }: Asker,
+  { language, moment, context, known, inWords, read, own }: Asker,
 ): Message | undefined {
   if (said.length > MOST) return undefined;
   const english = inWords(said);
@@ -52,11 +55,31 @@ export function readWhole(
   const [heard, sure] = senseOf(partsOfWhole(words, spoken, language));
   const sense = turned(heard, words, language);
   // "Gym closed today" is about the gym
+  const names = language === 'en' ? namesIn(line.t, known, indexOf(known)) : [];
   const isNamed =
     language === 'en'
-      ? namesIn(line.t, known, indexOf(known)).length > 0
+      ? names.length > 0
       : !/shift|nowork/.test(sense) && spoken.some((word) => word.startsWith('<<'));
-  const meant = sure > (isNamed ? SURELY : SURE) && inPlainWords(sense, words);
+  if (sense === '-' || sure < (isNamed ? SURELY : SURE)) return undefined;
+  // "I have to be at college at 8 on Monday": heard as surely as something new, it is that
+  const heardAs = language === 'en' ? wordsHeard(line, names, known, moment) : spoken;
+  const plain = tokens(said).map(({ w, raw }) => (language === 'en' ? w.toLowerCase() : plainly(raw)));
+  const [piece, more] = piecesOf(heardAs, plain, language);
+  if (piece?.wish === 'new' && !more && piece.sure > sure) return undefined;
+  const op = opOfWhole(sense, words, moment);
+  if (op) {
+    const title = titleOf(op);
+    return {
+      v: 1,
+      text: said,
+      items: [
+        { ref: 'h0', copies: 1, evidence: { text: said }, intent: { title: title ? own(title) : said }, op },
+      ],
+      issues: [],
+      coverage: { needsModel: false, reasons: [] },
+    };
+  }
+  const meant = inPlainWords(sense, words);
   if (!meant) return undefined;
   const things = known.map((one) => ({ ...one, name: inWords(one.name) }));
   const as = (english: string): Message =>
@@ -81,5 +104,8 @@ export function readWhole(
       ? { ...message, items: [{ ...message.items[0], op: { action: 'tell', about: 'left', keys: [] } }] }
       : undefined;
   // Where there is none that day, whoever works from ten can begin then
-  return sense === 'shift' ? undefined : as(inPlainWords(sense === 'shiftfrom' ? 'start' : 'until', words)!);
+  const hours = opOfWhole(sense === 'shiftfrom' ? 'start' : 'until', words, moment);
+  return hours && sense !== 'shift'
+    ? { ...message, items: [{ ...message.items[0]!, op: hours }] }
+    : undefined;
 }

@@ -1,0 +1,139 @@
+// What a sense of a whole message comes to (`heard/whole.ts`): the day begins or ends, gets lighter, or an answer.
+
+import { clockText, dayText } from '../days.ts';
+import { wordsSpoken } from '../heard/heard.ts';
+import { partsOfWhole, type Sense, SURE, senseOf, turned, type Word, wordsOfWhole } from '../heard/whole.ts';
+import type { Moment } from '../intent/interpret.ts';
+import { Line } from '../intent/line.ts';
+import type { Token } from '../intent/tokens.ts';
+import type { KnownOp, Op } from '../types.ts';
+import { ceil, max, min } from '../values.ts';
+import { tell } from './asked.ts';
+import type { Reader } from './things.ts';
+
+const EVENING = 17 * 60;
+const HALF = 12 * 60;
+const saidIn = (words: readonly Word[], what: RegExp): boolean => words.some(({ said }) => what.test(said));
+
+/** Whoever is out until half past 3 starts then, in the afternoon; "up at 6" is no evening. */
+function starts(words: readonly Word[], at: number, isSure: boolean, isOver: boolean): number {
+  if (isSure || at >= HALF || saidIn(words, /^(?:wake|woke|up)$/)) return at;
+  return at < 7 * 60 || isOver ? at + HALF : at;
+}
+
+/** "Only the morning", "away in the afternoon": the hour between them, or before the evening. */
+function partAt(words: readonly Word[], sense: Sense): number | undefined {
+  if (saidIn(words, /\b(?:evening|tonight)\b/)) return 18 * 60;
+  if (saidIn(words, /\bafternoon\b/)) return (sense === 'start' ? 13 : 12) * 60;
+  return saidIn(words, /\b(?:morning|noon|midday)\b/) ? HALF : undefined;
+}
+
+/** Nothing where what it needs wasn't said. */
+export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op | undefined {
+  const found = words.find(({ day }) => day)?.day;
+  const to = words.findLast(({ day }) => day)?.day;
+  const first = max(m.today, found?.from ?? m.today);
+  const day = dayText(first);
+  const last = found?.until && found.until > first ? { last: dayText(found.until) } : {};
+  const now = m.now ?? 0;
+  const size = words.find(({ minutes }) => minutes)?.minutes;
+  const hour = words.find(({ hour }) => hour)?.hour;
+  // "Vanaf 3 vrij": a number alone as well
+  const bare = words.find(({ said }) => /^(?:1?\d|2[0-3])$/.test(said));
+  const at = hour?.min ?? partAt(words, sense) ?? (bare && +bare.said * 60);
+  const isSure = hour ? hour.sure : !bare;
+  const lighter = (more: object): Op => ({ action: 'lighten', keys: [], day, ...more });
+  switch (sense) {
+    case 'start': {
+      if (!at) return undefined;
+      const start = starts(words, at, isSure, first === m.today && at <= now);
+      return { action: 'dayStart', day, start: clockText(start) };
+    }
+    case 'until':
+      if (!at) return undefined;
+      // A day ends in its second half, unless that was said otherwise
+      return { action: 'dayEnd', day, end: clockText(!isSure && at >= 60 && at < HALF ? at + HALF : at) };
+    case 'enough':
+      return {
+        action: 'dayEnd',
+        day,
+        end: clockText(saidIn(words, /evening|night/) ? max(EVENING, now) : now),
+      };
+    case 'later':
+      return size && m.now !== null
+        ? {
+            action: 'dayStart',
+            day: dayText(m.today),
+            start: clockText(min(1435, ceil((now + size) / 5) * 5)),
+          }
+        : undefined;
+    case 'anew':
+      return { action: 'replan' };
+    case 'undo':
+      return { action: 'undo', keys: [] };
+    case 'postpone':
+      // "Everything from today to tomorrow" names both
+      return to
+        ? { action: 'lighten', keys: [], day: to === found ? dayText(m.today) : day, date: dayText(to.from) }
+        : undefined;
+    case 'easier':
+      // "Move half of it to tomorrow": today is the full one
+      return words.some((word, i) => word.day && words[i - 1]?.said === 'to')
+        ? { action: 'lighten', keys: [], day: dayText(m.today) }
+        : lighter({});
+    case 'few':
+      return lighter({
+        most: (COUNTS.indexOf(words.find(({ said }) => COUNTS.includes(said))?.said ?? '') % 5) + 1 || 1,
+      });
+    case 'room': {
+      // "Maar 2 uur" is as long as it is late
+      const room = size ?? hour?.min;
+      return room ? lighter({ room }) : undefined;
+    }
+    case 'rest':
+      return tell('rest', [], found ? { day } : {});
+    case 'wait':
+      return tell('waits', [], found ? { day } : {});
+    case 'free':
+      return tell('free', [], { ...(found && { day, ...last }), minutes: size ?? 60 });
+    case 'now':
+      return tell('now', [], size ? { minutes: size } : {});
+    case 'small':
+      return tell('now', [], { minutes: size ?? 15 });
+    case 'day':
+    case 'due':
+      return tell(sense, [], { day, ...last });
+    case 'twice':
+    case 'glad':
+    case 'hello':
+    case 'thanks':
+      return tell(sense);
+    case 'tired':
+      return tell('talk');
+    case 'heard':
+    case 'news':
+      return tell('noted');
+    default:
+      return undefined;
+  }
+}
+const COUNTS = ['one', 'two', 'three', 'four', 'five', '1', '2', '3', '4', '5'];
+
+/** What changes a day has its name. */
+export const titleOf = ({ action }: Op): string | undefined =>
+  action === 'replan' ? 'Replan' : action === 'dayStart' || action === 'dayEnd' ? 'Day' : undefined;
+
+const heardIn = (line: Line, m: Moment): [Sense, Op | undefined] => {
+  const words = wordsOfWhole(line, m);
+  const [heard, sure] = senseOf(partsOfWhole(words, wordsSpoken(line.t, []), 'en'));
+  const sense = turned(heard, words, 'en');
+  return [sense, sure > SURE ? opOfWhole(sense, words, m) : undefined];
+};
+/** What a piece of an English message says of the whole day. */
+export const wholeIn = (t: readonly Token[], m: Moment): KnownOp | undefined =>
+  heardIn(new Line(t), m)[1] as KnownOp;
+/** Orders about the day itself: "replan my day", "I have to stop at 6", "push everything back an hour". */
+export const ofDay: Reader = ({ line, m }) => {
+  const [sense, op] = heardIn(line, m);
+  return op && /^(?:anew|start|until|later)$/.test(sense) ? [{ op, title: titleOf(op)! }] : null;
+};
