@@ -17,6 +17,7 @@ const days = lines(
     short,
   ]) => `[|den ]${de}[| den| ,den], ${short}${short === 'fr' ? '' : `, ${short} .`}, [so|diesen|diesem|jetzt] ${de}: ${en}
 am ${de}[| den| ,den], am ${short}[| .]: on ${en}
+statt ${de}s: instead of ${en}s
 ${de}s, [jeden|immer|immer am] [${de}|${de}s|${short}]: every ${en}
 [${de}|${de} |${short} ][morgen|vormittag|früh]: ${en} morning
 [${de}|${de} |${short} ]mittag: ${en} at noon
@@ -127,7 +128,7 @@ vor[|m| dem] {d}, vor dem {n}: before the {n}th
 vor[|m| dem] {x}: before {x}
 ab [|dem ]{d}: from the {d}th
 [|vom |von ]{d} bis [|zum ]{d}: from the {d}th to the {d}th
-immer [am|zum] ersten, [jeden|am] ersten [im|jeden|des] monat[|s], jeden monat [am|zum] ersten, immer zum monatsanfang: on the 1st of every month
+immer [am|zum] ersten, [jeden|am] ersten [im|jeden|des] monat[|s]: on the 1st of every month
 [jeden|immer am|immer zum] {d}[| im monat], am {d} [jeden|jedes|im|vom] monat[|s]: on the {d}th of every month
 [jeden |immer am ]letzten [des monats|im monat|tag im monat]: on the last day of every month
 [die |]kommende woche, die nächste woche: next week
@@ -138,9 +139,7 @@ in diesem monat: this month
 [in diesem|dieses] jahr: this year
 nächstes jahr: next year
 innerhalb einer woche, eine woche [frist|zeit]: within a week
-[innerhalb eines|frist ein|frist einen|frist 1] monat[|s], [ein|einen|1] monat [frist|zeit]: within a month
-frist {n}: due {n}th
-hab [|noch ]{n} tage: within {n} days
+innerhalb eines monats, [ein|einen] monat zeit: within a month
 nächste[|n|r|s|m], nä ., nächst .: next
 nächstes mal, nächster termin: next one
 diese[|n|m|r|s]: this
@@ -186,11 +185,11 @@ alle {n} [stunden|std]: every {n} hours
 auf {t}[| uhr]: to {t}
 bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
 fällig[| am], zahlungsziel, abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am]: due
-bis … fertig, bis … [fertig ]sein, letzter tag [|heute |ist |ist der ], brauch [ihn|sie|es|das|ich] [bis|am|zum]: due
-heute letzter tag: due today
+bis … fertig[| sein], letzter tag [|ist ], brauch [ihn|sie|es|das] [bis|am|zum]: due
 bis dahin: by then
 {n} min[|uten] [weg|fahrt]: leave {n} minutes to get there
 bis heute abend: by tonight
+morgens [zwischen|von] {n} [und|bis] {n}[| uhr]: between {n} and {n} in the morning
 [zwischen|zw|zw .] {n} [und|u|-] {n}[| uhr]: between {n} and {n}
 [|von ]{n} [|uhr ]bis {n} uhr: {n}:00 to {n}:00
 [|von ]{t} [bis|-] {t}[| uhr]: {t} to {t}
@@ -236,7 +235,6 @@ nach {n} uhr: after {n}:00
 nach {t}[| uhr]: after {t}
 eine woche lang: for a week
 so {n} [stunden|std], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
-[|bei ]{n} grad: hot
 nach der schule: after school
 nach der [uni|vorlesung]: after class
 nach dem frühstück: after breakfast
@@ -320,14 +318,12 @@ bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor: before
 bis [er|sie|es|ich|wir|die|der|das], bevors, bevor [er|sie|es|ich|wir]: before he
-,[der|die|das] alte: because the old one
 weil, solange, dass, geht um, da kommt, um … zu, was für ein: because
 sonst: otherwise
 wenn[|s], falls, ob, sobald: if
 [eintragen|daran] ,dass [|ich ], mich, sich, denn, in der reihenfolge, sein muss, muss … sein, muss … weg, am liebsten, sein: -
 [|bitte ][trag ein|schreib auf|notier] :, [trag|plan] mir [|für ], trag[|e] … ein, ein $: -
 [ich |]hab vergessen: i forgot to
-hilf mir[| ,| bei| beim], kannst du mir helfen: help me
 [daran|davon] ,, daran, dran, je, jeweils, erstmal, eher, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eig, puh, verabredet, also, da, gar, einplanen, reich[t|en], überhaupt, am besten, weiter, eigentlich, wohl, eh, alles klar, wie immer, aber erst, laune: -
 mehr zeit: more time
 `,
@@ -455,7 +451,6 @@ was [gegen|für|fürs]: something for
 mach[t|en] … zu, zumacht, schließt: closes
 fängt … an, beginnt, startet, geht … los: starts
 ist draußen, hat … erledigt, hab ich $: is done
-^[die|der] ist: their day is
 [die|der|das|termin|termin ist der] ist, [dran bin ich|bin dran]: it's
 [|die ][habt|haben|sind] [nur |]bis: they close at
 [hat |ist |]bis {n}[| uhr] [erreichbar|offen|auf|geöffnet]: closes at {n}:00
@@ -463,36 +458,25 @@ ist draußen, hat … erledigt, hab ich $: is done
 hat ab {n}[| uhr] [auf|offen]: is open
 gestern: yesterday
 findet … statt: is now
-^zurück: return trip
 [|ist |wurde ][verschoben|verlegt] auf[| den]: is now on
 sie, er: she
 seit: since
 statt: instead of
 hat: has
 ^wird: because it
-^hat … geburtstag: his birthday is
 hat … geburtstag, [|~]geburtstag, geburtstagsfeier: birthday
 fr .: Frau
 dr .: Dr
 prof .: Prof
 fr . {t}: friday {t}
 fr . {n} uhr: friday {n}:00
-[ich |]fühl[|e] mich, ^fühl[|e], mir geht[| ]['|]s, kann mich [zu|nicht], kann kaum: i feel
-läuft[|s], es läuft: it's going
-kopfschmerzen, kopfweh: a headache
-fieber: a fever
-wie geht[| ]['|]s[| dir], wie geht es dir: how are you
 ja: yes
 nein, nö, nee, kein[|e|en]: no
-plan mir den tag, plan meinen tag, plan heute: plan the day
-plan mir morgen: plan tomorrow
 vielleicht, vllt, evtl[| .], eventuell: maybe
 ganz[|e|en|es]: whole
 nicht[| mehr]: not
 mehr: more
-,nüchtern: nüchtern
 nichts: nothing
-nichts tun: rest
 zurück: back
 ist: is
 sind: are
@@ -506,75 +490,38 @@ steht … an: is on
 wann: when
 welche[|r|s]: which
 was: what
-wo: where
-wer: who
-wie lange: how long
 ^wie: how
 ich glaub[|e]: i think
 aus [dem|der|den]: out of the
 um wie[| ]viel uhr, wann muss: when is
 wie viel[|e], wieviel: how much
-warum, wieso: why
-kannst du mir sagen: tell me
-wie sieht mein tag aus: what do i have today
 wie [sieht|schaut][|s], was [muss ich|hab ich|steht|wollte ich], wie voll [ist|wird]: what do i have
-hat sich … geändert: what changed
 was vor, schon was, irgendwas, etwas, irgendwo hin: anything
-was [steht als nächstes an|kommt als nächstes|ist jetzt dran|kommt jetzt]: what is next
-was soll ich [|jetzt ][machen|tun], was jetzt: what should i do now
-[womit|wo] [soll ich anfangen|fange ich an|fang ich an], was ist am wichtigsten, was zuerst: what should i do first
-hab ich … vor: do i have anything
-wann hab ich zeit: when do i have time
-wann hab ich: when do i have
-wann muss ich: when do i have to
 auf die liste: on the shopping list
 [kann|darf] ich: can i
 zeit: time
 frei: free
 [|bin ]fertig[| mit], bin mit … fertig, erledigt, geschafft, bin durch[| mit]: done
-[halb|zur hälfte] [fertig|durch], hälfte [geschafft|fertig]: half done
-dauert länger, braucht [länger|mehr zeit]: takes longer
-fast [fertig|durch]: almost done
 [|die ]hälfte, halb: half
 länger: longer
-noch nicht [angefangen|fertig]: not started
 noch {n} [stunden|std]: {n} hours left
 fällt … aus, fällt aus, entfällt, [ist |wurde |]ausgefallen, [ist |wurde |]abgesagt: is cancelled
-kann … nicht, kann nicht, schaff[|e] … nicht, schaff ich … nicht, geht … nicht: can't do
 heute nicht[| mehr]: not today
 lieber, stattdessen: instead
 zuerst, als erstes: first
 als nächstes: next
 lösch*, streich: delete
 alles: everything
-plan [mir |]die woche: plan my week
-plan [den rest des tages|heute|den tag|meinen tag] neu, plan den rest des tages: plan the rest of the day
-plan [die|meine] kommende woche: plan the coming week
-mach mir einen plan: make me a plan
+^hat … geburtstag: his birthday is
 kommt, erst: -
+^erst: first
 [ich |]arbeite an: work on
 [ich |]arbeite, arbeit: work
 erst ab: only working from
 danke[|schön], vielen dank: thanks
 hallo, hi, hey, moin, guten [morgen|tag]: hello
-[ich |]kann [|heute |gerade ]nicht mehr: i'm exhausted
-[|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much
 früher, nach vorn[|e]: earlier
-weiß nicht[| ,]: no idea
-[wo|womit] ich anfangen soll: where to start
-kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy
 krank: sick
-[ich |]brauch eine pause, müde, erschöpft, ausgebrannt, [total|völlig|fix und|so] fertig, platt: exhausted
-gestresst, mir reichts: stressed
-überfordert: overwhelmed
-traurig: sad
-mir ist [schlecht|übel]: i feel sick
-stolz: proud
-[gut|super] drauf, gute laune, gut gelaunt, munter: happy
-super, prima: great
-total, voll, echt, mega, sehr, so, völlig, richtig: really
-hab [kaum|schlecht] geschlafen: i barely slept
-{d} stunde: car lesson
 zahnarzt*, zahnreinigung, kieferortho*: dentist
 arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*, ortho*, impfung: doctor
 frisör*, friseur*: haircut

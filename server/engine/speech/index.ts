@@ -128,7 +128,7 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
   }) as unknown as F;
 }
 
-const AND = /^(?:und|y|ni|et|e|ed|en|én|i|oraz|ani|auch|también|aussi|anche|pure|ook|też)$/i;
+const AND = /^(?:und|dann|danach|y|ni|et|e|ed|en|én|i|oraz|ani|auch|también|aussi|anche|pure|ook|też)$/i;
 const DONE =
   /^(?:fertig|erledigt|gemacht|sauber|hech[oa]s?|tendid[oa]|limpi[oa]|puest[oa]|(?:pag|envi|mand|acab|termin|entreg|llam|compr|lav|freg|orden)ad[oa]s?|faite?s?|finie?|nickel|étendue|fatt[oa]|pulit[oa]|stes[oi]|finit[oa]|(?:pag|chiam|mand|invi|lav|consegn|compr)at[oa]|gedaan|klaar|zrobion[ea]|gotow[ea]|posprzątan[ea])$/i;
 const NAMELESS =
