@@ -532,7 +532,7 @@ do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
 skończył[|o|a|y] [mi |nam |]się[ mi| nam|], się skończył*, nie ma już, brakuje: we are out of
 [się kończy|kończy się|kończy mi się|się kończą|kończą się|ważn*|wygasa]: expires
-[przełożon|przesunięt][y|a|e][ na|], [przesunęli|przełożyli][ mi|][ na|]: now
+[przełożon|przesunięt][y|a|e][ na|], [przesunęli|przełożyli|przenieśli][ mi|][ na|]: now
 wychodzę: leave
 wracam, wrócę, będę w domu: back
 cofnij, przywróć: undo
