@@ -1,7 +1,6 @@
-// The calendar library: what reads calendars and links on a page. The server reads links by the same rules.
+// The calendar library: what reads links and other zones' hours on a page. The server reads links by the same rules. What
+// reads files joins it with the second script (`ics-files.ts`).
 import * as links from './ics/links.ts';
-import { parse } from './ics/parse.ts';
-import { toTimetable } from './ics/timetable.ts';
 import { inZone, wallToInstant } from './ics/wall.ts';
 
 globalThis.TOLVEK_ICS = {
@@ -13,7 +12,5 @@ globalThis.TOLVEK_ICS = {
   maskForModel: links.maskForModel,
   meetingDetails: links.meetingDetails,
   inZone,
-  parse,
-  toTimetable,
   wallToInstant,
-};
+} as typeof TOLVEK_ICS;

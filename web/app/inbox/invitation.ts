@@ -1,5 +1,6 @@
 // Invitations that came by mail. They are the meetings themselves, so they go into the week: an update takes the place of
 // what stands there, a cancellation takes it out. Read here and not on the server, in the zone of whoever attends.
+import '../../lib/ics-files.ts';
 import { t } from '../base/words.ts';
 import { noteId } from '../core/ids.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';

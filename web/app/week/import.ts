@@ -1,6 +1,7 @@
 // Calendar files on their way into the week: read on this device, proposed, and written when the person says so. A file
 // adds to the week and renews what it holds; only one that is an earlier file again takes that one's place.
 
+import '../../lib/ics-files.ts';
 import type { IcsUnread } from '../../lib/ics/parse.ts';
 import type { AllDayItem, ImportGroup } from '../../lib/ics/timetable.ts';
 import { addDayStr, dayAt, todayStr } from '../base/days.ts';
