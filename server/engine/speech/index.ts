@@ -7,7 +7,7 @@ import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
 import { corrected } from '../message/corrected.ts';
-import { withoutEcho } from '../message/talk.ts';
+import { isTalk, withoutEcho } from '../message/talk.ts';
 import { OF_ALL } from '../message/told.ts';
 import { whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Message } from '../types.ts';
@@ -514,8 +514,10 @@ export function inPieces(read: Read): Read {
           ...(item.after && { after: `p${part}${item.after}` }),
         })),
       });
-      const about = parts.length > 1 && OF_ALL.test(heard.wish) ? readWhole(here, asker) : undefined;
-      if (about) return own(about);
+      const isWhole = parts.length > 1 && (OF_ALL.test(heard.wish) || (part > 0 && heard.wish === 'new'));
+      const about = isWhole ? readWhole(here, asker) : undefined;
+      // "Quita lo de la abuela, viene ella a casa": behind something else, new work may be its reason
+      if (about && (heard.wish !== 'new' || about.items.every(isTalk))) return own(about);
       const wish =
         /^(?:gone|notnow|put|done)$/.test(heard.wish) && LEAVE.test(here)
           ? 'keep'
