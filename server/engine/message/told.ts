@@ -58,6 +58,7 @@ const FAINT = 0.45;
 /** What is ticked too much is easily seen. */
 const FAINTLY_DONE = 0.38;
 const UNSURE = 0.5;
+const SURELY = 0.9;
 const WELL = 0.6;
 const AGAIN = 0.6;
 const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
@@ -342,7 +343,11 @@ export function toldIn(
       const wants = plain?.[0] ?? ((guess && about.length) || (heads && wish === 'next') ? 'notnow' : wish);
       const made: Made[] | null =
         // "Nonna chiamata": heard for sure in another language
-        given?.sure === 1 && wish === 'done' && about.length && !holds(clause.s, 'except|almost|nearly')
+        given &&
+        given.sure > SURELY &&
+        wish === 'done' &&
+        about.length &&
+        !holds(clause.s, 'except|almost|nearly')
           ? about.map((of) => ({ op: { action: 'done', keys: of.map((i) => known[i]!.key) } }))
           : // What was hardly heard changes nothing
             sure < (wants === 'done' ? FAINTLY_DONE : FAINT) &&

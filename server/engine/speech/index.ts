@@ -20,7 +20,6 @@ import { IT } from './it.ts';
 import { asItWas } from './kept.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
-import { isOfOthers, wishIn } from './plainly.ts';
 import { presents } from './presents.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
@@ -162,22 +161,14 @@ const VAGUE = 0.3;
 /** "Nocka dziś 22-6": from when to when. What is moved is given one hour, and who is away says so. */
 const SPAN = /\d (?:to|until) \d/;
 
+/** "Miete ✓" */
+const TICKED = /^\s*\p{L}.*[✓✔☑✅]/u;
 const JOINT = / (?:und|y|e|et|en|én|i|oraz) (?!(?:fertig|listo|basta|hop)\b)/i;
-const WHY =
-  /^(?:è|sta|ist|is|est|está|jest|er|sie|hij|ze|zij|elle|il|ella|él|ona|on|weil|perché|porque|parce|bo|want|omdat|denn) /i;
 /** The Dutch laundry is no "was", and their work no "werkstuk". */
 const DUTCH = /^(?:was(?:je)?|werk(?:en)?|dienst)$/i;
 /** "Annule pas le dentiste", "lösch die Wäsche bitte nicht". */
 const LEAVE =
   /(?<!\p{L})(?:(?:annul|supprim|enl[eè]v|boug|d[ée]plac|touch)\p{L}* (?:surtout )?pas|(?:sag|lösch|streich|verschieb|verleg)e? (?:\p{L}+ ){1,4}nicht|failli \p{L}+|no (?:canceles|borres|muevas|quites|toques)|non (?:cancellar|toglier|spostar|annullar|eliminar|toccar)\p{L}*|nie (?:odwołuj|usuwaj|przesuwaj|kasuj|ruszaj))(?!\p{L})/iu;
-/** "Tim hat seine Hausarbeit abgegeben": his, and not the one in the plan. */
-const THEIRS: Record<string, RegExp> = {
-  de: /(?<!\p{L})(?:seinen?|seine|ihren|ihre) \p{Lu}?\p{L}+/u,
-  es: /(?<!\p{L})(?:ha|han) .*(?<!\p{L})sus? \p{L}/iu,
-  fr: /(?<!\p{L})(?:a|ont) .*(?<!\p{L})(?:sa|son|ses|leurs?) \p{L}/iu,
-  it: /(?<!\p{L})(?:ha|hanno) .*(?<!\p{L})(?:la sua|il suo|le sue|i suoi|la loro|il loro) \p{L}/iu,
-  nl: /(?<!\p{L})(?:heeft|hebben) (?:zijn|haar|z'n|d'r|hun) \p{L}/iu,
-};
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
   de: /^(?:nach|vor)$/,
@@ -256,38 +247,6 @@ export function inPieces(read: Read): Read {
     if (back) return saidAs(said, read('undo', { ...(context as Context), locale: 'en' }));
     const whole = readWhole(said, asker);
     if (whole) return whole;
-    // "Oma gebeld, ze was zo blij": what is said first is plain by itself, and the rest is heard alone
-    const [, head = '', tail = ''] = /^([^,;.!?\d]{6,40}?)[,;.!]+ +(\S.*)$/s.exec(said) ?? [];
-    // "Hoy no me da la vida para la renta, mañana": the day belongs to it
-    const isDay =
-      /^(?:(?:instead|rather|then) )?(?:on |this )?(?:tomorrow|\w+day|weekend)(?: instead)?$/.test(
-        inWords(tail).trim().toLowerCase(),
-      );
-    const rule = speech && known.length && head && !isDay ? wishIn(head, language) : undefined;
-    if (rule && /done|notnow|gone|put|keep/.test(rule)) {
-      const [first, rest] = [self(head, context), self(tail, context)];
-      // "Niente dentista domani, è malato" says why
-      if (
-        WHY.test(tail) &&
-        rest.items.every(({ op, intent }) =>
-          op ? op.action === 'tell' : !(intent as Intent | null)?.startDate,
-        )
-      )
-        rest.items = [];
-      if (first.items[0]?.op && first.items[0].op.action !== 'tell')
-        return {
-          ...rest,
-          text: said,
-          items: withoutEcho([
-            ...first.items,
-            ...rest.items.map((item) => ({
-              ...item,
-              ref: `r${item.ref}`,
-              ...(item.after && { after: `r${item.after}` }),
-            })),
-          ]),
-        };
-    }
     const better = speech && corrected(hear(said, speech)?.text ?? said, known);
     const t = speech && known.length && !better ? tokens(said) : [];
     const words = t.map(({ raw }) => plainly(raw));
@@ -410,14 +369,13 @@ export function inPieces(read: Read): Read {
       // "Puedo ir al gym antes del dentista?" moves nothing
       const isAsked = pieces.some(({ wish }) => wish === 'ask');
       const isBeside = behind > 0 && !isAsked && keysOf({ ...piece, from: behind + 1 }).length > 0;
-      const wish = LEAVE.test(of) ? 'keep' : (wishIn(of, language) ?? (isBeside ? 'put' : undefined));
+      const wish = LEAVE.test(of) ? 'keep' : TICKED.test(of) ? 'done' : isBeside ? 'put' : undefined;
       if (!wish) return undefined;
       const keys = keysOf({ ...piece, wish: wish as Piece['wish'] });
       // "Cucina pulita e panni stesi": one name doesn't speak for both
       if (keys.length < 2 && JOINT.test(of) && /done|gone|notnow|next|put/.test(wish)) return undefined;
       const named = known.filter(({ key }) => keys.some((one) => one.includes(key)));
-      const isName = named.some(({ name }) => wishIn(name, language) === wish);
-      return named.length && !isName
+      return named.length
         ? inEnglish(of, { ...(context as Context), heard: { wish, sure: 1, keys } })
         : undefined;
     };
@@ -518,13 +476,7 @@ export function inPieces(read: Read): Read {
       const about = isWhole ? readWhole(here, asker) : undefined;
       // "Quita lo de la abuela, viene ella a casa": behind something else, new work may be its reason
       if (about && (heard.wish !== 'new' || about.items.every(isTalk))) return own(about);
-      const wish =
-        /^(?:gone|notnow|put|done)$/.test(heard.wish) && LEAVE.test(here)
-          ? 'keep'
-          : (heard.wish === 'done' && THEIRS[language]?.test(here)) ||
-              (heard.wish === 'away' && isOfOthers(here))
-            ? 'talk'
-            : heard.wish;
+      const wish = /^(?:gone|notnow|put|done)$/.test(heard.wish) && LEAVE.test(here) ? 'keep' : heard.wish;
       const piece = { ...heard, wish } as Piece;
       const named = keysOf(piece);
       const keys = named.length ? named : last;
