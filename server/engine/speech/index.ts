@@ -189,18 +189,14 @@ const PLAIN = 0.7;
 /** What says that something known is at another time. */
 const MOVES =
   /\b(?:move[ds]?|put|can|instead|now|not?|only|already|still|again|later|earlier|is|it's|are|was|starts?|begins?|ends?|comes?|same|rather|want|change[ds]?|shift(?:ed)?|postponed?|delayed)\b/;
-const HAVE =
-  /\b(?:i|we|have|has|got|had|took|taken|bought|is|are|done|off|out|already|there|no|not|need|without|it)\b/;
 const ON_DAY =
   /[a-z]{3}day\b|\b(?:tomorrow|tonight|weeks?)\b|\d(?:th|st|\/\d| (?:[a-z]+ber|[jfma][a-z]{2,}))\b/;
 /** "Mijn afspraak is een half uur later": nothing begins in half an hour. */
 const SHIFTED = /\d (?:minutes|hours?) (?:later|earlier)\b/;
 /** Less sure than this, it is anything, also something new. */
 const GUESS = 0.5;
-const ASKS = /^(?:what|who|when is|am i|how)\b/;
 /** "Treppenhaus ist diese Woche dran" asks nothing. */
 const QUESTION = /\b(?:wh\w+|how|do i|am i|is there|can i|should i|free)\b/;
-const FEELS_SO = /^(?:but )?(?:i (?:feel|can't|am (?!going))|i'm (?!on|off|(?:at|from) \d))\b[^,]*$/;
 const TIRED =
   /^(?!.*\bnot?\b).*\b(?:exhausted|overwhelmed|stressed|stuck|slept badly|barely slept|headache|feel so bad|bad day|am sad)\b/;
 const FEELS = /\bi (?:am|feel|don't want)\b|\bi'm\b(?! (?:at|from) \d)|\bsince \d/;
@@ -507,25 +503,9 @@ export function inPieces(read: Read): Read {
       const isRemark =
         /^(?:talk|low|glad)$/.test(wish) ||
         (!keys.length && (wish === 'keep' || (wish === 'ask' && !QUESTION.test(english))));
-      // "Dentysta w czwartek odpada, jadę do Warszawy"
-      const isCancelled =
-        (wish === 'away' || (wish === 'gone' && keys.length > 0)) && /\bis cancelled\b/.test(english);
-      const isGuess =
-        wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?') && !isCancelled;
-      // "Lait œufs couches" beside a list with milk: nothing says that it was bought
-      const isList =
-        wish === 'got' && to - from > 2 && !!speech.over && !speech.over.test(of) && !HAVE.test(english);
-      // "Zapłać czynsz" is to be done, and "pay" is no "paid"
-      const isToDo =
-        wish === 'done' &&
-        sure < 0.9 &&
-        isDoing(wordsOf(english)) &&
-        !speech.over?.test(of) &&
-        !tokens(english).some(({ w }) => isOver(w));
+      const isGuess = wish !== 'new' && sure < (isRemark ? PLAIN : GUESS) && !of.includes('?');
       const isPointed = /put|size|notnow/.test(wish) && !keys.length && POINTS.test(english);
       const isMissing =
-        isList ||
-        isToDo ||
         (wish === 'other' && /\bremind me to\b/.test(english)) ||
         (!keys.length &&
           ((/put|size/.test(wish) && !SHIFTED.test(english)) ||
@@ -544,38 +524,13 @@ export function inPieces(read: Read): Read {
       const made = !isPointed && (isGuess || isMissing || isPut) ? as('new') : undefined;
       const { at, startDate } = { ...made?.items[0]?.intent } as Partial<Intent>;
       const isAnother = isPut && made?.items.length === 1 && !!at && !!startDate && startDate !== meant.day;
-      // "Cena con Marco annullata", "la call delle 15 è saltata"
-      const isOff =
-        /^(?:new|talk)$/.test(wish) &&
-        OFF.test(english) &&
-        (english.startsWith('the ') || !isDoing(wordsOf(english)));
-      // "Ho pagato la luce", which isn't in the plan: it is over, and nothing to do
-      const isPast =
-        !keys.length &&
-        (/^(?:talk|done)$/.test(wish) || (wish === 'new' && sure < 0.8)) &&
-        (DID.test(english.toLowerCase()) || /^(?:the )?\S+ (?:paid|sent|bought|collected)$/.test(english));
       const isWork =
-        (isMissing && !isPast) ||
+        isMissing ||
         isAnother ||
-        (!isPast &&
-          !isOff &&
-          !FEELS.test(english) &&
+        (!FEELS.test(english) &&
           ((wish !== 'ask' && isDoing(wordsOf(english)) && !/^(?:have\b|help$)/.test(english)) ||
             made?.items.some((item) => isPlanned(item, context))));
-      // "Tengo la cabeza como un bombo", "montre-moi demain"
-      const isTold = wish === 'new' && sure < PLAIN;
-      const told =
-        (isOff && (wish === 'new' && keys.length ? 'gone' : 'talk')) ||
-        (isPast && 'talk') ||
-        (isTold &&
-          (ASKS.test(english)
-            ? 'ask'
-            : FEELS_SO.test(english)
-              ? /\b(?:happy|great)\b/.test(english)
-                ? 'glad'
-                : 'low'
-              : undefined));
-      const read = made?.items.length && isWork && (isAnother || !isPut || isGuess) ? made : as(told || wish);
+      const read = made?.items.length && isWork && (isAnother || !isPut || isGuess) ? made : as(wish);
       // "Miete erst am Montag, hab grad kein Geld": what has no other name than what is known is that
       const [one, more] = read.items;
       const work = (!one?.op && !more && one?.intent) as Partial<Intent> | undefined;
