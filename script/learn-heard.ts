@@ -14,7 +14,6 @@ import {
   pack,
   partsAt,
   plainly,
-  type Weights,
   WISHES,
   wordsHeard,
   wordsSpoken,
@@ -242,8 +241,7 @@ function learnMoods(weights: Float64Array): void {
       weights[weight] = 0;
 }
 learnMoods(kept);
-const weights: Weights = new Map(places.map((place, i) => [place, kept.subarray(i * ROW, (i + 1) * ROW)]));
-const packed = pack(weights);
+const packed = pack(new Map(places.map((place, i) => [place, kept.subarray(i * ROW, (i + 1) * ROW)])));
 writeFileSync(
   `${folder}/weights.${language}.ts`,
   `// Written by \`npm run learn-heard\`: change the messages, not this.\nexport const HEARD =\n  '${packed}';\n`,

@@ -6,7 +6,7 @@ import { clauseAt } from '../message/clause.ts';
 import { indexOf, namesIn } from '../message/known-names.ts';
 import { whichOf } from '../message/which.ts';
 import type { Known } from '../types.ts';
-import { pack, piecesOf, unpack, wordsHeard } from './heard.ts';
+import { pack, piecesOf, Weights, wordsHeard } from './heard.ts';
 
 const known: Known[] = [
   { key: 'choir', name: 'Choir practice', sort: 'week', day: '2026-10-15', at: '19:30' },
@@ -47,8 +47,11 @@ test('weights come back from their letters', () => {
   const rows = new Map(
     [7, 900_000, 16_000_000].map((place) => [place, Array(18).fill(0).with(3, -0.5).with(17, 1.2)]),
   );
-  const back = unpack(pack(rows));
-  expect(
-    [...back].map(([place, row]) => [place, Math.round(row[3]! * 100), Math.round(row[17]! * 100)]),
-  ).toEqual([...rows.keys()].map((place) => [place, -50, 120]));
+  const back = new Weights(pack(rows));
+  const said = (part: number): number[] => {
+    const sums = new Float64Array(18);
+    back.add(part, sums);
+    return [3, 4, 17].map((wish) => Math.round(sums[wish]! * 100));
+  };
+  expect([...rows.keys(), 8].map(said)).toEqual([...[...rows].map(() => [-50, 0, 120]), [0, 0, 0]]);
 });

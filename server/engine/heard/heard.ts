@@ -183,11 +183,11 @@ const MIDDLE = Math.floor(LETTERS.length / 2);
 const END = LETTERS.at(-1)!;
 /** What one letter more or less of a weight is. */
 const STEP = 0.05;
-export type Weights = Map<number, ArrayLike<number>>;
 
-export function pack(weights: Weights): string {
+/** `rows`: for each part what it says for all wishes. */
+export function pack(rows: ReadonlyMap<number, ArrayLike<number>>): string {
   let [kept, last] = ['', 0];
-  for (const [place, row] of [...weights].sort(([a], [b]) => a - b)) {
+  for (const [place, row] of [...rows].sort(([a], [b]) => a - b)) {
     const off = place - last;
     const far = [3, 2, 1, 0].map((i) => Math.floor(off / LETTERS.length ** i) % LETTERS.length);
     const said = Array.from(row, (weight, wish) => {
@@ -201,20 +201,51 @@ export function pack(weights: Weights): string {
   return kept;
 }
 
-export function unpack(kept: string, columns = COLUMNS): Weights {
-  const weights: Weights = new Map();
-  const places = new Map([...LETTERS].map((letter, i) => [letter, i]));
-  let i = 0;
-  const next = (): number => places.get(kept[i++]!)!;
-  for (let place = 0; i < kept.length; i++) {
-    let off = 0;
-    for (let letter = 0; letter < 4; letter++) off = off * LETTERS.length + next();
-    place += off;
-    const row = new Float32Array(columns);
-    while (kept[i] !== END) row[next()] = (next() - MIDDLE) * STEP;
-    weights.set(place, row);
+/** There are hundreds of thousands of them: they lie side by side, and are found by their part's number. */
+export class Weights {
+  /** Where what a part says begins, behind its number; the next free place is taken where two would share one. */
+  private readonly found: Int32Array;
+  /** Wish after wish with its steps, up to the end of each part. */
+  private readonly said: Uint8Array;
+
+  constructor(kept: string) {
+    const places = new Uint8Array(128);
+    [...LETTERS].forEach((letter, i) => {
+      places[letter.charCodeAt(0)] = i;
+    });
+    const end = places[END.charCodeAt(0)]!;
+    this.said = Uint8Array.from(kept, (letter) => places[letter.charCodeAt(0)]!);
+    const starts: number[] = [];
+    for (let i = 0, place = 0; i < kept.length; i++) {
+      let off = 0;
+      for (const last = i + 4; i < last; i++) off = off * LETTERS.length + this.said[i]!;
+      place += off;
+      starts.push(place, i);
+      while (this.said[i] !== end) i += 2;
+    }
+    this.found = new Int32Array(2 ** Math.ceil(Math.log2(starts.length + 2)) * 2).fill(-1);
+    for (let i = 0; i < starts.length; i += 2) {
+      const at = this.placeOf(starts[i]!);
+      this.found[at] = starts[i]!;
+      this.found[at + 1] = starts[i + 1]!;
+    }
   }
-  return weights;
+
+  private placeOf(part: number): number {
+    const { found } = this;
+    let at = (part * 2) % found.length;
+    while (found[at]! >= 0 && found[at] !== part) at = (at + 2) % found.length;
+    return at;
+  }
+
+  /** Adds what a part says for each wish. */
+  add(part: number, sums: Float64Array): void {
+    const { said } = this;
+    const at = this.placeOf(part);
+    if (this.found[at]! < 0) return;
+    for (let i = this.found[at + 1]!; said[i] !== LETTERS.length - 1; i += 2)
+      if (said[i]! < sums.length) sums[said[i]!]! += (said[i + 1]! - MIDDLE) * STEP;
+  }
 }
 
 const LEARNED: Record<string, string> = { de: DE, en: EN, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
@@ -225,7 +256,6 @@ interface Learned {
   backward: readonly (readonly number[])[];
 }
 const learned = new Map<string, Learned>();
-const NOTHING = new Float32Array(COLUMNS);
 /** From here on a remark sounds like a bad day. */
 const KIND = -0.4;
 const sumOf = (values: ArrayLike<number>): number => {
@@ -240,8 +270,12 @@ const sumOf = (values: ArrayLike<number>): number => {
 const learnedIn = (language: string): Learned => {
   let found = learned.get(language);
   if (!found) {
-    const weights = unpack(LEARNED[language] ?? '');
-    const after = AFTER.map((place) => weights.get(place) ?? NOTHING);
+    const weights = new Weights(LEARNED[language] ?? '');
+    const after = AFTER.map((part) => {
+      const sums = new Float64Array(COLUMNS);
+      weights.add(part, sums);
+      return sums;
+    });
     const by = (leads: (a: number, b: number) => number): number[][] =>
       WISHES.map((_, b) => WISHES.map((_, a) => Math.exp(leads(a, b))));
     found = {
@@ -276,18 +310,21 @@ const through = (values: ArrayLike<number>, by: readonly (readonly number[])[]):
 /** The pieces of a message, each with the wish that is likeliest for it beside the others. */
 export function piecesOf(said: readonly string[], words: readonly string[], language = 'en'): Piece[] {
   const { weights, after, onward, backward } = learnedIn(language);
-  const rowOf = (place: number): ArrayLike<number> => weights.get(place) ?? NOTHING;
   const n = words.length;
   if (!n) return [];
   const parts = words.map((_, i) => partsAt(said, words, i));
   const speaks: Float64Array[] = [];
   const begins: number[] = [];
+  const moods: Float64Array[] = [];
   for (let i = 0; i < n; i++) {
     const [wishes, cuts] = parts[i]!;
-    const sum = new Float64Array(BEGINS);
-    for (const row of wishes.map(rowOf)) for (let a = 0; a < BEGINS; a++) sum[a]! += row[a]!;
-    speaks.push(sum);
-    begins.push(cuts.reduce((all, place) => all + rowOf(place)[BEGINS]!, 0));
+    const sum = new Float64Array(COLUMNS);
+    for (const part of wishes) weights.add(part, sum);
+    speaks.push(sum.subarray(0, BEGINS));
+    moods.push(sum.subarray(BEGINS + 1));
+    const cut = new Float64Array(BEGINS + 1);
+    for (const part of cuts) weights.add(part, cut);
+    begins.push(cut[BEGINS]!);
   }
   // How well all before each word goes with each wish there, the best way and all ways together, and the same from behind.
   const best: Float64Array[] = [speaks[0]!.map((one, a) => one + after[BEGINS]![a]!)];
@@ -335,14 +372,7 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
     return likely > 0.5;
   };
   const moodOf = (from: number, to: number): Wish => {
-    const sums = MOODS.map((_, mood) =>
-      parts
-        .slice(from, to)
-        .reduce(
-          (all, [wishes]) => wishes.reduce((sum, place) => sum + rowOf(place)[BEGINS + 1 + mood]!, all),
-          0,
-        ),
-    );
+    const sums = MOODS.map((_, mood) => moods.slice(from, to).reduce((all, said) => all + said[mood]!, 0));
     // A kind word too many hurts nobody, and one too few may
     const [low = 0, glad = 0] = sums;
     return glad > max(low, 0) ? 'glad' : low > KIND ? 'low' : 'talk';
