@@ -68,6 +68,7 @@ export async function startServer(settings: Settings): Promise<Running> {
     services = openServices(settings, buildName(), url, join(pages, 'locales'));
     mailIn = await startMailIn(services);
   } catch (fault) {
+    for (const one of services?.threads ?? []) one.end();
     services?.live.stop();
     services?.store.close();
     server.close();
@@ -97,6 +98,7 @@ export async function startServer(settings: Settings): Promise<Running> {
         if (Date.now() > until) break;
       }
       server.closeAllConnections();
+      for (const one of services.threads) one.end();
       services.store.close();
     },
   };

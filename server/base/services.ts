@@ -10,6 +10,7 @@ import { Notes } from './notes.ts';
 import { ServerKey } from './secrets.ts';
 import type { Settings } from './settings.ts';
 import { Store } from './store.ts';
+import type { Threads } from './thread.ts';
 import { keepTidy } from './tidy.ts';
 import { watchTokens } from './tokens.ts';
 import { Words } from './words.ts';
@@ -32,6 +33,8 @@ export type Services = {
   notes: Notes;
   instead: Instead;
   kept: Kept[];
+  /** They end with the server. */
+  threads: Threads[];
   /** Told when somebody's session has begun or ended. */
   sittings: ((account: number) => void)[];
   /** Told of each saved state, inside its write. Gives what to tell others afterwards. */
@@ -87,6 +90,7 @@ export function openServices(
     notes: new Notes(),
     instead: {},
     kept: [],
+    threads: [],
     sittings: [],
     saved: [],
   };

@@ -65,6 +65,10 @@ export class Thread {
     return `{"results":[${results.join(',')}]}`;
   }
 
+  end(): void {
+    void this.worker?.terminate();
+  }
+
   /** A thread that has read its code: only then does a call's time begin. */
   private async start(): Promise<Worker> {
     const worker = new Worker(await compiled(this.file), { eval: true });
@@ -113,10 +117,18 @@ export class Threads {
   private readonly all: Thread[] = [];
   private readonly last = new Map<number | string, Promise<unknown>>();
 
+  /** `beside`: all that end with the server. */
   constructor(
+    beside: Threads[],
     private readonly file: string,
     private readonly most?: number,
-  ) {}
+  ) {
+    beside.push(this);
+  }
+
+  end(): void {
+    for (const thread of this.all) thread.end();
+  }
 
   answer(who: number | string, body: Fields): Promise<string> {
     const answer = (this.last.get(who) ?? Promise.resolve()).then(() => this.free().answer(body));

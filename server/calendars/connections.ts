@@ -77,7 +77,7 @@ function listIn(body: Fields, name: string, most: number): unknown[] {
 
 export function connectionRoutes(routes: Routes, services: Services): Keeper {
   const { store, clock, key, limits, settings, kept } = services;
-  const reader = new Threads(join(import.meta.dirname, 'event-worker.ts'), READ_MS);
+  const reader = new Threads(services.threads, join(import.meta.dirname, 'event-worker.ts'), READ_MS);
 
   const loginOf = (connection: Connection) =>
     JSON.parse(key.open(connection.login)) as Login & { home: string; key: string };

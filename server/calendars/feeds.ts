@@ -67,7 +67,7 @@ export function feedRoutes(routes: Routes, services: Services): void {
       }),
   });
 
-  const reader = new Threads(join(import.meta.dirname, 'read-worker.ts'), MOST_MS);
+  const reader = new Threads(services.threads, join(import.meta.dirname, 'read-worker.ts'), MOST_MS);
 
   async function read(account: number, link: string): Promise<Reading> {
     const said = instead.feeds ? (instead.feeds[link] ?? '') : await textAt(link, MOST_BYTES);

@@ -51,7 +51,7 @@ export async function startMailIn(services: Services): Promise<MailIn | null> {
   const { settings, limits } = services;
   const { mailInDomain, mailInPort, host } = settings;
   if (!mailInDomain) return null;
-  const reader = new Threads(join(import.meta.dirname, 'mail-worker.ts'), MOST_READ_MS);
+  const reader = new Threads(services.threads, join(import.meta.dirname, 'mail-worker.ts'), MOST_READ_MS);
 
   async function take(stream: SMTPServerDataStream, session: SMTPServerSession): Promise<void> {
     const mail = await beginningOf(stream);

@@ -29,7 +29,7 @@ const textsIn = (value: unknown): string[] =>
 
 export function aiRoutes(routes: Routes, services: Services): void {
   const { limits, words } = services;
-  const engine = new Threads(ENGINE);
+  const engine = new Threads(services.threads, ENGINE);
   const ask = asker(services);
 
   interface Way<D extends Door> {

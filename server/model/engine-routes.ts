@@ -18,9 +18,9 @@ const asked = ({ zone, tables, calls }: Fields): Fields => ({
 
 export function engineRoutes(routes: Routes, services: Services): void {
   const { limits, store } = services;
-  const own = new Threads(ENGINE);
+  const own = new Threads(services.threads, ENGINE);
   // Whoever floods the open door keeps nobody waiting who is signed in.
-  const open = new Threads(ENGINE);
+  const open = new Threads(services.threads, ENGINE);
   const answer = async (engine: Threads, who: number | string, body: Fields): Promise<Ready> =>
     new Ready(await engine.answer(who, asked(body)));
 

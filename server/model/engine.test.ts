@@ -77,7 +77,7 @@ test('a call that takes too long fails alone, and the next request is answered',
 });
 
 test('whoever asks for much keeps nobody else waiting', async () => {
-  const engine = new Threads(ENGINE);
+  const engine = new Threads([], ENGINE);
   const done: string[] = [];
   const [, now] = QUEUE.args;
   const many = Array.from({ length: 20_000 }, (_, created) => ({ id: `${created}`, created }));
