@@ -19,7 +19,7 @@ export interface Setting {
   fresh?: boolean;
   /** When the journey begins, on the person's own clock: "2026-07-06T09:00". Time goes on from there. */
   at?: string;
-  /** Time zone of the device; Europe/Berlin unless said. */
+  /** Time zone of the device; Europe/Berlin unless said, or one where it is day while the journeys run at night. */
   zone?: string;
   window?: BrowserContextOptions;
 }
@@ -105,7 +105,7 @@ export class Ground {
     address,
     fresh = false,
     at,
-    zone = 'Europe/Berlin',
+    zone = at ? 'Europe/Berlin' : byDay(),
     window,
   }: Setting = {}): Promise<Page> => {
     const kept = as ? await this.signIn(as, { state, address, fresh }) : undefined;
@@ -239,6 +239,16 @@ export async function barriers(page: Page, within = 'body'): Promise<string[]> {
     const { violations } = await axe.run(root);
     return violations.map((v) => `${v.id}: ${v.help} (${v.nodes.map((n) => n.target.join(' ')).join(', ')})`);
   }, within);
+}
+
+/** At night the first screen rests. A journey without an hour of its own begins where the same date has its daylight. */
+function byDay(now = new Date()): string {
+  const isDay = (zone: string): boolean => {
+    const [date, hour] = now.toLocaleString('sv-SE', { timeZone: zone }).split(/[ :]/);
+    return date === now.toISOString().slice(0, 10) && Number(hour) >= 8 && Number(hour) < 17;
+  };
+  const zones = ['Europe/Berlin', 'America/New_York', 'America/Los_Angeles', 'Asia/Tokyo'];
+  return zones.find(isDay) ?? 'Europe/Berlin';
 }
 
 /** The instant at which clocks of that zone show this day and time. */

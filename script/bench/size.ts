@@ -32,9 +32,8 @@ const engine = await bundle({
 /** What other languages need is counted by itself, and what was learned nobody has to read. */
 const parts = Object.values(engine.metafile.outputs).flatMap(({ inputs }) => Object.entries(inputs));
 const speeches = parts.filter(([path]) => /speech\//.test(path));
-/** What a language has of its own: its table, and what everybody says in the same few words. */
-const ownOf = (language: string) =>
-  speeches.filter(([path]) => new RegExp(`speech/(?:sayings/)?${language}\\.ts$`).test(path));
+/** What a language has of its own: its table. */
+const ownOf = (language: string) => speeches.filter(([path]) => path.endsWith(`speech/${language}.ts`));
 const LANGUAGES = ['de', 'es', 'fr', 'it', 'nl', 'pl'];
 const own = LANGUAGES.flatMap(ownOf);
 const learned = parts.filter(([path]) => /heard\/weights\./.test(path));

@@ -47,8 +47,8 @@ test.each(LANGUAGES)('%s', (locale) => {
   const place = LANGUAGES.indexOf(locale);
   const known = PLAN.map(([key, more, ...names]) => ({ key, name: names[place], ...more }));
   const asked = { now: Date.parse(`${TODAY}T10:15:00+02:00`), today: TODAY, nowHhmm: '10:15', locale, known };
-  // What is said in one language alone stands beside its sayings.
-  const here = rowsOf(`sayings/${locale}.txt`);
+  // What is said in one language alone has a file of its own.
+  const here = rowsOf(`everyday.${locale}.txt`);
   const rows = [...everywhere.map(([wanted, ...all]) => [wanted, all[place]]), ...here];
   const wrong = rows.flatMap(([wanted = '', said = '-']) => {
     if (said === '-') return [];
