@@ -336,7 +336,7 @@ journey(
     assert.match(await stores(page), /ada/);
     await page.locator('#delpw').fill('calm harbour');
     await press(page, 'Delete permanently');
-    await page.getByRole('heading', { name: 'Welcome back' }).waitFor();
+    await page.getByRole('heading', { name: 'Your account is deleted' }).waitFor();
     assert.doesNotMatch(await stores(page), /ada/);
     assert.deepEqual(await ask('GET', '/api/auth/available?u=ada').then((a) => a['available']), false);
   },

@@ -1,7 +1,7 @@
 // The way in: signing in, making an account, and getting back in without the password. What it leaves is the sign-in
 // record that the application reads.
 import { t } from '../app/base/words.ts';
-import { openApp, showClosed, showRecovery } from './login/after.ts';
+import { openApp, showClosed, showDeleted, showRecovery } from './login/after.ts';
 import { type Answer, ask, Failure, refusal, type SignedIn } from './login/ask.ts';
 import { at, badField, clearMarks, field, make, say, show } from './login/card.ts';
 import { NAME, nameIsFree, nameTyped, watchName } from './login/name.ts';
@@ -356,7 +356,10 @@ function start(): void {
     say(t('v2.site.login.resetDone'), 'good');
     history.replaceState(history.state, '', location.pathname);
   } else if (signedIn()) openApp();
-  else turnTo(fromHash());
+  else if (location.hash === '#deleted') {
+    showDeleted();
+    history.replaceState(history.state, '', location.pathname);
+  } else turnTo(fromHash());
 }
 
 start();

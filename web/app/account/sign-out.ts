@@ -43,7 +43,11 @@ async function silence(): Promise<void> {
  * The one way out. What each step of it removes stands beside the keys (`core/keys.ts`). `tell` goes out with the sign-in
  * that is forgotten next: whatever comes back, this browser has signed out.
  */
-async function wayOut(step: 'account' | 'device', tell?: () => Promise<void>): Promise<void> {
+async function wayOut(
+  step: 'account' | 'device',
+  tell?: () => Promise<void>,
+  why?: Parameters<typeof leave>[0],
+): Promise<void> {
   stopSyncLoop();
   cancelPush();
   quietly(closeLive);
@@ -54,7 +58,7 @@ async function wayOut(step: 'account' | 'device', tell?: () => Promise<void>): P
   if (step === 'device') forgetKeys('device');
   const rest = [told, silence().catch(() => undefined), forgetLast(), step === 'device' && flushCaches()];
   await Promise.race([Promise.all(rest), pause(WAIT_MS)]);
-  leave();
+  leave(why);
 }
 
 const goOut = (where: Where): Promise<void> =>
@@ -65,7 +69,7 @@ const goOut = (where: Where): Promise<void> =>
   });
 
 /** The account is gone, and with it every sign-in. */
-export const goneFromServer = (): Promise<void> => wayOut('account');
+export const goneFromServer = (): Promise<void> => wayOut('account', undefined, '#deleted');
 
 /** The account lives on, and its server hears nothing of this. */
 export const clearDevice = (): Promise<void> => wayOut('device');

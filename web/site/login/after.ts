@@ -69,6 +69,22 @@ function replaceForm(...inside: Node[]): void {
   at('title').focus();
 }
 
+/** To somebody who has just deleted their account. The page's words may still be on their way. */
+export function showDeleted(): void {
+  const says = <E extends HTMLElement>(
+    element: E,
+    key: `v2.suspend.${'back' | 'deletedBody' | 'deletedTitle'}`,
+  ): E => {
+    element.dataset['i18n'] = key;
+    element.textContent = t(key);
+    return element;
+  };
+  says(at('title'), 'v2.suspend.deletedTitle');
+  says(at('sub'), 'v2.suspend.deletedBody');
+  const back = make('a', { className: 'btn btn--secondary btn--full', href: '/' });
+  replaceForm(make('div', { className: 'acts' }, says(back, 'v2.suspend.back')));
+}
+
 /** A closed account has a screen of its own, from which only the site leads on. */
 export function showClosed({ state = 'closed', until, at: when, note }: Said): void {
   const day = (text: string | undefined, time = false): string => {

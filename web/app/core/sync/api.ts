@@ -123,9 +123,9 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
 
 /**
  * Signs out here. What the account state holds stays on the device for the same person's return; anybody else's
- * sign-in throws it away.
+ * sign-in throws it away. `why`: what the sign-in page says of it.
  */
-export function leave(): void {
+export function leave(why: '' | '#deleted' = ''): void {
   // What the device still told of came from here, and would go on with nobody signed in.
   quietly(emptyOutside);
   quietly(() => forgetKeys('signIn'));
@@ -134,5 +134,5 @@ export function leave(): void {
   // A page that goes takes along what it has begun: the key would stay on the device.
   const forgotten = (async () => globalThis.TOLVEK_E2E?.forget())().catch(() => undefined);
   const late = new Promise((done) => setTimeout(done, FORGET_MS));
-  void Promise.race([forgotten, late]).then(() => quietly(() => location.replace('/login.html')));
+  void Promise.race([forgotten, late]).then(() => quietly(() => location.replace(`/login.html${why}`)));
 }

@@ -4,6 +4,8 @@ export default {
   body: 'You cannot sign in for now. Everything in it is kept.',
   closedOn: 'Closed on {date}.',
   closedTitle: 'This account has been closed',
+  deletedBody: 'Everything in it is deleted too.',
+  deletedTitle: 'Your account is deleted',
   getInTouch: 'Get in touch',
   goingBody:
     'It was asked to be deleted, so nobody can sign in any more. If that was not you, tell us before it is gone.',
