@@ -35,6 +35,13 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['meeting Friday week at 2pm', 'event "Meeting", on 11-27, at 14:00, 60m'],
   ['read the contract before Monday', 'task "Read the contract", due 11-22'],
   ['holiday planning in December', 'task "Holiday planning", from 12-01, due 12-31'],
+  // A page is read in minutes, and written in half an hour
+  [
+    'a paper for the history seminar, 10 pages, due 30 November',
+    'total_quantity "Paper for the history seminar, 10 pages", total 10 pages, end 11-30, 30m',
+  ],
+  ['read a paper, 10 pages, by Friday', 'total_quantity "Read a paper, 10 pages", total 10 pages, end 11-20'],
+  ['seminar paper due 30 November', 'project "Seminar paper", due 11-30, 240m'],
   ['finish the poster by Christmas', 'task "Finish the poster", due 12-25'],
   [
     'uni mon 10-12 lecture, tue + thu 9 to 11 cell bio, wed lab 14-17',

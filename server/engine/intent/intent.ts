@@ -4,7 +4,7 @@ import { between, clockText, dayText, endText } from '../days.ts';
 import type { Cue, Intent, Kind } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { minuteOf, rangeOf } from './clock.ts';
-import { type Clue, type Facts, mentions } from './facts.ts';
+import { type Clue, type Facts, isDoing, mentions } from './facts.ts';
 import { kindOf, PREPARES, rateOf, usualMinutes } from './kind.ts';
 import { headIn, is, phraseIn, phrases } from './phrases.ts';
 import { categoryOf, type Title } from './title.ts';
@@ -200,11 +200,23 @@ const setAmounts = (intent: Intent, f: Facts, repeats: boolean): void => {
 /** Kinds whose length says nothing, or stands in their requirement. */
 const OPEN: readonly Kind[] = ['limit', 'waiting', 'outcome', 'learning', 'recurring_time'];
 
+/** A page takes minutes to read, and half an hour to write. */
+const WRITTEN_PAGE_MIN = 30;
+const WRITTEN = phrases(
+  'paper|essay|coursework|report|thesis|dissertation|proposal|case study|article|chapter|draft|write',
+);
+const isWritten = (f: Facts, title: Title): boolean =>
+  is(f.counted!.unit, 'pages?') &&
+  !!phraseIn(WRITTEN, title.words) &&
+  !title.words.includes('reading') &&
+  (!isDoing(title.words) || is(title.words[0]!, 'write|draft|finish|do|make|complete|submit|hand'));
+
 const minutesOf = (intent: Intent, f: Facts, title: Title, usual: number | undefined): number | undefined => {
   const { kind } = intent;
   if (OPEN.includes(kind)) return undefined;
   if (kind === 'event_prep') return f.length;
-  if (kind === 'total_quantity') return f.counted ? f.length : undefined;
+  if (kind === 'total_quantity')
+    return f.counted ? (f.length ?? (isWritten(f, title) ? WRITTEN_PAGE_MIN : undefined)) : undefined;
   if (kind !== 'event') return usual;
   if (f.protect) return f.length;
   if (intent.at && intent.endAt) return between(intent.at, intent.endAt);

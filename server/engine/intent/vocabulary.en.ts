@@ -32,7 +32,7 @@ export const NOT_THERE = phrases(
   'gift|present|poster|flyer|note|ticket|membership|reservation|booking|bag|clothes|kit|shoe|invite|invitation|' +
     'card|prep|preparation|plan|planning|agenda|minutes|slide|bill|invoice|form|fee|money|deposit|' +
     'outfit|dress|suit|cake|decoration|food|recipe|report|summary|email|letter|list|supplies|stuff|' +
-    'costume|speech|playlist|photo|video|recording|homework|assignment|essay|project|material|pack|box|' +
+    'costume|speech|playlist|photo|video|recording|homework|assignment|essay|paper|project|material|pack|box|' +
     'voucher|refund|insurance|subscription|schedule|timetable|rota|idea|reference|feedback|shopping|' +
     'cleanup|clean up|set up|setup|payment|thing|question|revision|reading|quote|contract|link|uniform|' +
     'bottle|website|account|app|book|number|referral|result|drama|rehearsal dinner|exercise',
@@ -147,7 +147,10 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
   [
     ['thesis chapter|dissertation chapter', 1200],
     ['thesis|dissertation', 3600],
-    ['essay|coursework|term paper', 240],
+    [
+      'essay|coursework|term paper|seminar paper|research paper|write a paper|write the paper|write my paper',
+      240,
+    ],
     ['report|assignment|problem set|proposal|case study', 180],
     ['presentation|tax return|taxes', 120],
     ['slide|deck', 90],
