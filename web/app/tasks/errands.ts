@@ -88,13 +88,21 @@ const ONLINE_RE = wordsOf(
   'online, order on, order from, ordered on, ordered from, amazon, deliver*, website, via app, bestellen, online bestellen, en ligne, in linea, en línea, en linea, internetowo',
 );
 
-const known = new Map<string, ErrandWords | 'online' | null>();
+/** So is a call or a mail, to wherever it goes. */
+const CALL_RE = wordsOf(
+  'call, calls, phone (?:the|my|a|up), ring (?:the|my|up), email*, e-mail*, anrufen, anzurufen, anruf, telefonier*, mailen, appeler, téléphoner, coup de fil, llamar, llamada, telefonear, chiamare, chiamata, telefonare, telefonata, bellen, opbellen, ^bel, zadzwo*, dzwoni*',
+);
+
+const known = new Map<string, ErrandWords | 'chair' | null>();
 
 /** What a name says. Every task is asked on every repaint, so each name is read once. */
-function said(name: string): ErrandWords | 'online' | null {
+function said(name: string): ErrandWords | 'chair' | null {
   let found = known.get(name);
   if (found === undefined) {
-    found = ONLINE_RE.test(name) ? 'online' : (ERRANDS.find((e) => e.words.test(name)) ?? null);
+    found =
+      ONLINE_RE.test(name) || CALL_RE.test(name)
+        ? 'chair'
+        : (ERRANDS.find((e) => e.words.test(name)) ?? null);
     if (known.size > 5000) known.clear();
     known.set(name, found);
   }
@@ -105,7 +113,7 @@ export function errandOf(t: TaskRecord | null | undefined): ErrandKind | null {
   if (!t?.name || t.errand === false || t.kind === 'travel' || t.kind === 'event' || t.fixed) return null;
   if (isTimed(t)) return null;
   const byName = said(t.name);
-  if (byName === 'online') return null;
+  if (byName === 'chair') return null;
   const chosen = t.errandKind ? ERRANDS.find((e) => e.kind === t.errandKind) : undefined;
   return chosen ?? byName ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
 }

@@ -326,6 +326,18 @@ test('errands are read from their words, whole ones', () => {
   expect(errandOf(task({ name: 'gym', at: '18:00' }))).toBeNull();
 });
 
+test.each([
+  'Call the pharmacy',
+  'Apotheke anrufen',
+  'Appeler la pharmacie',
+  'Llamar a la farmacia',
+  'Chiamare la farmacia',
+  'Apotheek bellen',
+  'Zadzwonić do apteki',
+])('nobody walks anywhere for a call: %s', (name) => {
+  expect(errandOf(task({ name }))).toBeNull();
+});
+
 test('overlapping time counts once', () => {
   const spans = [
     { from: 600, to: 780 },
