@@ -3,6 +3,7 @@ import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts'
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor } from '../core/device.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
 import { openSettings, setGo } from '../frame/settings.ts';
 import { openPanel } from '../frame/sheets.ts';
 import { acct } from './record.ts';
@@ -72,7 +73,7 @@ export function rewardCardHTML(): Markup {
     return offered
       ? card(title, [t('v2.email.updatesWorth', { coins: updates })], true, subscribe())
       : card(title, [t('v2.email.updatesWaiting', { coins: updates })], false);
-  if (!rewardPaid('email_verified')) return NONE;
+  if (rewardsHidden() || !rewardPaid('email_verified')) return NONE;
   const { total, emailCoins } = rewardOffer();
   return card(
     title,

@@ -12,7 +12,7 @@ import { toast } from '../frame/toast.ts';
 import { chatWrapped } from './chat-key.ts';
 import { loadAccount } from './load.ts';
 import { acct } from './record.ts';
-import { rewardOffer, rewardPaid } from './worth.ts';
+import { updatesWorth } from './worth.ts';
 
 const SHORTEST = 8;
 /** Recovery codes have no small letters and no blanks. */
@@ -94,7 +94,7 @@ function updatesHTML(): Markup {
       : 'v2.email.updNormal';
   const notes = [
     t(note),
-    email && !rewardPaid('email_updates') && t('v2.email.updWorth', { coins: rewardOffer().updatesCoins }),
+    email && updatesWorth() > 0 && t('v2.email.updWorth', { coins: updatesWorth() }),
     email && t('v2.email.updNothingAway'),
   ];
   return html`<div class="field" id="acupdates"><h4>${esc(t('buttons.subscribeToUpdates'))} <span class="opt">${esc(name)}</span></h4>

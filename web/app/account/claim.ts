@@ -13,6 +13,7 @@ import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { pushCloud } from '../core/sync/exchange.ts';
 import { offline } from '../core/sync/network.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
 import { quietly } from '../frame/quietly.ts';
 import { paintCoins, requestRender } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
@@ -49,7 +50,7 @@ function count(rows: readonly Owed[]): void {
   save({ edit: false });
   quietly(() => paintCoins(true));
   quietly(() => board.track?.('coins_earned', { coins, reason: 'email' }));
-  if (coins) toast(t('success.coinsAdded', { coins }));
+  if (coins && !rewardsHidden()) toast(t('success.coinsAdded', { coins }));
   quietly(refreshSettings);
   requestRender();
   for (const title of titles) askSoon(title);

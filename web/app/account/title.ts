@@ -5,6 +5,7 @@ import { lockedBy } from '../core/lease.ts';
 import { SHOP } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
 import { askCalmly } from '../frame/calmly.ts';
 import { requestRender } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
@@ -34,7 +35,8 @@ function ask(id: string): void {
 }
 
 export function askWearTitle(id: string): void {
-  if (isOpenQuestion(id)) askCalmly(`wear ${id}`, () => ask(id), { may: () => !lockedBy() });
+  if (isOpenQuestion(id))
+    askCalmly(`wear ${id}`, () => ask(id), { may: () => !lockedBy() && !rewardsHidden() });
 }
 
 export function wearTitle(id: string): void {

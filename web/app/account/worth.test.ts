@@ -50,6 +50,19 @@ test.each(CASES)('%s: what is offered, and what it is worth', (_, account, got, 
   if (!all) expect(text).not.toMatch(/brings|worth/);
 });
 
+test.each([open, {}, sure])(
+  'rewards are hidden: nobody is paid for an address, nor for updates',
+  (account) => {
+    setAcct(account);
+    S.rewardsHidden = true;
+    const text = [emailNagHTML(), rewardCardHTML(), emailOfferHTML('none'), emailOfferHTML('email')].join(
+      ' ',
+    );
+    expect(text).not.toMatch(/coins|title you|worth/i);
+    expect(emailOfferCase()).not.toBe('updates');
+  },
+);
+
 test('only what the server has settled counts as paid, not what it handed out', () => {
   setAcct(open);
   setRewardInfo({ rewards: [{ kind: 'email_verified' }] });

@@ -1,11 +1,12 @@
 // What an address and the updates are still worth. Every screen that speaks of coins for them asks here, so that none
-// promises what has been paid.
+// promises what has been paid, nor anything to somebody who hides rewards.
 import { isRecord } from '../base/records.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor, token } from '../core/device.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
 import { acct } from './record.ts';
 
 export type RewardKind = 'email_verified' | 'email_updates';
@@ -65,11 +66,12 @@ export const rewardPaid = (kind: RewardKind): boolean =>
 export const updatesAsked = (): boolean => !!(acct?.marketing || acct?.marketing_pending);
 
 /** Coins for the address that can still be had. */
-export const emailWorth = (): number => (rewardPaid('email_verified') ? 0 : rewardOffer().emailCoins);
+export const emailWorth = (): number =>
+  rewardsHidden() || rewardPaid('email_verified') ? 0 : rewardOffer().emailCoins;
 
 /** The same for the updates, of which nobody under extra protection hears. */
 export const updatesWorth = (): number =>
-  isMinor() || rewardPaid('email_updates') ? 0 : rewardOffer().updatesCoins;
+  isMinor() || rewardsHidden() || rewardPaid('email_updates') ? 0 : rewardOffer().updatesCoins;
 
 export const rewardOutstanding = (): number => emailWorth() + updatesWorth();
 
