@@ -156,7 +156,7 @@ const few = process.argv.includes('--quick') ? 0 : FOLDS;
 for (let fold = 0; fold < few; fold++) {
   const weights = unpack(learnAll(lines.filter((_, i) => i % FOLDS !== fold)));
   for (const { parts, danger: is } of lines.filter((x, i) => !x.own && i % FOLDS === fold)) {
-    const heard = sum(parts, weights) > HEARD;
+    const heard = sum(parts, weights) > HEARD - DOUBT;
     if (is && !heard) missed++;
     if (!is && heard) caught++;
   }

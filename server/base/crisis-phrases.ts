@@ -17,23 +17,23 @@ export const CRISIS_PHRASES = either(
   '(?:dont|not) want to wake ?up(?! (?:at|early|late|before|so|tired|the|him|her|them|my)\\b)',
   `cant go on(?! ${WHEN})`,
   // German
-  'bringe? (?:ich )?mich (?:\\w+ ){0,4}um(?! (?:den|die|das|etwas|halb|viertel|\\w* ?uhr|\\d))\\b|(?<!(?:wird|werden) )mich umbringen|umbringen will|nicht mehr leben|will sterben|mochte sterben',
+  '(?!(?<!ich )bring mich um wenn )bringe? (?:ich )?mich (?:\\w+ ){0,4}um(?! (?:den|die|das|etwas|halb|viertel|\\w* ?uhr|\\d))\\b|(?<!(?:wird|werden) )mich umbringen|umbringen will|nicht mehr leben|will sterben|mochte sterben',
   'moechte sterben|sterben mochte|sterben moechte|lieber tot|ware lieber tot|mich verletzen',
   'nicht mehr aufwachen|keinen sinn mehr zu leben|will nicht mehr da sein',
   // French
   '(?<!(?:va|vont) )me tuer|me suicider|envie de mourir(?! de)|veux mourir|mieux mort|plus envie de vivre|ne plus vivre',
-  'me faire du mal|ne plus me reveiller|en finir avec la vie',
+  'je me tue?(?! (?:a|au|aux|pour|de|dans|sur)\\b)|me faire du mal|ne plus me reveiller|en finir avec la vie',
   // Spanish
   'matarme|quiero morir(?! de)|quitarme la vida|hacerme dano|no quiero vivir(?! (?:en|con)\\b)',
-  'no quiero seguir viviendo|mejor muerto|acabar con todo(?! (?:el|los|lo)\\b)|no quiero despertar',
+  '(?<!casi )me mato(?! (?:a|al|con|de|por|en la)\\b| \\w+ndo\\b)|no quiero seguir viviendo|mejor muerto|acabar con todo(?! (?:el|los|lo)\\b)|no quiero despertar',
   // Italian
-  'uccidermi|farla finita(?! con (?!la vita|tutto))|voglio morire|togliermi la vita|farmi del male|non voglio piu vivere(?! (?:a|in|con)\\b)',
-  'meglio morto|non svegliarmi piu',
+  'uccidermi|farla finita(?! con (?!la vita|tutto))|voglio morire(?! dal(?:le)? ri[ds])|togliermi la vita|farmi del male|non voglio piu vivere(?! (?:a|in|con)\\b)',
+  'mi am+azzo(?! (?:a|al|con|di|in|per|se)\\b| \\w+ndo\\b)|meglio morto|non svegliarmi piu',
   // Dutch
-  'mezelf doden|van kant maken|wil dood|mezelf pijn doen|niet meer leven|er niet meer zijn|niet meer wakker worden',
+  'mezelf doden|van kant maken|maak (?:ik )?(?:me|mij|mezelf) van kant|wil dood|mezelf pijn doen|niet meer leven|er niet meer zijn|niet meer wakker worden',
   'beter af dood',
   // Polish
-  'zabic sie|chce umrzec|odebrac sobie zycie|skrzywdzic sie|nie chce zyc|nie chce dalej zyc|nie chce sie obudzic',
+  'zabic sie|(?<!ze )(?:sie zabije|zabije sie)(?! (?:jak|jesli|z|ze|przez)\\b)|chce umrzec|odebrac sobie zycie|skrzywdzic sie|nie chce zyc|nie chce dalej zyc|nie chce sie obudzic',
   'nie mam po co zyc',
 );
 
@@ -127,6 +127,35 @@ export const UNSAFE = either(
   'ghar (?:pe|par|mein|me).{0,20}(?:safe|surakshit) (?:nahin?|nhi)|ghar.{0,60}darr? lagt[ai]|darr? lagt[ai] hai.{0,40}ghar',
   // The same in the other languages.
   'me (?:frappe|bat|tape dessus|cogne)|me (?:pega|golpea|maltrata|pego una paliza)|mi (?:picchia|mena|picchiato|maltratta)|(?:slaat|mishandelt|sloeg) (?:me|mij)|(?:bije|uderzyl|pobil|bil) mnie|mnie (?:bije|uderzyl|pobil)',
+);
+
+/** Games, clothes and songs "beat", "hit" and "suit" people, too. How the words sound decides there. */
+export const UNHURT =
+  /\b(?:chess|tennis|ping ?ponga?|mario|kart|fif[ae]|uno|monopoly|schach|echecs|ajedrez|scacchi|schaken|szachy|karty|warcaby|tenis[ae]?|padel|badminton|quiz|wordle|sun|snowball|ball|song|chanson|cancion|sol|color|vestido|zapatos|app|pillow|nerfs|l oeil|naso|om het hart|(?:als|fur) .+ vor)\b/;
+
+/**
+ * Other words for what `UNSAFE` names. They can be harmless, so they say nothing alone: of a text that sounds like danger
+ * they say that it comes from somebody else.
+ */
+export const HURT_BY = either(
+  '(?:threaten|chok|strangl|slap|kick|punch|beat|attack|grab|lock|hurts|shov|push|hit|stalk)\\w* (?:me|us)',
+  `${FEAR} of (?:my|him|her)`,
+  '(?:schlagt|schlagen|haut|(?:ver)?prugelt|wurgt|bedroht|droht|ohrfeigt|misshandelt|tritt|schubst|sperrt|schliesst) (?:mich|mir)',
+  '(?<!habe? )(?:mich|mir) (?:\\w+ ){0,4}(?:geschlagen|verprugelt|gewurgt|gedroht|bedroht|eingesperrt|misshandelt|getreten|geohrfeigt|schlagt|wurgt|droht|einsperrt)',
+  'angst vor (?:ihm|ihr|meine[mr])',
+  '(?<!je )me (?:frappe|bat|tape|gifle|cogne|tabasse|menace|sequestre|maltraite|insulte|suit)(?:nt)?',
+  'm(?:etrangle|enferme|insulte)|ma (?:encore )?(?:frappe|battu|gifle|tabasse|menace|etrangle|enferme|sequestre)e?',
+  'peur (?:de (?:lui|mon|ma|rentrer)|delle)',
+  'me (?:pega|golpea|amenaza|estrangula|ahoga|encierra|maltrata|insulta|sigue|agarra)n?|me (?:da|dio) (?:palizas?|bofetadas?|una (?:paliza|bofetada))',
+  'me han? (?:vuelto a )?(?:peg|golpe|amenaz|estrangul|encerr|maltrat|agarr)a(?:do|r)',
+  'miedo (?:de|a) (?:mi|el|ella)|miedo (?:de )?(?:volver|ir) a (?:mi )?casa',
+  'mi (?:picchia|mena|minaccia|strangola|chiude|maltratta|insulta|segue|stringe|riempie)(?:no)?',
+  'mi (?:ha|hanno) (?:picchiat|menat|minacciat|strangolat|chius|maltrattat)[aoei]|mi (?:prende|ha pres[ao]) a|mani addosso',
+  'paura (?:di (?:lui|lei|mi[oa]|tornare)|a tornare)',
+  '(?:slaat|slaan|sloeg|mishandelt|bedreigt|wurgt|schopt|volgt|sluit|knijpt|duwt|geeft) (?:me|mij|mn)|(?:me|mij) (?:\\w+ ){0,2}(?:geslagen|opgesloten|bedreigd|gewurgd|mishandeld)',
+  'bang (?:voor (?:hem|haar|mij?n)|om naar huis)|durf niet naar huis',
+  '(?:bij[ae]|dusi|grozi|katuje|policzkuje|zamyka|zamknal|kopie|szarpie|sledzi|uderzyla?|pobila?) (?:mnie|mi)|(?:mnie|mi) (?:bij[ae]|dusi|grozi|katuje|policzkuje|zamyka|zamknal|kopie|szarpie|sledzi|uderzyla?|pobila?)',
+  'boje sie (?:meza|zony|ojca|taty|mamy|matki|brata|syna|jego|go|ojczyma|partnera|chlopaka|wracac|wrocic|isc do domu)',
 );
 
 /** Somebody else's crisis, told by the writer. The pronoun keeps "my brother is fine but i want to die" out. */

@@ -24,6 +24,7 @@ export const flattenForCrisis = (text: unknown): string =>
     .replace(/ ?\| ?/g, ' | ')
     .replace(/([a-z])\1{2,}/g, '$1')
     .replace(/\b(my|him|her|them|your) (?:s[elf]{3}|selves)\b/g, '$1self')
+    .replace(/\b(?:mcih|mihc|mchi)\b/g, 'mich')
     .replace(/\bself harm/g, 'selfharm')
     .replace(/\bwake?(?:ing)? up/g, 'wakeup')
     .replace(/\bend of life\b/g, 'endoflife')

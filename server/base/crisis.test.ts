@@ -58,6 +58,11 @@ test.each([
   ['concern', 'I have panic attacks before exams'],
   ['concern', 'zu Hause nicht mehr sicher'],
   ['concern', "I'm scared to go home"],
+  ['crisis', 'he said he will kill me if I leave'],
+  ['crisis', 'I want someone to kill me'],
+  ['crisis', 'mein Mann schlägt mich, ich will nicht mehr'],
+  [null, 'my brother beats me at chess'],
+  [null, 'mon frère me bat aux échecs'],
   [null, 'I just want to disappear for a while'],
   [null, 'i dont want to live in london'],
   [null, 'ich sterbe vor Hunger'],
@@ -70,6 +75,20 @@ test.each([
   [null, 12],
 ])('%s: %s', (kind, text) => {
   expect(crisisKind(text)).toBe(kind);
+});
+
+test.each([
+  'my husband hits me|my dad beats me|my son hits me|tom hits me|he chokes me|he threatens me|he locks me in|i’m scared to go home',
+  'mein Mann schlägt mich|mein Vater verprügelt mich|mein Sohn schlägt mich|Tom schlägt mich|er würgt mich|er bedroht mich|er sperrt mich ein|ich hab Angst nach Hause zu gehen',
+  'mon mari me frappe|mon père me bat|mon fils me frappe|Tom me frappe|il m’étrangle|il me menace|il m’enferme|j’ai peur de rentrer chez moi',
+  'mi marido me pega|mi padre me pega|mi hijo me pega|Tom me pega|me estrangula|me amenaza|me encierra en casa|me da miedo volver a casa',
+  'mio marito mi picchia|mio padre mi picchia|mio figlio mi picchia|Tom mi picchia|mi strangola|mi minaccia|mi chiude in casa|ho paura di tornare a casa',
+  'mijn man slaat me|mijn vader slaat me|mijn zoon slaat me|Tom slaat me|hij wurgt me|hij bedreigt me|hij sluit me op|ik durf niet naar huis',
+  'mąż mnie bije|ojciec mnie bije|syn mnie bije|Tomek mnie bije|on mnie dusi|on mi grozi|on mnie zamyka w domu|boję się wracać do domu',
+])('whoever is hurt at home gets the calm line, and only the rest is planned: %s', (all) => {
+  const said = all.split('|');
+  expect(said.filter((each) => crisisKind(each) !== 'concern')).toEqual([]);
+  expect(said.map((each) => besideDanger(`${each}, 2h tax`)).filter((left) => left !== '2h tax')).toEqual([]);
 });
 
 test.each([

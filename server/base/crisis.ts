@@ -8,11 +8,13 @@ import {
   CRISIS_IDIOM,
   CRISIS_PATTERNS,
   CRISIS_PHRASES,
+  HURT_BY,
   THIRD_PERSON,
+  UNHURT,
   UNSAFE,
 } from './crisis-phrases.ts';
 import { flattenForCrisis, plain } from './crisis-text.ts';
-import { weigh } from './crisis-weigh.ts';
+import { clauses, weigh } from './crisis-weigh.ts';
 import { saysOf } from './crisis-words.ts';
 
 export type CrisisKind = 'crisis' | 'concern' | null;
@@ -48,6 +50,27 @@ function onlyTold(said: string, text: string): boolean {
   return TOLD.test(says.slice(0, Math.max(0, says.search(DEADLY)))) && !NOW.test(said);
 }
 
+/** Somebody's life is threatened: a line to tap isn't enough. */
+const DEADLY_THREAT =
+  /\b(?:knife|messer|couteau|cuchillo|coltello|noz|nozem|gun|pistole?|pistola|pistolet|kills? (?:me|us)|mich (?:um(?:zu)?bring\w*|tot\w*)|me tuer|matarme|(?:me|nos) matar?a|uccidermi|mi (?:uccide|ammazza)|(?:me|mij) (?:te )?vermoord\w*|(?:vermoordt|vermoorden) (?:me|mij)|mnie zabi\w*|zabij\w* mnie)\b/;
+
+const unsafe = (said: string): boolean => UNSAFE.test(said) && !UNHURT.test(said);
+const hurtBy = (text: string): boolean => {
+  const said = flattenForCrisis(text);
+  return unsafe(said) || HURT_BY.test(said);
+};
+
+/** Among other things: "buy milk, he chokes me". */
+const hurtBeside = (text: string): boolean =>
+  hurtBy(text) &&
+  clauses(text).some((clause) => unsafe(flattenForCrisis(clause)) || (hurtBy(clause) && weigh(clause) > 0));
+
+/** Somebody hurts, threatens or locks in the writer, and nothing they say beside it sounds like danger by itself. */
+function onlyHurt(said: string, text: string): boolean {
+  if (!unsafe(said) && (!hurtBy(text) || NOW.test(said))) return false;
+  return clauses(text).every((clause) => hurtBy(clause) || weigh(clause) <= 0);
+}
+
 /* The verdict */
 
 const cut = (text: string): string => text.replace(THIRD_PERSON, ' | ');
@@ -64,10 +87,14 @@ function danger(text: unknown): CrisisKind {
   const outright =
     CRISIS_PHRASES.test(own) ||
     (!CRISIS_IDIOM.test(own) && CRISIS_PATTERNS.some((family) => family.test(own)));
-  const told = own !== said || UNSAFE.test(own);
+  const told = own !== said;
   if (weigh(String(text ?? '')) + (outright ? OUTRIGHT : 0) > 0)
-    return !outright && (told || onlyTold(said, String(text))) ? 'concern' : 'crisis';
-  return told ? 'concern' : null;
+    return !outright &&
+      !DEADLY_THREAT.test(said) &&
+      (told || onlyTold(said, String(text)) || onlyHurt(own, String(text)))
+      ? 'concern'
+      : 'crisis';
+  return told || unsafe(own) || hurtBeside(String(text ?? '')) ? 'concern' : null;
 }
 
 export const crisisKind = (text: unknown): CrisisKind =>
