@@ -11,7 +11,7 @@ import { anchorFor, isAnchor } from '../day/cues.ts';
 import { errandMinutes, errandTravel } from './errands.ts';
 import { dueHour, type Hour, isTimed, timedMin, whatIs } from './what.ts';
 
-export { dueHour, hourPassed, isTimed, movesFreely, timedMin, whatIs } from './what.ts';
+export { dueHour, hourPassed, isTimed, lastHour, movesFreely, timedMin, whatIs } from './what.ts';
 
 /** A screen asks for many of them. */
 const byId = oncePerPaint(() => new Map(S.tasks.map((t) => [String(t.id), t])));

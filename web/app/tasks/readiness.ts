@@ -1,4 +1,5 @@
 // The nearest deadline and what is still owed for it.
+import { nowMin } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { examDay } from '../core/exams.ts';
@@ -6,7 +7,7 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { focusFor, focusLeft } from '../day/day-window.ts';
-import { hourPassed, isAppointment, isOpen, owedMinutes, planDay, sittingMin } from './measures.ts';
+import { hourPassed, isAppointment, isOpen, lastHour, owedMinutes, planDay, sittingMin } from './measures.ts';
 import { wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
 import { openRisks, roomOnTheDay } from './risks.ts';
@@ -66,6 +67,20 @@ function lackBefore(day: Day, owed: number): number {
   return Math.max(0, left);
 }
 
+/** What today lacks for work that is to be done before an hour of it. */
+function lackBeforeHours(group: readonly TaskRecord[]): number {
+  const today = todayStr();
+  const due = group.flatMap((task) => {
+    const hour = lastHour(task);
+    return hour?.day === today ? { min: hour.min, owed: owedMinutes(task) } : [];
+  });
+  const lacks = due.map(({ min }) => {
+    const owed = due.reduce((sum, other) => sum + (other.min <= min ? other.owed : 0), 0);
+    return owed - (min - nowMin());
+  });
+  return Math.max(0, ...lacks);
+}
+
 /** Minutes owed on all that is due within so many days. */
 export const owedWithin = (days: number): number =>
   planTasks()
@@ -108,7 +123,7 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const total = owed + done;
   // The spreading knows what else the days until then hold.
   const lacks = openRisks().find((risk) => risk.deadline === day)?.shortfallMin ?? 0;
-  const shortMin = Math.max(lackBefore(day, owed), lacks);
+  const shortMin = Math.max(lackBefore(day, owed), lackBeforeHours(group), lacks);
   return {
     day,
     exam: group.some((task) => examDay(task) === day),

@@ -14,7 +14,7 @@ import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
 import { nearestDeadline } from './readiness.ts';
 import { sharesOf } from './shares.ts';
 import { moveTaskTo, timedState } from './timed.ts';
-import { whenWord } from './when.ts';
+import { fmtWindow, whenWord } from './when.ts';
 
 const at = (text: string) => vi.setSystemTime(new Date(text));
 const task = (more: Partial<TaskRecord> = {}): TaskRecord => ({
@@ -258,6 +258,21 @@ test('a deadline is named by its work, up to a colon or a dash', () => {
     S.tasks = [task({ name, deadline: '2026-11-20' })];
     expect(nearestDeadline()?.name).toBe(said);
   }
+});
+
+test('work put at an hour is owed until the hour before which it is to be done', () => {
+  const call = { name: 'Call the bank', deadline: '2026-11-17', dueAt: '2026-11-17T16:00', len: 15 };
+  const said = (time: string, hour = '14:30') => {
+    at(time);
+    S.tasks = [task({ ...call, at: hour })];
+    return [nearestDeadline()?.fits, fmtWindow(S.tasks[0])?.txt];
+  };
+  expect(said('2026-11-17T15:30')).toEqual([true, 'v2.window.minLeft']);
+  expect(said('2026-11-17T15:50')).toEqual([false, 'v2.window.minLeft']);
+  expect(said('2026-11-17T16:40')).toEqual([undefined, 'v2.window.closed']);
+  // The next day, or later by hand, it has an hour ahead again.
+  expect(said('2026-11-18T14:20')).toEqual([undefined, undefined]);
+  expect(said('2026-11-17T16:40', '18:00')).toEqual([undefined, undefined]);
 });
 
 test('what is owed by a deadline counts the pieces that later days hold', () => {

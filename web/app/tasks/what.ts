@@ -22,16 +22,23 @@ export interface Hour {
   min: number;
 }
 
-/** The hour before which it is to be done. The local one: late in the evening it must not fall off its day. */
-export function dueHour(t: Maybe): Hour | null {
-  const at = t?.dueAt && !isTimed(t) ? new Date(t.dueAt.replace(' ', 'T')) : null;
+/** The local hour: late in the evening it must not fall off its day. */
+function hourOf(dueAt: string | null | undefined): Hour | null {
+  const at = dueAt ? new Date(dueAt.replace(' ', 'T')) : null;
   if (!at || Number.isNaN(at.getTime())) return null;
   return { day: dayStr(at), min: at.getHours() * 60 + at.getMinutes() };
 }
 
+/** The hour before which it is to be done, where the plan chooses when. */
+export const dueHour = (t: Maybe): Hour | null => (isTimed(t) ? null : hourOf(t?.dueAt));
+
+/** The same also for work that was put at an hour of its own: the bank closes at four, whenever the call was planned. */
+export const lastHour = (t: Maybe): Hour | null =>
+  t && whatIs(t) !== 'appointment' ? hourOf(t.dueAt) : null;
+
 /** The hour before which it was to be done has gone. No plan can hold it any more: it is named as left over. */
 export function hourPassed(t: Maybe): boolean {
-  const due = dueHour(t);
+  const due = lastHour(t);
   const today = todayStr();
   return !!due && (due.day < today || (due.day === today && due.min <= nowMin()));
 }
