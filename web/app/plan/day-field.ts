@@ -52,24 +52,26 @@ export function dayFieldBlocks(span: Span): FieldBlock[] {
     .sort((a, b) => a.from - b.from);
 }
 
-/** What is left between the blocks from now on: all of it, and the earliest of the longest stretches. */
+/** What is left between the blocks from now on: all of it, until when, and the earliest of the longest stretches. */
 export function openTime(
   blocks: readonly Span[],
   ahead: number,
   end: number,
-): { clear: number; open: Span | null } {
+): { clear: number; until: number; open: Span | null } {
   let clear = 0;
+  let until = 0;
   let open: Span | null = null;
   let at = ahead;
   for (const b of [...blocks, { from: end, to: end }]) {
     const to = Math.min(b.from, end);
     if (to > at) {
       clear += to - at;
+      until = to;
       if (to - at >= OPEN_MIN && (!open || to - at > open.to - open.from)) open = { from: at, to };
     }
     at = Math.max(at, b.to);
   }
-  return { clear, open };
+  return { clear, until, open };
 }
 
 /** The hour at its line. The time of now takes the place of one that it would lie on. */
@@ -89,7 +91,7 @@ const LOOK: Record<FieldBlock['kind'], string> = {
 const doneTag = ({ taskId, from, to }: FieldBlock): string =>
   taskId && findTask(taskId)?.status !== 'done' ? fmtHm(to - from) : t('buttons.done');
 
-/** `until`: the end of the hours drawn, where the day goes on after them. */
+/** `until`: where the last clear stretch of the hours drawn ends, if the day goes on after them. */
 function dayHead(clear: number | null, until?: number): { title: string; act: Markup; aside?: string } {
   const act = html`<button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" ${press('openDayView')}>${esc(t('v2.planTools.byHour'))}</button>`;
   const title = t('common.today');
@@ -110,7 +112,7 @@ export function dayField(): Markup {
     return region(title, strip, { open: true, cls: 'dayregion', act });
   }
   const ahead = Math.max(now, span.from);
-  const { clear, open } = openTime(blocks, ahead, span.to);
+  const { clear, until, open } = openTime(blocks, ahead, span.to);
   const hours = Array.from({ length: (span.to - span.from) / 60 }, (_, i) => span.from + i * 60);
   const place = lanesOf(blocks);
   const rows = blocks.map((b) => {
@@ -142,7 +144,7 @@ export function dayField(): Markup {
   const { title, act, aside } = dayHead(
     // All of a day off is clear, whatever is kept free in it.
     workDay(todayStr()) ? clear : null,
-    span.to < (windowFor(todayStr()).end || 1320) ? span.to : undefined,
+    span.to < (windowFor(todayStr()).end || 1320) ? until : undefined,
   );
   return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });
 }
