@@ -23,5 +23,5 @@ export function dayButton(compact = false): Markup {
     awake &&
     day?.wokeAt &&
     html`<small class="daybtn-sub">${esc(`${t('common.since')} ${clock(day.wokeAt)}`)}</small>`;
-  return html`<button type="button" class="btn btn--secondary daybtn${awake && (' up' as Markup)}" ${press('openDaySheet', awake ? 'sleep' : 'wake')}>${icon(awake ? 'moon' : 'sun')}<span>${esc(t(awake ? 'buttons.goingToSleep' : 'buttons.imUp'))}${since}</span></button>`;
+  return html`<button type="button" class="btn btn--secondary daybtn${awake && (' up' as Markup)}" ${press('openDaySheet', awake ? 'sleep' : 'wake')}>${icon(awake ? 'moon' : 'sun')}<span>${esc(t(awake ? 'buttons.goingToSleep' : 'buttons.imUp'))}</span>${since}</button>`;
 }
