@@ -30,6 +30,9 @@ export function minuteOf(at: number | Date): number {
 /** The present minute of the day. */
 export const nowMin = (): number => minuteOf(new Date());
 
+/** From then on somebody who is up has got up. Before it, the night belongs to yesterday for whoever is awake. */
+export const MORNING_MIN = 300;
+
 /** Hours until a wall-clock moment such as "2026-07-06T18:00"; negative once it has passed. */
 export function hoursLeft(due: string | null | undefined): number | null {
   const at = due ? new Date(due.replace(' ', 'T')).getTime() : Number.NaN;

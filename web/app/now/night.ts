@@ -1,6 +1,6 @@
 // In the small hours nothing is on offer: whoever looks at Tolvek then can't sleep, or is on the way to bed. For those who
 // have worked through the night, that is the morning.
-import { nowMin, zhm } from '../base/clock.ts';
+import { MORNING_MIN, nowMin, zhm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
@@ -14,9 +14,6 @@ import { render } from '../frame/render.ts';
 import { sleepsUntil } from '../tasks/after-night.ts';
 import { isTimed } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
-
-/** From then on somebody who is up has got up. */
-const MORNING_MIN = 300;
 
 /** The night in which somebody wanted to see their day all the same. For the page only. */
 let upOn: Day | undefined;

@@ -14,7 +14,7 @@ import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
 import { nearestDeadline } from './readiness.ts';
 import { sharesOf } from './shares.ts';
 import { moveTaskTo, timedState } from './timed.ts';
-import { fmtWindow, whenWord } from './when.ts';
+import { dayWord, fmtWindow, whenWord } from './when.ts';
 
 const at = (text: string) => vi.setSystemTime(new Date(text));
 const task = (more: Partial<TaskRecord> = {}): TaskRecord => ({
@@ -247,6 +247,15 @@ test('a goal sitting says its day, other work its deadline', () => {
   expect([goal?.scheduled, goal?.today]).toEqual([true, true]);
   expect(whenWord(task({ deadline: '2026-11-18' }))).toMatchObject({ scheduled: false, near: true });
   expect(whenWord(task({ deadline: '2026-11-16' }))).toBeNull();
+});
+
+test('in the small hours today and tomorrow go by their weekdays', () => {
+  const said = (time: string) => {
+    at(time);
+    return ['2026-11-17', '2026-11-18'].map(dayWord);
+  };
+  expect(said('2026-11-17T03:10')).toEqual(['Tuesday', 'Wednesday']);
+  expect(said('2026-11-17T09:00')).toEqual(['v2.ch.today', 'v2.ch.tomorrow']);
 });
 
 test('a deadline is named by its work, up to a colon or a dash', () => {

@@ -1,6 +1,6 @@
 // When a task happens, and why it is the one offered: facts first, words only where they are drawn.
 
-import { hoursLeft, nowMin } from '../base/clock.ts';
+import { hoursLeft, MORNING_MIN, nowMin } from '../base/clock.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import { examDay } from '../core/exams.ts';
@@ -23,12 +23,16 @@ export interface WhenWord {
   today: boolean;
 }
 
-/** A day in words: its weekday within six days, else day and month. */
+/**
+ * A day in words: its weekday within six days, else day and month. In the small hours "tomorrow" is the day after the next
+ * sleep for one and after midnight for another: then today and tomorrow go by their weekdays as well.
+ */
 export function dayWord(day: Day): string {
   if (!validDay(day)) return '';
   const n = dayDiffStr(todayStr(), day);
-  if (n <= 0) return t('v2.ch.today');
-  if (n === 1) return t('v2.ch.tomorrow');
+  const night = nowMin() < MORNING_MIN;
+  if (n < 0 || (n === 0 && !night)) return t('v2.ch.today');
+  if (n === 1 && !night) return t('v2.ch.tomorrow');
   const at = dayAt(day, 12);
   return at.toLocaleDateString(uiLocale(), n <= 6 ? { weekday: 'long' } : { day: 'numeric', month: 'short' });
 }

@@ -1,7 +1,7 @@
 // Medication on Now: the dose that is due, and what runs low.
 
 import { board } from '../base/board.ts';
-import { nowMin } from '../base/clock.ts';
+import { MORNING_MIN, nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -27,8 +27,6 @@ import {
   medUnsaid,
   takeDose,
 } from './doses.ts';
-
-const MORNING = 5 * 60;
 
 const factsOf = ({ m, time }: Dose): string => [m.dose, time, m.note].filter(Boolean).join(' · ');
 
@@ -65,7 +63,7 @@ export function medUnsaidHTML(): Markup {
         dose.m.name,
         // At night what was in the evening is still today's.
         wbNote(
-          t(dose.day < todayStr() && nowMin() >= MORNING ? 'v2.med.wasYesterday' : 'v2.med.wasAt', {
+          t(dose.day < todayStr() && nowMin() >= MORNING_MIN ? 'v2.med.wasYesterday' : 'v2.med.wasAt', {
             time: dose.time,
           }),
         ),
