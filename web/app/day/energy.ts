@@ -15,8 +15,11 @@ const since = (): number => Date.now() - (S.energy?.at ?? 0);
 const said = (level: string, hours: number): boolean =>
   S.energy?.level === level && since() < hours * HOUR_MS;
 
+/** Said at the beginning, of most days. */
+const lacksEnergy = (): boolean => !!S.profile?.struggle.includes('flat');
+
 /** Who said at the beginning that energy is what lacks is offered short sessions when it is all too much. */
-const nothingLeft = (): boolean => !!S.profile?.struggle.includes('flat') && !!board.calmOn?.();
+const nothingLeft = (): boolean => lacksEnergy() && !!board.calmOn?.();
 
 /** Said so, or a short night that nobody contradicted. */
 export function energyLow(): boolean {
@@ -30,3 +33,6 @@ export const energyHigh = (): boolean => wbOn() && said('high', HIGH_H);
 
 /** Low because of the night, not because somebody said so. */
 export const lowByNight = (): boolean => !said('low', LOW_H) && shortNight();
+
+/** To them no day is a good one for doing more, however much room it has. */
+export const doesEnough = (): boolean => lacksEnergy() || energyLow();

@@ -7,6 +7,7 @@ import { isExam } from '../core/exams.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { wbAsk } from '../core/wellbeing.ts';
 import { workDay } from '../day/day-window.ts';
+import { doesEnough } from '../day/energy.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
 import { overfull } from '../tasks/overfull.ts';
 import { nextTask } from '../tasks/queue.ts';
@@ -44,7 +45,10 @@ function said(mode: UiMode): string {
   // Until it was answered, a card above asks about the day.
   if (mode === 'heavy') return leftFull() ? t('messages.heavyDay') : '';
   // A light day can stand in a week that has much to hand in.
-  if (mode === 'open') return overfull() || owedWithin(AHEAD_DAYS) >= EXAM_MIN ? '' : t('messages.quietWeek');
+  if (mode === 'open') {
+    const roomForMore = !doesEnough() && !overfull() && owedWithin(AHEAD_DAYS) < EXAM_MIN;
+    return roomForMore ? t('messages.quietWeek') : '';
+  }
   const exam = examNow();
   if (exam) return t('v2.now.examToday', { name: exam.name });
   const due = mode === 'exam' ? nearestDeadline() : null;

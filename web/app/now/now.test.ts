@@ -70,6 +70,14 @@ test('a light day in a week with much to hand in is not called a quiet week', ()
   expect([uiMode(), String(modeNote())]).toEqual(['open', '']);
 });
 
+test('who lacks energy hears of no room for more', () => {
+  S.tasks = [{ id: 'a', name: 'Call Ada', status: 'queued', len: 15 }];
+  const said = () => `${modeNote()} ${loadHTML()}`;
+  expect(said()).toMatch(/Quiet week.*Room to spare/);
+  S.profile = { struggle: ['flat'], peak: [], domain: [], want: [], span: null, notes: {} };
+  expect(said()).not.toMatch(/Quiet week|Room to spare/);
+});
+
 test('the plan holds only while nothing beside it says otherwise', () => {
   const chip = () => String(nowChipsHTML());
   const task = {

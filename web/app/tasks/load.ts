@@ -9,6 +9,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacity, dailyCapacityFor, nextWorkDay, roomToday } from '../day/day-window.ts';
+import { doesEnough } from '../day/energy.ts';
 import { clashToday, commitmentsOn } from './edges.ts';
 import { isTimed } from './measures.ts';
 import { overfull } from './overfull.ts';
@@ -83,7 +84,7 @@ export function loadHTML(said = false): Markup {
   const across = plural('v2.load.across', tasks + othersAhead(), { time: fmtHm(planned) });
   const line = contexts > 1 ? `${across}, ${plural('v2.load.areas', contexts)}` : across;
   // A sum over the whole day can't know that the day is nearly over.
-  const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;
+  const spare = band !== 'light' || (!doesEnough() && (!dailyCapacity() || roomToday() - mins >= SPARE_MIN));
   const standing = !said && spare && !clashToday() && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
   return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span>${standing}<p class="fnote">${esc(line)}</p></div>`;
 }
