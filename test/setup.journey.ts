@@ -35,7 +35,7 @@ journey(
   async ({ page, another, ask }) => {
     await page.goto('/app');
     await asks(page, 'What should Tolvek call you?');
-    assert.equal(await page.locator('#acctname').inputValue(), 'mira');
+    assert.equal(await page.locator('#acctname').inputValue(), 'Mira');
     for (const name of ['Next', 'Next', 'Use recommended settings', 'Keep these settings']) {
       await inView(page, name);
       if (name === 'Keep these settings') await asks(page, 'Shall Tolvek show itself?');

@@ -84,7 +84,8 @@ export async function initCloud(): Promise<void> {
   // After the pull: a name given on another device is the better one.
   const username = me()?.username;
   if (username && !S.name) {
-    S.name = username;
+    // Usernames are kept small; nobody who is greeted by theirs writes it so.
+    S.name = /^[a-z]+$/.test(username) ? username.slice(0, 1).toUpperCase() + username.slice(1) : username;
     save({ edit: false });
   }
   void metServer().then(() => quietly(() => board.bringUpToDate?.()));
