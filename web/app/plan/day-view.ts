@@ -22,6 +22,7 @@ import { keepDayPlan, planOfToday } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { findTask, howLong, isTimed, whatIs } from '../tasks/measures.ts';
 import { resizeSitting } from '../tasks/resize.ts';
+import { giveBack } from '../tasks/timed.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
 import { hourLabel } from './day-field.ts';
 import { isShort, type Lane, lanesOf } from './lanes.ts';
@@ -200,8 +201,7 @@ export function dvResize(id: string, length: number, at?: number): void {
 export function dvUnpin(id: string): void {
   const task = findTask(id);
   if (!task || !guard()) return;
-  delete task.at;
-  delete task.dragPinned;
+  giveBack(task);
   save();
   closeOverlay('tact');
   render();

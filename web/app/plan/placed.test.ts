@@ -339,6 +339,20 @@ test('what a gone day leaves behind is on today, once', () => {
   expect([find('stale').snoozeUntil, find('due').deadline]).toEqual([null, '2026-11-16']);
 });
 
+test('an hour that work was put at goes with its day; what takes place, comes round or is put on a later day keeps it', () => {
+  const then = { at: '13:00', day: '2026-11-16', snoozeUntil: '2026-11-16' } as const;
+  S.tasks = [
+    task('review', 50, then),
+    task('dragged', 50, { at: '13:00', dragPinned: true }),
+    task('dentist', 50, { ...then, kind: 'event' }),
+    task('plants', 50, { ...then, recur: { every: 'day' } as never }),
+    task('thursday', 50, { at: '13:00', dragPinned: true, snoozeUntil: '2026-11-19' }),
+    task('daily', 50, { at: '13:00' }),
+  ];
+  expect(rolloverDay('2026-11-16')).toBe(2);
+  expect(S.tasks.filter((t) => !t.at).map((t) => t.id)).toEqual(['review', 'dragged']);
+});
+
 test('the evening before an exam is for it, whatever matters more and can wait', () => {
   const exam = { id: 'x', name: 'Maths exam', kind: 'event', day: '2026-11-18', fixed: true } as const;
   const prep = { kind: 'event_prep', deadline: '2026-11-18', created: 9 } as const;

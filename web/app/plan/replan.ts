@@ -13,6 +13,7 @@ import { inOrder, keepDayPlan, planOfToday, whole } from '../tasks/day-plan.ts';
 import { findTask, isOpen, isTimed, movesFreely, planDay } from '../tasks/measures.ts';
 import { planTasks, taskBlocked } from '../tasks/queue.ts';
 import { minutesOn, sharesFrom } from '../tasks/shares.ts';
+import { giveBack, hourGone } from '../tasks/timed.ts';
 import { busyOn } from './busy.ts';
 import {
   byPriority,
@@ -121,10 +122,12 @@ export function rolloverDay(last: Day | null | undefined): number {
   let rolled = 0;
   for (const task of S.tasks) {
     if (!isOpen(task) || task.voyage || bucketOf(task) !== 'now') continue;
+    const gone = hourGone(task);
+    if (gone) giveBack(task);
     if (isTimed(task) || task.rolledOn === today) continue;
     const stale = !!task.snoozeUntil && task.snoozeUntil < today;
     const due = validDay(task.deadline) && task.deadline < today;
-    if (!stale && !due && !planned.has(String(task.id))) continue;
+    if (!gone && !stale && !due && !planned.has(String(task.id))) continue;
     if (stale) task.snoozeUntil = null;
     task.rolledOver = (task.rolledOver ?? 0) + 1;
     task.rolledOn = today;

@@ -4,6 +4,7 @@ import { nowMin } from '../base/clock.ts';
 import { sess } from '../core/running.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { blockProgress, findTask, sittingMin, timedMin, typedMinutes, whatIs } from '../tasks/measures.ts';
+import { giveBack } from '../tasks/timed.ts';
 import { satElsewhere } from './awake.ts';
 
 /** No sitting is shorter, and no rest smaller. */
@@ -37,8 +38,7 @@ export function endsTask(said = false): boolean {
 /** The hour that work was put at was that of the sitting which is over. What is left of it is planned anew. */
 export function spendHour(task: TaskRecord): void {
   if (task.recur || whatIs(task) !== 'byHand' || (timedMin(task) ?? 0) > nowMin()) return;
-  delete task.at;
-  delete task.dragPinned;
+  giveBack(task);
 }
 
 /** Rewrites a task after `done` minutes, credited already, of a sitting that still had `left`. */

@@ -37,7 +37,7 @@ import { taskMeetHTML } from './meet.ts';
 import { needsOneSitting } from './queue.ts';
 import { delTask, rollingOwner } from './remove.ts';
 import { stepsHTML } from './steps-box.ts';
-import { dueThatDay, moveTaskTo } from './timed.ts';
+import { dueThatDay, giveBack, moveTaskTo } from './timed.ts';
 import { blockedNote, fmtWindow } from './when.ts';
 
 /** Tasks moved this often say so. */
@@ -269,10 +269,7 @@ function moveAsTyped(task: TaskRecord): boolean {
   }
   moveTaskTo(task, validDay(day) && day !== planDay(task) ? day : null, at !== task.at ? at : null);
   // Work whose hour was emptied goes back to the plan. An appointment has one.
-  if (!at && whatIs(task) === 'byHand') {
-    delete task.at;
-    delete task.dragPinned;
-  }
+  if (!at && whatIs(task) === 'byHand') giveBack(task);
   return true;
 }
 

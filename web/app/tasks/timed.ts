@@ -6,7 +6,17 @@ import { examDay } from '../core/exams.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { isAppointment, isOpen, isOver, isTimed, planDay, taskMin, timedMin, whenIs } from './measures.ts';
+import {
+  isAppointment,
+  isOpen,
+  isOver,
+  isTimed,
+  planDay,
+  taskMin,
+  timedMin,
+  whatIs,
+  whenIs,
+} from './measures.ts';
 
 /** From this long before its time until `PAST_MIN` after it, an appointment is what happens now. */
 const DUE_MIN = 45;
@@ -94,6 +104,18 @@ function movePreparation({ name }: TaskRecord, from: Day, to: Day): void {
  */
 export const dueThatDay = (task: TaskRecord): boolean =>
   task.kind === 'event' || (isTimed(task) && !!task.deadline && task.deadline <= planDay(task));
+
+/** The plan chooses its time again. */
+export function giveBack(task: TaskRecord): void {
+  delete task.at;
+  delete task.dragPinned;
+}
+
+/** Work was put at an hour of a day that has gone. Nobody said that it is to be at that hour today. */
+export function hourGone(task: TaskRecord): boolean {
+  if (task.recur || whatIs(task) !== 'byHand' || (task.snoozeUntil ?? '') >= todayStr()) return false;
+  return !!task.dragPinned || (!!task.day && task.day < todayStr());
+}
 
 /** Gives a task a new day, a new clock time or both. The caller saves and draws. */
 export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | null): TaskRecord {
