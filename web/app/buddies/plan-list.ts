@@ -4,6 +4,7 @@ import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t } from '../base/words.ts';
+import { me } from '../core/device.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
@@ -22,17 +23,23 @@ import { type PlanRecord, plans, ranOut, withNames } from './plans.ts';
 import { reportButton } from './report.ts';
 import { prettyWhen, whenWithin } from './when.ts';
 
+/** The server tells of everybody by name, this person too. */
+const isMe = (name: string): boolean => !!name && name === me()?.username;
+
 /** How it stands with the others. */
 function statusLine(plan: PlanRecord): string {
   const { state, declinedBy, rescheduledBy, people, waitingOnMe } = plan;
   const name = declinedBy || t('v2.buddy.someone');
   if (state === 'agreed') return t('v2.buddy.everyoneIn');
-  if (state === 'declined') return t('v2.buddy.cancelledBy', { name });
+  if (state === 'declined')
+    return isMe(declinedBy) ? t('v2.buddy.youSaidNo') : t('v2.buddy.cancelledBy', { name });
   if (state === 'cancelled') return t('v2.buddy.calledOffBy', { name });
   // Said under it, in a line of its own.
   if (state === 'called_off' || ranOut(plan)) return '';
   const pending = people.filter(({ answer }) => answer === 'pending').map((p) => p.name);
-  const moved = rescheduledBy && t('v2.buddy.movedIt', { name: rescheduledBy });
+  const moved = isMe(rescheduledBy)
+    ? t('v2.buddy.youMovedIt')
+    : rescheduledBy && t('v2.buddy.movedIt', { name: rescheduledBy });
   const waits = pending.length
     ? t('v2.buddy.waitingOn', { names: nameList(pending) })
     : waitingOnMe
@@ -117,9 +124,14 @@ const overHTML = (plan: PlanRecord): Markup => {
 
 const calledOffHTML = (plan: PlanRecord): Markup => {
   const by = plan.declinedBy;
+  const why = isMe(by)
+    ? t('v2.buddy.youCalledOff')
+    : by
+      ? t('v2.buddy.calledThisOff', { name: by })
+      : t('v2.buddy.wasCalledOff');
   return part(
     `p${plan.id}`,
-    html`<div class="togplan togplan--off"><div>${head(plan)}<p class="fnote">${esc(by ? t('v2.buddy.calledThisOff', { name: by }) : t('v2.buddy.wasCalledOff'))}</p></div><button type="button" class="btn-icon" aria-label="${esc(t('buttons.removeThis'))}" ${press('dismissPlan', plan.id)}>${icon('x', { size: 18 })}</button></div>`,
+    html`<div class="togplan togplan--off"><div>${head(plan)}<p class="fnote">${esc(why)}</p></div><button type="button" class="btn-icon" aria-label="${esc(t('buttons.removeThis'))}" ${press('dismissPlan', plan.id)}>${icon('x', { size: 18 })}</button></div>`,
   );
 };
 

@@ -65,6 +65,9 @@ export default {
   yesOrNo: '{when}. Yes or no?',
   youBlocked: 'You blocked this account. Unblock it in Settings to send a request.',
   youBusyThen: 'You are busy then',
+  youCalledOff: 'You called this off.',
+  youMovedIt: 'you moved it',
+  youSaidNo: 'You said no',
   withoutMe: 'It goes on without me',
   withSomeone: 'With someone',
 } as const;
