@@ -77,7 +77,7 @@ const requestsHTML = (): Markup[] =>
 function beforeYes(plan: PlanRecord): string[] {
   const name = plan.sailNow ? '' : inTheWay(plan);
   return [
-    plan.sailNow ? t('v2.session.endsForAll') : '',
+    plan.sailNow ? t('v2.session.endsForAll') : plan.people.length > 1 ? t('v2.buddy.noEndsIt') : '',
     name && t('v2.fixed.overlaps', { name }),
     answerWaits(plan.id),
   ].filter(Boolean);

@@ -34,6 +34,7 @@ export default {
   movedIt: '{name} moved it',
   needOne: 'Nobody linked yet. To sail or plan with someone, ask them here by their username.',
   no: 'No',
+  noEndsIt: 'A no calls it off for everyone.',
   nobodyAnswered: 'Nobody answered before {when}.',
   nobodyHasAnything: 'These are the times nobody has anything on.',
   notFound: 'No account with that username.',
