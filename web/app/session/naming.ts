@@ -43,7 +43,7 @@ export const kindField = (id: string, chosen: string | undefined, act: (cat: str
 
 const sheetHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>
   <div class="sheet-head sheet-head--in"><h2 id="vnt">${esc(t('forms.whatIsThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'vn')}>${icon('x')}</button></div>
-  <form class="field" ${on('submit', 'saveVoyageName')}><label for="vnname">${esc(t('forms.callItSomething'))}</label><input class="input" id="vnname" maxlength="${NAME_MAX}" autocomplete="off" placeholder="${esc(t('placeholders.voyageNameExample'))}" value="${esc(unnamed(task) ? '' : task.name)}"></form>
+  <form class="field" ${on('submit', 'saveVoyageName')}><label for="vnname">${esc(t('forms.callItSomething'))}</label><input class="input" id="vnname" maxlength="${NAME_MAX}" autocomplete="off" aria-describedby="vnall" placeholder="${esc(t('placeholders.voyageNameExample'))}" value="${esc(unnamed(task) ? '' : task.name)}">${task.planId && html`<p class="fnote" id="vnall">${esc(t('v2.session.nameForAll'))}</p>`}</form>
   ${kindField('vncat', task.cat, (cat) => press('setVoyageCat', cat))}
   <button type="button" class="btn btn--primary btn--full" ${press('saveVoyageName')}>${esc(t('buttons.save'))}</button>
   <p class="fnote">${esc(t('help.categoryOptional'))}</p>`;

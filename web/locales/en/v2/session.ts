@@ -12,6 +12,7 @@ export default {
   miniLabel: 'Session running',
   minimise: 'Minimise',
   minimiseNote: 'Minimise the session. It keeps running, and the strip above the tabs brings it back.',
+  nameForAll: 'The voyage is then called that for everybody on it.',
   nameVoyage: 'Name this voyage',
   unnamed: 'Unnamed Voyage',
   ofTotal: 'of {total}',
