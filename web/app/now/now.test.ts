@@ -148,6 +148,16 @@ test('an appointment says when it starts until it has', () => {
   expect(reason('10:05')).toBe('It is happening now.');
 });
 
+test('a party with others goes on until its end, and nobody has to have said that it matters', () => {
+  const party = { id: 'a', name: 'Party', status: 'queued', planId: '1', fixed: true, priority: 3 } as const;
+  const said = (time: string) => {
+    at(time);
+    return whyThis({ ...party, at: '18:00', dueAt: `${todayStr()}T18:00`, day: todayStr(), len: 240 });
+  };
+  expect([said('18:05'), said('21:50')]).toEqual(Array(2).fill(['It is happening now.']));
+  expect(said('22:05')).toEqual(['It is next in your plan.']);
+});
+
 test('what was agreed with others is missed only once it is over', () => {
   const dinner = { id: 'a', name: 'Dinner', status: 'queued', planId: '1', len: 60 } as const;
   const said = (time: string) => {

@@ -30,11 +30,16 @@ export function goesOn(task: TaskRecord): boolean {
   return nowMin() < at + taskMin(task) - DAY_MIN;
 }
 
-/** The minutes until the end that an appointment was given, while it is on. */
+/** The minutes until the end that an appointment was given, or that was agreed with others, while it is on. */
 export function leftOfIt(task: TaskRecord): number | null {
   const at = timedMin(task);
   const rest = goesOn(task);
-  if (at === null || !task.fixedEnd || !isAppointment(task) || !(rest || planDay(task) === todayStr()))
+  if (
+    at === null ||
+    !(task.fixedEnd || task.planId) ||
+    !isAppointment(task) ||
+    !(rest || planDay(task) === todayStr())
+  )
     return null;
   const since = nowMin() - at + (rest ? DAY_MIN : 0);
   return since >= 0 && since < taskMin(task) ? taskMin(task) - since : null;

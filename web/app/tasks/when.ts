@@ -150,7 +150,8 @@ export function whyThis(task: TaskRecord): string[] {
   if (courseToday(task)) out.push(t('v2.redesign.why.course', { course: task.course as string }));
   else if (gap !== null)
     out.push(t('v2.redesign.why.courseGap', { course: task.course as string, when: inDays(-gap) }));
-  if (task.priority === 3) out.push(t('v2.redesign.why.top'));
+  // What was agreed with others comes first of itself: nobody said so.
+  if (task.priority === 3 && !task.planId) out.push(t('v2.redesign.why.top'));
   if (!out.length) out.push(t('v2.redesign.why.next'));
   return out.slice(0, 3);
 }
