@@ -121,6 +121,9 @@ const usernameIn = (typed: string): string => typed.trim().toLowerCase().replace
 export const linkedWith = (typed: string): boolean =>
   linkedBuddies().some(({ name }) => name === usernameIn(typed));
 
+/** Linked, or asked by one of the two. */
+export const knows = (typed: string): boolean => buddies.some(({ name }) => name === usernameIn(typed));
+
 /** The server's refusals of a request, in the reader's words. */
 const BUDDY_SAYS = {
   format: 'errors.checkUsername',

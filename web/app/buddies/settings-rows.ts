@@ -8,7 +8,7 @@ import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
 import { askBefore } from './ask-before.ts';
 import { checkinHTML } from './daily.ts';
-import { askBuddy, type BuddyRecord, blocked, buddies, buddiesKnown, linkedWith } from './people.ts';
+import { askBuddy, type BuddyRecord, blocked, buddies, buddiesKnown, knows, linkedWith } from './people.ts';
 import { reportButton } from './report.ts';
 
 /** What stands in the way of the last request. */
@@ -70,8 +70,9 @@ const blockedHTML = (): Markup =>
 export function buddySettingsHTML(): Markup {
   // The walkthrough shows where people are linked; who tries a demonstration could link nobody.
   if (demoOn() && !walkOn()) return NONE;
-  // It was about what stood in the field, and that goes with the pane.
-  if (!box()) refusal = '';
+  // It was about what stands in the field: it goes with the pane, and once the two have something to do with each other.
+  const typed = box()?.value;
+  if (typed === undefined || knows(typed)) refusal = '';
   // Whoever pressed "with someone" and has nobody is led to this field, and told why.
   const needs = offline() && !buddiesKnown ? 'v2.plan.plusWaits' : 'v2.buddy.needOne';
   const why = !buddies.length && html`<p id="budwhy">${esc(t(needs))}</p>`;
