@@ -26,7 +26,7 @@ export function planLinkHTML(plan: PlanRecord): Markup {
     return html`<div class="pair"><a class="btn btn--secondary" href="${esc(link)}" target="_blank" rel="noopener noreferrer">${esc(t('v2.fixed.join'))}</a>${!over && html`<button type="button" class="btn btn--tertiary" ${press('planLinkDrop', plan.id)}>${esc(t('v2.meet.planDrop'))}</button>`}</div>${linkShareHTML(link, plan.title, '')}`;
   // Somebody young is sent nowhere by a stranger, and sends nobody.
   if (over || plan.sailNow || isMinor()) return NONE;
-  return html`<button type="button" class="btn btn--tertiary btn--small" ${press('openPlanLink', plan.id)}>${esc(t('v2.meet.planAdd'))}</button>`;
+  return html`<button type="button" class="btn btn--tertiary btn--small planlink" ${press('openPlanLink', plan.id)}>${esc(t('v2.meet.planAdd'))}</button>`;
 }
 
 export function openPlanLink(id: string): void {
