@@ -151,6 +151,20 @@ describe("today's plan", () => {
     expect(lateNames(planFor('2026-11-19'))).toEqual(['c']);
   });
 
+  test('what was put at an hour is named as well once it can’t be done any more, and something else is next', () => {
+    const bank = { deadline: '2026-11-17', dueAt: '2026-11-17T16:00', at: '14:30' };
+    board.piecesOfToday = piecesOfToday;
+    S.tasks = [task('bank', 15, bank), task('washing', 50)];
+    const stands = (time: string) => {
+      at(time);
+      return [lateNames(todayPlan()), nextTask()?.id];
+    };
+    expect(stands('2026-11-17T15:30')).toEqual([[], 'bank']);
+    expect(stands('2026-11-17T16:40')).toEqual([['bank'], 'washing']);
+    // The bank opens again.
+    expect(stands('2026-11-18T14:20')).toEqual([[], 'bank']);
+  });
+
   test('what is due by an hour and was left lying is laid again before it, and a day that can’t hold the rest says so', () => {
     S.hours = { start: '08:00', end: '16:00' };
     S.tasks.push(task('rent', 25, { dueAt: '2026-11-17T15:00' }));

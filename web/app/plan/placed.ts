@@ -26,6 +26,7 @@ import { isLastChance } from '../tasks/last-chance.ts';
 import {
   dueHour,
   findTask,
+  hourPassed,
   howLong,
   isTimed,
   lastDay,
@@ -509,8 +510,10 @@ export function unplacedTasks({ day, blocks, unplaced, guessed }: DayPlacement):
 export const unplacedNames = (plan: DayPlacement): string[] => unplacedTasks(plan).map((task) => task.name);
 
 /** Work whose hour has passed and that is still open. */
-const lateTasks = ({ unplaced }: DayPlacement): TaskRecord[] =>
-  unplaced.flatMap(({ id, late }) => (late && findTask(id)) || []);
+const lateTasks = ({ day, unplaced }: DayPlacement): TaskRecord[] => [
+  ...unplaced.flatMap(({ id, late }) => (late && findTask(id)) || []),
+  ...(day === todayStr() ? workOn(day).filter((task) => isTimed(task) && hourPassed(task)) : []),
+];
 
 /** So long a day that has passed is worth a word. Later it helps nobody. */
 const TOLD_DAYS = 3;

@@ -1,5 +1,6 @@
 // What a task is, when it is and how long it takes: one answer to each, which lists, ranking, placing, the board, the
 // day view and the session all share. What it is stands in what.ts.
+import { nowMin } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
 import { isPainting, oncePerPaint } from '../base/once.ts';
 import { scheduleOn } from '../core/flags.ts';
@@ -9,9 +10,9 @@ import { S } from '../core/state.ts';
 import type { AnchorId, TaskRecord } from '../core/task.ts';
 import { anchorFor, isAnchor } from '../day/cues.ts';
 import { errandMinutes, errandTravel } from './errands.ts';
-import { dueHour, type Hour, isTimed, timedMin, whatIs } from './what.ts';
+import { dueHour, type Hour, hourOf, isTimed, timedMin, whatIs } from './what.ts';
 
-export { dueHour, hourPassed, isTimed, lastHour, movesFreely, timedMin, whatIs } from './what.ts';
+export { dueHour, isTimed, movesFreely, timedMin, whatIs } from './what.ts';
 
 /** A screen asks for many of them. */
 const byId = oncePerPaint(() => new Map(S.tasks.map((t) => [String(t.id), t])));
@@ -54,6 +55,23 @@ export interface When {
 }
 
 export const whenIs = (t: TaskRecord): When => ({ day: planDay(t), at: timedMin(t), due: dueHour(t) });
+
+/**
+ * The hour before which it is to be done, also for work that was put at an hour of its own: the bank closes at four, whenever
+ * the call was planned. None once that hour is a later one: somebody moved it there, or its day went by.
+ */
+export function lastHour(t: TaskRecord): Hour | null {
+  const due = isAppointment(t) ? null : hourOf(t.dueAt);
+  const { day, at } = whenIs(t);
+  const isPutLater = due && at !== null && (day > due.day || (day === due.day && at > due.min));
+  return isPutLater ? null : due;
+}
+
+/** That hour has gone. No plan can hold the work any more: it is named as left over. */
+export function hourPassed(t: TaskRecord): boolean {
+  const due = lastHour(t);
+  return !!due && (due.day < today() || (due.day === today() && due.min <= nowMin()));
+}
 
 /** The last day on which it can be done in time: that of its deadline, or of its hour. */
 export function lastDay(t: TaskRecord): Day | null {

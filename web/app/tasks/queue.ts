@@ -21,7 +21,7 @@ import { edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { pastLearning } from './exam-eve.ts';
 import { isForExamNext } from './last-chance.ts';
-import { howLong, isOpen, isTimed, timedMin } from './measures.ts';
+import { hourPassed, howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { sharesOf } from './shares.ts';
 import { goesOn, hasBeen, timedState } from './timed.ts';
@@ -246,7 +246,8 @@ function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
   const startable = list.filter((t) => fits(t) && !cooling(t));
   const ids = new Set(startable.map((t) => String(t.id)));
   const next = [...ahead].find((id) => ids.has(id));
-  const hadHour = (t: TaskRecord) => isSomeTimeToday(t) || (isTimed(t) && timedState(t) !== 'upcoming');
+  const hadHour = (t: TaskRecord) =>
+    isSomeTimeToday(t) || (isTimed(t) && timedState(t) !== 'upcoming' && !hourPassed(t));
   const passed = (t: TaskRecord) => !ahead.has(String(t.id)) && (known.has(String(t.id)) || hadHour(t));
   return startable.filter((t) => String(t.id) === next || passed(t));
 }

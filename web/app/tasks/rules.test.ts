@@ -281,7 +281,7 @@ test('work put at an hour is owed until the hour before which it is to be done',
   expect(said('2026-11-17T16:40')).toEqual([undefined, 'v2.window.closed']);
   // The next day, or later by hand, it has an hour ahead again.
   expect(said('2026-11-18T14:20')).toEqual([undefined, undefined]);
-  expect(said('2026-11-17T16:40', '18:00')).toEqual([undefined, undefined]);
+  expect(said('2026-11-17T16:40', '18:00')).toEqual([true, undefined]);
 });
 
 test('what is owed by a deadline counts the pieces that later days hold', () => {

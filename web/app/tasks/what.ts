@@ -1,6 +1,6 @@
 // What sort of thing a task is. Whatever plans, ranks or draws one asks here, never its fields.
-import { hhmmToMin, nowMin } from '../base/clock.ts';
-import { dayStr, todayStr } from '../base/days.ts';
+import { hhmmToMin } from '../base/clock.ts';
+import { dayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 
@@ -23,7 +23,7 @@ export interface Hour {
 }
 
 /** The local hour: late in the evening it must not fall off its day. */
-function hourOf(dueAt: string | null | undefined): Hour | null {
+export function hourOf(dueAt: string | null | undefined): Hour | null {
   const at = dueAt ? new Date(dueAt.replace(' ', 'T')) : null;
   if (!at || Number.isNaN(at.getTime())) return null;
   return { day: dayStr(at), min: at.getHours() * 60 + at.getMinutes() };
@@ -31,17 +31,6 @@ function hourOf(dueAt: string | null | undefined): Hour | null {
 
 /** The hour before which it is to be done, where the plan chooses when. */
 export const dueHour = (t: Maybe): Hour | null => (isTimed(t) ? null : hourOf(t?.dueAt));
-
-/** The same also for work that was put at an hour of its own: the bank closes at four, whenever the call was planned. */
-export const lastHour = (t: Maybe): Hour | null =>
-  t && whatIs(t) !== 'appointment' ? hourOf(t.dueAt) : null;
-
-/** The hour before which it was to be done has gone. No plan can hold it any more: it is named as left over. */
-export function hourPassed(t: Maybe): boolean {
-  const due = lastHour(t);
-  const today = todayStr();
-  return !!due && (due.day < today || (due.day === today && due.min <= nowMin()));
-}
 
 /** It stands here because of a time agreed with others. */
 const isAgreed = (t: TaskRecord): boolean => !!t.planId && !!t.dueAt;

@@ -10,7 +10,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { courseGap, courseIntel } from '../day/courses.ts';
 import { anchorLabel, anchorNow } from '../day/cues.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { dueHour, hourPassed, lastHour, taskMin, timedMin, whenIs } from './measures.ts';
+import { dueHour, hourPassed, isAppointment, lastHour, taskMin, timedMin } from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
 import { goesOn, leftOfIt, timedState } from './timed.ts';
 
@@ -65,20 +65,14 @@ export function whenWord(task: TaskRecord | null | undefined): WhenWord | null {
   return { txt, near: n <= 2, scheduled: true, today: n <= 0 };
 }
 
-/** It has an hour of its own after its cutoff: somebody moved it there, or its day went by. */
-function isPutLater(task: TaskRecord): boolean {
-  const { day, at } = whenIs(task);
-  const last = lastHour(task);
-  return at !== null && !!last && (day > last.day || (day === last.day && at > last.min));
-}
-
 /** A hard cutoff in words. */
 export function fmtWindow(task: TaskRecord | null | undefined): { txt: string; urgent: boolean } | null {
   const left = hoursLeft(task?.dueAt);
   if (!task?.dueAt || left === null) return null;
   // What was agreed with others is due when it begins, and isn't missed while it goes on.
   if (left <= 0 && task.planId && left * 60 + (task.len ?? 0) > 0) return null;
-  if (left <= 0 && isPutLater(task)) return null;
+  // It has another hour ahead.
+  if (left <= 0 && !isAppointment(task) && !lastHour(task)) return null;
   if (left <= 0) return { txt: t('v2.window.closed'), urgent: false };
   if (left < 1)
     return { txt: t('v2.window.minLeft', { count: Math.max(1, Math.round(left * 60)) }), urgent: true };
