@@ -153,6 +153,9 @@ test('whoever works through the night is asked about sleep once they may have sl
   expect([night(7, 1), night(7, 7)]).toEqual([[], []]);
   expect(night(7, 14)).toEqual(['06:00', '14:00']);
   expect(night(8, 21)).toEqual(['13:00', '21:00']);
+  // On a day off the morning's bedtime after a shift is no night of two hours.
+  S.wellbeing = { ...S.wellbeing, bedtime: '08:00', wake: '14:00' };
+  expect(night(10, 10)).toEqual(['02:00', '10:00']);
 });
 
 test('a time typed for the wrong half of the day is seen, a long night is not', () => {

@@ -35,8 +35,9 @@ const SLEEP_LATER_MIN = 60;
 const NOON = 720;
 /** So long after a night of work nobody has slept yet. */
 const HOME_MIN = 240;
-/** Nobody is offered a night longer than this. */
+/** Nobody is offered a night longer than this, nor a shorter one without having worked until then. */
 const LONG_NIGHT_MIN = 720;
+const SHORT_NIGHT_MIN = 240;
 /** "Not yet" said so often ends the question for the night. */
 const SLEEP_SNOOZES = 2;
 
@@ -160,8 +161,11 @@ export function sleepCardHTML(): Markup {
   const noted = sleptWithin(18) && sleptSinceWake() ? tsMin(lastSleepAt()) : null;
   const usual = planWakeMin();
   const woke = usual !== null && untilMin(usual, now) <= 180 ? usual : now - (now % 5);
-  const bed = nightWorkEnd() ?? sleepPlan()?.typical ?? hhmmToMin(wb().bedtime) ?? 23 * 60;
-  const slept = noted ?? (untilMin(bed, woke) > LONG_NIGHT_MIN ? untilMin(wb().sleepH * 60, woke) : bed);
+  const worked = nightWorkEnd();
+  const bed = worked ?? sleepPlan()?.typical ?? hhmmToMin(wb().bedtime) ?? 23 * 60;
+  const length = untilMin(bed, woke);
+  const isOdd = length > LONG_NIGHT_MIN || (worked === null && length < SHORT_NIGHT_MIN);
+  const slept = noted ?? (isOdd ? untilMin(wb().sleepH * 60, woke) : bed);
   const [from, to] = [zhm(slept % 1440), zhm(woke % 1440)];
   const field = (id: string, label: string, time: string) =>
     html`<label><span>${esc(label)}</span><input class="input input--time" type="time" id="${esc(id)}" value="${esc(time)}" ${on('change', 'morningDur')}></label>`;
