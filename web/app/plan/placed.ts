@@ -487,7 +487,7 @@ export function leavesOver(): boolean | undefined {
   // Opened without a network: around the places that were kept, the rest may be more than any answer could place.
   const rest = unplaced.reduce((all, { minutes }) => all + minutes, 0);
   const lay = sum(open.filter((b) => b.to <= now));
-  if (guessed) return (blocks.length > 0 && rest + lay > free) || leftOver;
+  if (guessed) return blocks.length > 0 ? rest + lay > free || !!leftOver : leftOver;
   leftOver = unplaced.length > 0 || lay > free;
   return leftOver;
 }
