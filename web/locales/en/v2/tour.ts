@@ -10,7 +10,7 @@ export default {
   title: 'The walkthrough',
   play: 'Play',
   s1: 'This is your harbour. It shows what you have done, and nothing is ever taken from it.',
-  s2: 'Houses stand for days with a session. The dashed outline is the next one.',
+  s2: 'Houses stand for days with a session. Each lit window is a session of today.',
   s3: 'Each finished session lights a window. The sail and the lighthouse follow your days and hours.',
   s4: 'One thing is suggested for now. "Not now" brings another.',
   s5: 'Sail now starts a session at once. When you finish, a window lights up.',
