@@ -1,4 +1,5 @@
 // Something with others at a time that suits all of them: said in one sentence, checked, and only then proposed.
+
 import type { Answer } from '../../../server/model/answers.ts';
 import { hhmmToMin } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr, validDay } from '../base/days.ts';
@@ -9,6 +10,7 @@ import { type TextKey, t } from '../base/words.ts';
 import { modelReachable, modelThere } from '../core/ai.ts';
 import { list, records, texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
+import { enterField } from '../frame/focus.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
@@ -43,7 +45,7 @@ export function bpAskWhat(): void {
     <div class="chips">${EXAMPLES.map((key, i) => html`<button type="button" class="chip" ${press('bpFill', i)}>${esc(t(key))}</button>`)}</div>
     <div class="stack">${main(t('buttons.checkItOver'), press('bpRead'))}${way(t('buttons.back'), press('bpWho'))}</div>`,
   );
-  setTimeout(() => box('bptext')?.focus(), 80);
+  enterField('bptext');
 }
 
 export function bpFill(example: number): void {

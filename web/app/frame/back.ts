@@ -40,6 +40,21 @@ function escKey(event: KeyboardEvent): boolean {
   return true;
 }
 
+/** Enter is a new line in a longer text: with Ctrl or Cmd it does what the button below the text does. */
+function sendKey(event: KeyboardEvent): boolean {
+  const { key, target, ctrlKey, metaKey } = event;
+  if (key !== 'Enter' || !(ctrlKey || metaKey) || !(target instanceof HTMLTextAreaElement)) return false;
+  if (event.defaultPrevented || event.isComposing || event.repeat) return false;
+  event.preventDefault();
+  const sheet = target.closest('.sheet, .onboard');
+  if (target.form) target.form.requestSubmit();
+  else
+    [...(sheet?.querySelectorAll<HTMLElement>('.btn--primary') ?? [])]
+      .find((button) => button.checkVisibility())
+      ?.click();
+  return true;
+}
+
 export function wireSheetFocus(): void {
   const host = document.getElementById('overlays');
   if (!host) return;
@@ -47,7 +62,7 @@ export function wireSheetFocus(): void {
     'keydown',
     (event) => {
       trapTab(event);
-      quietly(() => escKey(event) || board.cmdkKey?.(event) || board.quickKey?.(event));
+      quietly(() => escKey(event) || sendKey(event) || board.cmdkKey?.(event) || board.quickKey?.(event));
     },
     true,
   );

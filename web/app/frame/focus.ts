@@ -1,6 +1,8 @@
 // Focus in whatever lies over the screen: it moves into a layer that opens, stays inside while Tab goes round, and
 // returns to what opened the layer. Done once, by looking at the host of layers, for every way of opening one.
 
+import { deviceKind } from '../core/device-kind.ts';
+
 const FOCUSABLE =
   'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, summary, iframe, [tabindex]:not([tabindex="-1"])';
 /** Fields with parts that are stops of their own: only the browser knows which of them is the last. */
@@ -63,6 +65,24 @@ export function focusHeading(heading: HTMLElement | null | undefined): void {
   if (!heading) return;
   if (!heading.hasAttribute('tabindex')) heading.setAttribute('tabindex', '-1');
   focusOn(heading);
+}
+
+/** A phone's keyboard opens once the sheet has slid in, not against it. */
+const SLID_IN_MS = 220;
+
+/**
+ * Into the field that a sheet opens for, behind what stands in it already. On a computer at once: whoever types on after
+ * the key that opened it loses no letter.
+ */
+export function enterField(id: string): void {
+  const enter = () => {
+    const field = document.getElementById(id);
+    if (!(field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement)) return;
+    focusOn(field);
+    field.setSelectionRange(field.value.length, field.value.length);
+  };
+  if (deviceKind() === 'desktop') enter();
+  else setTimeout(enter, SLID_IN_MS);
 }
 
 /** For a focus that has lost its place: the layer on top, or else the screen. */

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
 import { html, type Markup } from '../base/markup.ts';
-import { watchLayers } from './focus.ts';
+import { wireSheetFocus } from './back.ts';
+import { enterField, watchLayers } from './focus.ts';
 import { layers } from './history.ts';
 import {
   closeOverlay,
@@ -93,4 +94,28 @@ test('a session paints into its own layer: an open sheet keeps its half-written 
   expect(there()).toEqual([]);
   vi.advanceTimersByTime(260);
   expect(gone).toHaveBeenCalledOnce();
+});
+
+test('a sheet opened with a key takes the letters typed after it, and Ctrl and Enter send them', () => {
+  wireSheetFocus();
+  const sent = vi.fn();
+  mountSheet(
+    'plan',
+    () =>
+      html`<section class="sheet" id="plansheet"><textarea id="planText">call</textarea><button class="btn--primary" id="go">Go</button></section>`,
+  );
+  document.getElementById('go')?.addEventListener('click', sent);
+  enterField('planText');
+  const box = document.activeElement as HTMLTextAreaElement;
+  expect([box.id, box.selectionStart]).toEqual(['planText', 4]);
+  const enter = (more: KeyboardEventInit) =>
+    box.dispatchEvent(
+      new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true, ...more }),
+    );
+  expect([enter({}), sent.mock.calls.length]).toEqual([true, 0]);
+  expect([enter({ ctrlKey: true }), enter({ metaKey: true }), sent.mock.calls.length]).toEqual([
+    false,
+    false,
+    2,
+  ]);
 });

@@ -11,6 +11,7 @@ import { intentOn, messageOn } from '../core/flags.ts';
 import { failure, leave } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
 import { micButton } from '../frame/dictation.ts';
+import { enterField } from '../frame/focus.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { netNote } from '../frame/net.ts';
@@ -47,7 +48,7 @@ export function openGoalSheet(): void {
       <div class="stack">${GOAL_EXAMPLES.map((key) => html`<button type="button" class="btn btn--tertiary btn--small" ${press('fillGoal', ELEMENT)}>${esc(t(key))}</button>`)}</div></div>
     <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="goalGo" ${press('runGoal')}>${esc(t('buttons.workOutThePlan'))}</button></div></section>`,
   );
-  setTimeout(() => box()?.focus({ preventScroll: true }), 220);
+  enterField('goalText');
 }
 
 export function fillGoal(example: HTMLElement): void {

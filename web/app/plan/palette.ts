@@ -8,6 +8,7 @@ import { deviceKind } from '../core/device-kind.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { offline } from '../core/sync/network.ts';
+import { enterField } from '../frame/focus.ts';
 import { layers } from '../frame/history.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
@@ -124,7 +125,7 @@ export function openCmdk(): void {
     'cmdk',
     () => html`<section class="sheet" id="cmdksheet" aria-labelledby="cmdkt">${sheetHTML()}</section>`,
   );
-  setTimeout(() => document.getElementById('cmdkin')?.focus(), 30);
+  enterField('cmdkin');
 }
 
 /** Whether the key was this bar's. Nothing else may be open, and nobody is called away from a session. */

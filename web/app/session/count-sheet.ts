@@ -1,8 +1,10 @@
 // "What did you do?": something that was never in the list goes into the hours. No task is made of it.
+
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { CATS } from '../core/task.ts';
+import { enterField } from '../frame/focus.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { bankMinutes } from '../progress/bank.ts';
@@ -26,7 +28,7 @@ export function askForgotIt(): void {
     'fg',
     () => html`<section class="sheet ask" id="fgsheet" aria-labelledby="fgt">${sheetHTML()}</section>`,
   );
-  setTimeout(() => openPanel('fg')?.querySelector<HTMLInputElement>('#fgname')?.focus(), 260);
+  enterField('fgname');
 }
 
 export function fgCat(cat: string): void {

@@ -1,4 +1,5 @@
 // A voyage gets its name and its kind while it runs, if at all.
+
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
@@ -15,6 +16,7 @@ import {
   type TaskRecord,
   VOYAGE_NAME,
 } from '../core/task.ts';
+import { enterField } from '../frame/focus.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -55,7 +57,7 @@ export function nameVoyage(): void {
     'vn',
     () => html`<section class="sheet ask" id="vnsheet" aria-labelledby="vnt">${sheetHTML(task)}</section>`,
   );
-  setTimeout(() => openPanel('vn')?.querySelector<HTMLInputElement>('#vnname')?.focus(), 260);
+  enterField('vnname');
 }
 
 /** The session's own screen isn't drawn by a repaint of the frame. */

@@ -26,6 +26,7 @@ import {
   ownCats,
   type TaskRecord,
 } from '../core/task.ts';
+import { enterField } from '../frame/focus.ts';
 import { helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { paint } from '../frame/paint.ts';
@@ -250,8 +251,7 @@ export function openSheet(cat = '', name = '', day: Day | '' = ''): void {
   draft = fresh(cat, name, day > todayStr() ? day : '');
   mountSheet('task', () => sheetHTML());
   syncSave();
-  // The sheet slides in before a phone's keyboard opens against it.
-  setTimeout(() => document.getElementById('tname')?.focus({ preventScroll: true }), 220);
+  enterField('tname');
 }
 
 export const closeSheet = (): void => closeOverlay('task');

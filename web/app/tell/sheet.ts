@@ -1,4 +1,5 @@
 // The sheet behind "Tell Tolvek": one box for whatever is in somebody's head.
+
 import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
@@ -9,6 +10,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { offline } from '../core/sync/network.ts';
 import { BUCKETS, bucketLabel, bucketOf, bucketSub, isBucket } from '../core/task.ts';
+import { enterField } from '../frame/focus.ts';
 import { crisisInstead, showConcern } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { netNote } from '../frame/net.ts';
@@ -72,8 +74,7 @@ export function openPlanner(text?: string): void {
   if (!guard()) return;
   noteFeature('planner');
   mountSheet('plan', () => sheetHTML(text ?? dev().tellDraft ?? ''), { unanswered: leaveTelling });
-  // The sheet slides in before a phone's keyboard opens against it.
-  setTimeout(() => planBox()?.focus({ preventScroll: true }), 220);
+  enterField('planText');
 }
 
 export function setAiBucket(to: string): void {
