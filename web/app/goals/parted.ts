@@ -26,7 +26,7 @@ export function askStillOwed(who: string): void {
         askBefore(
           () => ({
             title: `${who}: ${what}`,
-            body: html`<p>${esc(t('v2.teamGoal.ready', { name: who, what }))}</p>`,
+            body: html`<p>${esc(t('v2.teamGoal.ready', { name: who, what }))} ${esc(t('v2.teamGoal.blockedSince', { name: who }))}</p>`,
             label: t('v2.teamGoal.stopTracking', { name: what }),
           }),
           press('stopTracking', goal.id, id),
