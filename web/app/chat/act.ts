@@ -172,6 +172,7 @@ export function askLeaveChat(): void {
       title: t('v2.chat.leave'),
       body: html`<p>${esc(t('v2.chat.leaveBody'))}</p>`,
       label: t('v2.chat.leave'),
+      keep: t('v2.chat.stay'),
     }),
     press('leaveChat'),
   );

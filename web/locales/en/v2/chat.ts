@@ -34,6 +34,7 @@ export default {
   sealed:
     'This message cannot be opened on this device yet. It opens once somebody in the chat opens the chat again.',
   send: 'Send',
+  stay: 'Stay in the group',
   title: 'Chat',
   tolvek: 'Tolvek',
   tolvekReadOnly: 'Tolvek sends notices here. It cannot be replied to.',
