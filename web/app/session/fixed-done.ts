@@ -18,9 +18,11 @@ import { minutesTyped } from './minutes-typed.ts';
 
 const NAME_MAX = 120;
 
-export function askFixedDone(id: string, day: Day | ''): void {
+/** After midnight it is the evening's that was done, not the one that the new day has to come. */
+export function askFixedDone(id: string, opened: Day | ''): void {
   if (!guard()) return;
-  const e = fixedWhole(id, day);
+  const e = fixedWhole(id, opened);
+  const day = opened && e ? e.on : '';
   if (!e || fixedIsDone(e, day)) return;
   closeOverlay('fx');
   mountSheet(
@@ -33,13 +35,14 @@ export function askFixedDone(id: string, day: Day | ''): void {
   );
 }
 
-export function doFixedDone(id: string, day: Day | ''): void {
+export function doFixedDone(id: string, opened: Day | ''): void {
   // A second press finds the sheet on its way out.
   const sheet = openPanel('fxd');
   const typed = minutesTyped(sheet?.querySelector<HTMLInputElement>('#fxdmin'));
   if (typed === null) return;
   closeOverlay('fxd');
-  const e = fixedWhole(id, day);
+  const e = fixedWhole(id, opened);
+  const day = opened && e ? e.on : '';
   if (!sheet || !e || fixedIsDone(e, day)) return;
   const len = fixedLen(e);
   const mins = Math.min(FIXED_MAX_MIN, Math.max(1, typed || len));

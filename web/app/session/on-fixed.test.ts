@@ -79,6 +79,20 @@ test('a day is done once, by a session or by saying so', () => {
   expect([S.coins > coins, S.log.length]).toEqual([true, 1]);
 });
 
+test('a night shift that is said done after midnight is the evening’s, and tonight’s still stands', () => {
+  const night = (day: number) =>
+    kept('21:00', '24:00', { id: `n${day}`, name: 'Night shift', day, past: 420 });
+  S.timetable = [night(1), night(2)];
+  at('03:10');
+  expect(fixedNowItem()?.c.id).toBe('n1');
+  askFixedDone('n1', TODAY);
+  doFixedDone('n1', TODAY);
+  expect(S.attendance.map((a) => a.key)).toEqual(['2026-11-16|n1']);
+  expect(fixedNowItem()).toBeNull();
+  at('20:45');
+  expect(fixedNowItem()?.c.id).toBe('n2');
+});
+
 test('a lecture that was started early and left before it began is still to come', () => {
   const task = { ...voyageTask(315, false), fixedKey: `${TODAY}|k`, fixedStart: '14:15' };
   at('14:00');
