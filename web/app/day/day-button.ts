@@ -20,8 +20,6 @@ export function dayButton(compact = false): Markup {
   if (day?.sleptAt) return compact ? NONE : html`<p class="fnote">${esc(t('messages.turnedInForToday'))}</p>`;
   const awake = isAwake();
   const since =
-    awake &&
-    day?.wokeAt &&
-    html`<small class="daybtn-sub">${esc(`${t('common.since')} ${clock(day.wokeAt)}`)}</small>`;
-  return html`<button type="button" class="btn btn--secondary daybtn${awake && (' up' as Markup)}" ${press('openDaySheet', awake ? 'sleep' : 'wake')}>${icon(awake ? 'moon' : 'sun')}<span>${esc(t(awake ? 'buttons.goingToSleep' : 'buttons.imUp'))}</span>${since}</button>`;
+    awake && day?.wokeAt && html`<br><small>${esc(`${t('common.since')} ${clock(day.wokeAt)}`)}</small>`;
+  return html`<button type="button" class="btn btn--secondary daybtn${awake && (' up' as Markup)}" ${press('openDaySheet', awake ? 'sleep' : 'wake')}>${icon(awake ? 'moon' : 'sun')}<span>${esc(t(awake ? 'buttons.goingToSleep' : 'buttons.imUp'))}${since}</span></button>`;
 }
