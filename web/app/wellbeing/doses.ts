@@ -118,6 +118,12 @@ export const medPerDose = (m: MedRecord): number => {
   return tablets > 0 && tablets <= 20 ? tablets : 1;
 };
 
+/** How much a dose is, where that was said: whoever takes two must not read of one. */
+export function doseAmount(m: MedRecord): string {
+  const tablets = medPerDose(m);
+  return m.dose || (tablets > 1 ? t('v2.med.atOnce', { count: tablets }) : '');
+}
+
 /** Notes a dose as taken, and counts its tablets off once. Gives how many. */
 export function takeDose(dose: Omit<Dose, 'at'>): number {
   const { m } = dose;

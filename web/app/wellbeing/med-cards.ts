@@ -16,6 +16,7 @@ import { offerUndo } from '../tasks/undo.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 import {
   type Dose,
+  doseAmount,
   findMed,
   isCounted,
   lowText,
@@ -28,7 +29,7 @@ import {
   takeDose,
 } from './doses.ts';
 
-const factsOf = ({ m, time }: Dose): string => [m.dose, time, m.note].filter(Boolean).join(' · ');
+const factsOf = ({ m, time }: Dose): string => [doseAmount(m), time, m.note].filter(Boolean).join(' · ');
 
 const args = ({ m, day, time }: Dose) => [m.id, day, time] as const;
 

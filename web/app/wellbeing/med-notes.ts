@@ -5,7 +5,7 @@ import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { wbPriority } from '../core/wellbeing.ts';
-import { type Dose, doseAsks, doseEnds, medDoses, medKey, medStatus } from './doses.ts';
+import { type Dose, doseAmount, doseAsks, doseEnds, medDoses, medKey, medStatus } from './doses.ts';
 
 const MED_FOLLOW_MS = 30 * 60_000;
 /** A dose that nobody could be told of in time is still told of for so long. */
@@ -16,7 +16,10 @@ function wordsFor({ m, time }: Dose, missed: boolean): { title: string; body: st
   // Whether to take it now is for a leaflet or a doctor to say.
   if (missed) return { title: named ? m.name : t('v2.med.reminder'), body: t('v2.med.wasAt', { time }) };
   return named
-    ? { title: t('v2.med.takeNamed', { name: m.name }), body: [m.dose, m.note].filter(Boolean).join(' · ') }
+    ? {
+        title: t('v2.med.takeNamed', { name: m.name }),
+        body: [doseAmount(m), m.note].filter(Boolean).join(' · '),
+      }
     : { title: t('v2.med.reminder'), body: '' };
 }
 

@@ -22,6 +22,7 @@ import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
 import { putBack } from './correct.ts';
 import {
+  doseAmount,
   findMed,
   medDaysLeft,
   medDoses,
@@ -99,7 +100,7 @@ export function medCorrect(id: string, day: string, time: string): void {
 export function medPaneHTML(): Markup {
   const rows = medList().map(
     (m) =>
-      html`<button type="button" class="row" aria-haspopup="dialog" ${press('openMed', m.id)}><span class="row-main"><span class="row-name">${esc([m.name, m.dose].filter(Boolean).join(', '))}</span><span class="row-meta">${esc(whenText(m))}</span></span></button>`,
+      html`<button type="button" class="row" aria-haspopup="dialog" ${press('openMed', m.id)}><span class="row-main"><span class="row-name">${esc([m.name, doseAmount(m)].filter(Boolean).join(', '))}</span><span class="row-meta">${esc(whenText(m))}</span></span></button>`,
   );
   return html`${wbBlock(
     html`${rows.length ? html`<div>${rows}</div>` : NONE}<button type="button" class="btn btn--secondary" ${press('openMed', '')}>${esc(t('v2.med.add'))}</button>${historyHTML()}`,

@@ -235,6 +235,7 @@ test('the sheet: three at their own times, what is missing is said, and removing
   medPickWhen(false);
   saveMed();
   expect(S.meds).toMatchObject([{ times: ['08:00'], perDose: 3 }]);
+  for (const shown of [medPaneHTML(), wellbeingBannerHTML()]) expect(shown).toContain('3 at once');
   vi.advanceTimersByTime(500);
   openMed(id);
   medPickFreq('every');

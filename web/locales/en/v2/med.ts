@@ -16,6 +16,7 @@ export default {
   wasAt: 'There was a dose at {time}.',
   wasYesterday: 'There was a dose yesterday at {time}.',
   st: { taken: 'taken', skipped: 'skipped', snoozed: 'later', missed: 'no answer', due: 'now' },
+  atOnce: '{count} at once',
   daily: 'every day',
   everyN: 'every {count} days',
   freq_daily: 'Every day',
