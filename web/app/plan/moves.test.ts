@@ -5,6 +5,7 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
 import { zhm } from '../base/clock.ts';
+import { hasNews } from '../base/once.ts';
 import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -87,6 +88,27 @@ test('what was put off changes places with the work behind it, and stands where 
   expect(drawn()).toBe(laid);
   vi.setSystemTime(new Date(`${TODAY}T09:30`));
   expect(drawn()).toBe(laid);
+});
+
+test('a party that is all there is waits for nobody, and work does', () => {
+  const said = (more: Partial<TaskRecord>) => {
+    S.tasks = [task('a', more)];
+    hasNews();
+    moveIt();
+    return document.querySelector('#toast')?.textContent;
+  };
+  vi.setSystemTime(new Date(`${TODAY}T09:45`));
+  const party: Partial<TaskRecord> = {
+    at: '10:00',
+    day: TODAY,
+    dueAt: `${TODAY}T10:00`,
+    planId: '1',
+    len: 240,
+  };
+  expect(said(party)).toBe('It starts at 10:00.');
+  vi.setSystemTime(new Date(`${TODAY}T11:00`));
+  expect(said(party)).toBe('It is happening now.');
+  expect(said({})).toContain('It will be here when you are ready.');
 });
 
 test('pieces of other lengths make room as well, around what is fixed, and those behind them stay', () => {

@@ -15,7 +15,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { freeDayPlan, nextPiece, whole } from './day-plan.ts';
-import { blockProgress, findTask, taskMin } from './measures.ts';
+import { blockProgress, findTask, isAppointment, taskMin, timedMin } from './measures.ts';
 import { backMin } from './my-order.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
 import { removeTasks, removeWithUndo } from './remove.ts';
@@ -60,6 +60,13 @@ async function sayMoved(task: TaskRecord, away: number): Promise<void> {
   toast(movedLine(task, away));
 }
 
+/** Work waits for somebody. An appointment doesn't. */
+function onlyThing(task: TaskRecord): string {
+  const at = isAppointment(task) ? timedMin(task) : null;
+  if (at === null) return t('success.onlyThingInPlan');
+  return at > nowMin() ? t('v2.redesign.why.at', { time: String(task.at) }) : t('v2.redesign.why.happening');
+}
+
 /** Puts the task that Now offers out of the way for a while. Nothing counts against the person. */
 export function moveIt(): void {
   oneTapOnly();
@@ -77,7 +84,7 @@ export function moveIt(): void {
   S.flags.lapsePending = true;
   if (!queued().some((other) => other !== task)) {
     save();
-    toast(t('success.onlyThingInPlan'));
+    toast(onlyThing(task));
     return;
   }
   const away = deferMinutes(task);
