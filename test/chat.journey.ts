@@ -388,6 +388,6 @@ journey('a daily check-in is set and ended in Settings', { as: null }, async (gr
   await press(bo, 'Settings');
   await press(bo, /^Reach/);
   await bo.getByText('ana lets you know when they begin, by 09:30').waitFor();
-  await press(bo, 'Let them go');
+  await press(bo, 'Stop taking part');
   await ana.getByRole('button', { name: 'Set', exact: true }).waitFor();
 });

@@ -5,7 +5,7 @@ export default {
   mine: '{name} hears when you begin, or by {time} that you have not yet',
   notLinked: 'You are not linked with them any more.',
   note: 'They hear that your first session of the day has begun, never on what. With none by that time, you both get one notice.',
-  release: 'Let them go',
+  release: 'Stop taking part',
   set: 'Set',
   setToast: 'Set. {name} hears when your day begins.',
   stop: 'Stop',
