@@ -62,7 +62,7 @@ function willNotFitHTML(goal: GoalRecord): Markup {
     days: plural('v2.insights.daysN', pace.days),
     week: hoursText(goal.hoursPerWeek || USUAL_HOURS),
   });
-  return html`<div class="notice"><p>${esc(why)}</p><div class="goalacts"><button type="button" class="btn btn--tertiary" ${press('extendGoal', goal.id)}>${esc(t('buttons.moveTheDate'))}</button><button type="button" class="btn btn--tertiary" ${press('raiseGoalHours', goal.id)}>${esc(t('buttons.moreHours'))}</button></div></div>`;
+  return html`<div class="notice"><p>${esc(why)}</p><div class="btns"><button type="button" class="btn btn--tertiary" ${press('extendGoal', goal.id)}>${esc(t('buttons.moveTheDate'))}</button><button type="button" class="btn btn--tertiary" ${press('raiseGoalHours', goal.id)}>${esc(t('buttons.moreHours'))}</button></div></div>`;
 }
 
 /** An exam is on its day, not due. */
@@ -107,13 +107,13 @@ function cardHTML(goal: GoalRecord): Markup {
 export function goalsHTML(): Markup {
   const goals = S.goals.filter((goal) => goal.status === 'active' || goal.status === 'paused');
   if (!goals.length)
-    return html`<p class="fnote">${esc(t('help.goalOutcomeNote'))}</p><div class="goalacts"><button type="button" class="btn btn--secondary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('v2.goals.setAGoal'))}</button>${withOthers()}</div>`;
+    return html`<p class="fnote">${esc(t('help.goalOutcomeNote'))}</p><div class="btns"><button type="button" class="btn btn--secondary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('v2.goals.setAGoal'))}</button>${withOthers()}</div>`;
   return html`${capacityHTML()}${goals.map((goal) =>
     part(
       goal.id,
       html`<div class="goal${goal.status === 'paused' && (' is-paused' as Markup)}" role="group" aria-label="${esc(goal.name)}">${cardHTML(goal)}</div>`,
     ),
-  )}<div class="goalacts"><button type="button" class="btn btn--tertiary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('buttons.addAnotherGoal'))}</button>${withOthers()}</div>`;
+  )}<div class="btns"><button type="button" class="btn btn--tertiary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('buttons.addAnotherGoal'))}</button>${withOthers()}</div>`;
 }
 
 /** A step is never ticked by hand. Pressed, it says what it still needs. */
