@@ -11,7 +11,7 @@ export { openPlusSheet, plusPick } from './plus.ts';
 export { planShowShort } from './readiness.ts';
 export { replanToday, rolloverDay } from './replan.ts';
 export { renderPlan } from './screen.ts';
-export { planSearchClear, planSearchInput } from './search.ts';
+export { planSearchClear, planSearchInput, planSearchKey } from './search.ts';
 export { planPickDay } from './timeline.ts';
 export { planMoreOpened, planMorePick } from './tools.ts';
 export {

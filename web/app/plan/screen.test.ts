@@ -13,7 +13,7 @@ import { planSearch } from './find.ts';
 import { planPickCue, planToggleGroup } from './list.ts';
 import { cmdkResults } from './palette.ts';
 import { renderPlan } from './screen.ts';
-import { planSearchClear, planSearchInput } from './search.ts';
+import { planSearchInput, planSearchKey } from './search.ts';
 import { planPickDay } from './timeline.ts';
 import { planCueOf } from './today.ts';
 import { planToolsHTML } from './tools.ts';
@@ -189,7 +189,7 @@ describe('the search', () => {
     planSearchInput(`exam${' '.repeat(90)}x`);
     expect(words('.found .row-name')).toEqual(['Exam: maths']);
     expect(main().hasAttribute('data-searching')).toBe(true);
-    planSearchClear();
+    planSearchKey(new KeyboardEvent('keydown', { key: 'Escape' }));
     draw();
     expect(main().hasAttribute('data-searching')).toBe(false);
     expect(document.activeElement?.id).toBe('plansearch');

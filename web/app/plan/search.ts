@@ -1,7 +1,7 @@
 // The search of the Plan screen. While something is typed its answers take the screen's place.
 import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
+import { EVENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { part } from '../frame/paint.ts';
@@ -45,7 +45,7 @@ function planSearchResultsHTML(): Markup {
 }
 
 export const planSearchHTML = (): Markup =>
-  html`<div class="plansearch" role="search"><input class="input" id="plansearch" type="text" inputmode="search" enterkeyhint="search" autocomplete="off" maxlength="${QUERY_MAX}" placeholder="${esc(t('v2.search.placeholder'))}" aria-label="${esc(t('v2.search.label'))}" value="${esc(planQuery)}" ${on('input', 'planSearchInput', VALUE)}><button type="button" class="btn-icon" aria-label="${esc(t('v2.search.clear'))}"${!planQuery && (' hidden' as Markup)} ${press('planSearchClear')}>${icon('x', { size: 16 })}</button></div><div id="planresults" aria-live="polite">${part('results', planSearchResultsHTML())}</div>`;
+  html`<div class="plansearch" role="search"><input class="input" id="plansearch" type="text" inputmode="search" enterkeyhint="search" autocomplete="off" maxlength="${QUERY_MAX}" placeholder="${esc(t('v2.search.placeholder'))}" aria-label="${esc(t('v2.search.label'))}" value="${esc(planQuery)}" ${on('input', 'planSearchInput', VALUE)} ${on('keydown', 'planSearchKey', EVENT)}><button type="button" class="btn-icon" aria-label="${esc(t('v2.search.clear'))}"${!planQuery && (' hidden' as Markup)} ${press('planSearchClear')}>${icon('x', { size: 16 })}</button></div><div id="planresults" aria-live="polite">${part('results', planSearchResultsHTML())}</div>`;
 
 /** While answers stand, the rest of the screen steps aside. */
 export function paintPlanSearch(): void {
@@ -57,6 +57,13 @@ export function planSearchInput(typed: string): void {
   planQuery = typed.slice(0, QUERY_MAX);
   clearTimeout(planSearchTimer);
   planSearchTimer = setTimeout(render, SEARCH_WAIT_MS);
+}
+
+/** Escape leaves the answers, and the plan is back. */
+export function planSearchKey(event: Event): void {
+  if (!planQuery || (event as KeyboardEvent).key !== 'Escape') return;
+  event.preventDefault();
+  planSearchClear();
 }
 
 export function planSearchClear(): void {
