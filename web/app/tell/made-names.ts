@@ -28,8 +28,12 @@ export function fixedNames(entries: Plan['timetable']): string[] {
     const times = things.get(name) ?? new Map<string, Set<string>>();
     things.set(name, times);
     if (kind === 'protected') continue;
-    // A run of dates is told by how many there are.
-    const on = date ? entries.length === 1 && dayWord(date) : weekdayName(day, 'short');
+    const own = entries.filter((entry) => entry.name === name);
+    // A run of dates is told by how many there are, and by its weekday where that is always the same.
+    const on =
+      date && own.length === 1
+        ? dayWord(date)
+        : own.every((entry) => !date || entry.day === day) && weekdayName(day, 'short');
     const days = times.get(start) ?? new Set<string>();
     times.set(start, on ? days.add(on) : days);
   }

@@ -56,6 +56,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ [week] Work at the bakery: every Mon 09:00-13:00; every Wed 09:00-13:00; every Fri 09:00-13:00',
   ],
   [
+    'yoga every second sunday at 18:00',
+    'Added: Yoga (Sun 18:00). It is in your week on 9 days, the last on 7 Feb 2027.',
+    '+ [week] Yoga: Sun 18 Oct 18:00-19:00; Sun 1 Nov 18:00-19:00; Sun 15 Nov 18:00-19:00; Sun 29 Nov 18:00-19:00; Sun 13 Dec 18:00-19:00; Sun 27 Dec 18:00-19:00; Sun 10 Jan 18:00-19:00; Sun 24 Jan 18:00-19:00; Sun 7 Feb 18:00-19:00',
+  ],
+  [
     "i'm gonna miss the deadline",
     'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   ],
