@@ -13,6 +13,7 @@ import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { LATER_DAYS, LATER_DEFAULT, laterAnswered, laterDaysRowHTML, remindDayOf } from './later-card.ts';
 import { findTask } from './measures.ts';
+import { setDeadline } from './timed.ts';
 
 export function setRemindIn(id: string, days: number): void {
   const task = findTask(id);
@@ -53,11 +54,7 @@ export function laterToNow(id: string, withDeadline: boolean): void {
   task.bucket = 'now';
   task.bucketAt = Date.now();
   delete task.remindOn;
-  if (withDeadline) task.deadline = date?.value as Day;
-  else {
-    task.deadline = null;
-    delete task.deadlineSoft;
-  }
+  setDeadline(task, withDeadline ? (date?.value as Day) : null);
   if (task.snoozeUntil && task.snoozeUntil > todayStr()) task.snoozeUntil = null;
   save();
   laterAnswered();

@@ -9,7 +9,7 @@ import { setTab } from '../frame/tab.ts';
 import { grow } from './grow.ts';
 import { reorderTasks } from './order.ts';
 import { renderTasks, toggleHistory } from './screen.ts';
-import { openTaskActions, tactRename, tactWhen } from './task-sheet.ts';
+import { openTaskActions, setTaskDeadline, tactRename, tactWhen } from './task-sheet.ts';
 
 const main = () => document.getElementById('main') as HTMLElement;
 const draw = () => {
@@ -120,4 +120,13 @@ test('"Saved." beside the name or the hour holds for both', () => {
   type('tactname', 'Doctor');
   tactRename('t0');
   expect(kept()).toEqual(['Doctor', '16:00', '2026-11-16']);
+});
+
+test('a new deadline is for all of its day, not for the hour of the old one', () => {
+  S.tasks = open(1, { deadline: '2026-11-16', dueAt: '2026-11-16T16:00' });
+  const sheet = () => document.getElementById('overlays')?.textContent;
+  openTaskActions('t0');
+  expect(sheet()).toContain('its time has passed');
+  setTaskDeadline('t0', '2026-11-19');
+  expect([sheet(), S.tasks[0]?.deadline]).toEqual([expect.not.stringContaining('its time'), '2026-11-19']);
 });

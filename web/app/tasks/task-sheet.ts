@@ -37,7 +37,7 @@ import { taskMeetHTML } from './meet.ts';
 import { needsOneSitting } from './queue.ts';
 import { delTask, rollingOwner } from './remove.ts';
 import { stepsHTML } from './steps-box.ts';
-import { dueThatDay, giveBack, moveTaskTo } from './timed.ts';
+import { dueThatDay, giveBack, moveTaskTo, setDeadline } from './timed.ts';
 import { blockedNote, fmtWindow } from './when.ts';
 
 /** Tasks moved this often say so. */
@@ -211,11 +211,7 @@ function changed(task: TaskRecord): void {
 export function setTaskDeadline(id: string, value: string): void {
   const task = findTask(id);
   if (!task) return;
-  if (validDay(value)) task.deadline = value;
-  else {
-    task.deadline = null;
-    delete task.deadlineSoft;
-  }
+  setDeadline(task, validDay(value) ? value : null);
   // The spreading over the days before deadlines runs once a day, unless told that the plan has changed.
   S.flags.lastRebalance = null;
   changed(task);

@@ -122,6 +122,13 @@ export function hourGone(task: TaskRecord): boolean {
   return !!task.dragPinned || (!!task.day && task.day < todayStr());
 }
 
+/** A new deadline, or none. An hour said with the old day went with it; one agreed with others isn't the task's to lose. */
+export function setDeadline(task: TaskRecord, day: Day | null): void {
+  if (task.deadline !== day && !task.planId) delete task.dueAt;
+  task.deadline = day;
+  if (!day) delete task.deadlineSoft;
+}
+
 /** Gives a task a new day, a new clock time or both. The caller saves and draws. */
 export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | null): TaskRecord {
   const stood = timedMin(task);
@@ -131,7 +138,7 @@ export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | 
     const along = dueThatDay(task) || (isTimed(task) && !!task.deadline && task.deadline < day);
     task.snoozeUntil = day > todayStr() ? day : null;
     if (task.day) task.day = day;
-    if (along) task.deadline = day;
+    if (along) setDeadline(task, day);
   }
   if (at && hhmmToMin(at) !== null) task.at = at;
   const stands = timedMin(task);

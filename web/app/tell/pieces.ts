@@ -9,6 +9,7 @@ import { dealOver, workDaysTo } from '../tasks/deal.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { PIECE } from '../tasks/piece-names.ts';
 import { type Removed, removeTasks } from '../tasks/remove.ts';
+import { setDeadline } from '../tasks/timed.ts';
 import { commitIntent } from './commit.ts';
 
 const splitName = (name: string) => {
@@ -42,11 +43,7 @@ export function renameThing(pieces: readonly TaskRecord[], name: string): void {
 
 export function changeDue(pieces: readonly TaskRecord[], deadline: Day): void {
   const goal = pieces[0] && amountOf(pieces[0]);
-  for (const task of pieces) {
-    task.deadline = deadline;
-    // An hour said with the old day went with it.
-    delete task.dueAt;
-  }
+  for (const task of pieces) setDeadline(task, deadline);
   if (!goal) return;
   Object.assign(goal, { endDate: deadline, at: Date.now() });
   // More time is more room, and less time no pile on the last day. A long amount is laid a fortnight at a time: then what
