@@ -18,7 +18,7 @@ export const routinesHTML = (): Markup =>
 const loadRegion = (): Markup =>
   region(t('labels.todaysLoad'), loadHTML(!!modeNote()), {
     cls: 'loadregion',
-    aside: String(cognitiveLoad().load),
+    aside: t('v2.load.of', { load: cognitiveLoad().load }),
   });
 
 /** There are no hours to lay while nothing is waiting, nor on a day off. */
