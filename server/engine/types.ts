@@ -258,6 +258,7 @@ export type KnownOp =
       day?: Day;
       last?: Day; // of several
       ends?: true; // until when something lasts
+      fits?: true; // whether it can be done in time
       from?: Clock;
       to?: Clock;
       minutes?: number;

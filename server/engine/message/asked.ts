@@ -11,6 +11,8 @@ type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
   /^((and|wait|so|ok|but|um|hey|oh|no|hi|hello|please|at(?= what)|(can|could|would|will) you) )*((tell|show) me (?=what(?! to)|when|where|about)|(what time|when) i have (?!time|energy|money|a |got|to )|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|could|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who'?s?|how'?s?|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|next(?= (deadline|exam|shift|appointment|class|lecture|day off)\b)|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b)|any (?=free|time|room|space|gap)|(is|are) (?=(\w+day|tomorrow|(my|this|next) \w+) (\w+ )*(full|busy|free|packed|empty|clear)\b))\b/;
+/** "Can I still make it to the exam": not when it is, but whether there is time enough. */
+const MANAGES = /^((and|so|ok|but|then|\W+) )*(can|could|will|do|am) i\b(?! have)/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
@@ -81,7 +83,11 @@ export const askedOf = (
     return tell(
       'thing',
       keys,
-      holds(s, 'finish|ends?|over|until when|how long (?!until)') ? { ends: true } : {},
+      holds(s, 'finish|ends?|over|until when|how long (?!until)')
+        ? { ends: true }
+        : MANAGES.test(s) && !when.time
+          ? { fits: true }
+          : {},
     );
   if (holds(s, 'due|urgent|deadlines?|(before|by) (the )?\\w+$')) return tell('due', [], day);
   if (

@@ -99,7 +99,8 @@ const namesOf = (known: readonly Known[]): Names => {
   if (before) return before;
   const names = known.map(({ name }) => namedBy(name));
   const shared = new Map<string, number>();
-  for (const name of names)
+  // Sittings of one thing are called the same.
+  for (const name of new Map(known.map(({ name }, i) => [name, names[i]!])).values())
     for (const word of new Set(name.map((one) => one.word))) shared.set(word, (shared.get(word) ?? 0) + 1);
   const found = { names, shared, like: new Map() };
   read.set(known, found);
@@ -131,8 +132,8 @@ export function whichOf(
   const weights = t.map((_, i) => (i - first > 3 ? 0.8 : 1));
   const near = said.map((one, i) => {
     if (!one) return undefined;
-    // "Passed" is no passport
-    const isWord = KNOWN.has(t[i]!.w) || /(?:ed|ing)$/.test(t[i]!.w);
+    // "Passed" is no passport, and "make it" no macroeconomics
+    const isWord = KNOWN.has(t[i]!.w) || GENERAL.test(t[i]!.w) || /(?:ed|ing)$/.test(t[i]!.w);
     const key = `${one} ${isWord}`;
     let found = like.get(key);
     if (!found) {
@@ -183,6 +184,14 @@ export function whichOf(
     if (hour && when.time && when.time.min % 720 === clockMinute(hour)! % 720) score += 0.4;
     return { of, at, score, plain };
   });
+  // "The stats exam takes 20 hours" is about all that prepares for it, not about its problem sets
+  if (wish === 'size')
+    for (const one of scored) {
+      const whole = scored.find(({ of }) => known[one.of]!.name.startsWith(`${known[of]!.name}:`));
+      if (!whole || [...one.at].some((i) => !whole.at.has(i))) continue;
+      whole.score = max(whole.score, one.score);
+      one.score = 0;
+    }
   const beside = t.findIndex((x, i) => i > 0 && BESIDE.test(x.w));
   // "Phone call with Tom" is another call than the one to grandma
   const other = t.some(

@@ -17,10 +17,14 @@ export function examDay(task: TaskRecord): Day | null {
 const examOf = ({ name }: TaskRecord, day: Day): TaskRecord | undefined =>
   S.tasks.find((x) => x.kind === 'event' && (x.day || x.deadline) === day && name.startsWith(x.name));
 
-/** Whether somebody prepared for this appointment. */
-export const isExam = (task: TaskRecord): boolean =>
-  task.kind === 'event' &&
-  S.tasks.some((x) => x.name.startsWith(task.name) && examDay(x) === (task.day || task.deadline));
+/** What prepares for this appointment. */
+export const preparing = (exam: TaskRecord): TaskRecord[] =>
+  exam.kind === 'event'
+    ? S.tasks.filter((x) => x.name.startsWith(exam.name) && examDay(x) === (exam.day || exam.deadline))
+    : [];
+
+/** Whether somebody prepared for it. */
+export const isExam = (task: TaskRecord): boolean => preparing(task).length > 0;
 
 /** The minute of its day at which the exam begins that this prepares for: 0 where nobody said. */
 export function examMinute(task: TaskRecord): number {

@@ -7,22 +7,14 @@ import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
 import { planDay } from '../tasks/measures.ts';
-import { nearestDeadline, type Readiness } from '../tasks/readiness.ts';
+import { fitLine, nearestDeadline } from '../tasks/readiness.ts';
 import { dayWord } from '../tasks/when.ts';
 import { planPickDay } from './timeline.ts';
 
-const WELL_ON = 70;
 const TASKS_SHOWN = 8;
 
 const percent = (pct: number): string =>
   quietly(() => new Intl.NumberFormat(uiLocale(), { style: 'percent' }).format(pct / 100)) ?? `${pct}%`;
-
-function sentence({ exam, fits, shortMin, daysLeft, pct, owed }: Readiness): string {
-  const days = plural('v2.insights.daysN', daysLeft);
-  if (!fits) return t(exam ? 'v2.ready.shortExam' : 'v2.ready.short', { time: fmtHm(shortMin), days });
-  if (!daysLeft) return t('v2.ready.today');
-  return t(pct >= WELL_ON ? 'v2.ready.onTrack' : 'v2.ready.fits', { time: fmtHm(owed), days });
-}
 
 const open = (task: TaskRecord, text: string): Markup =>
   html`<button type="button" class="ready-task" aria-haspopup="dialog" ${press('openTaskActions', task.id)}>${esc(text)}</button>`;
@@ -53,5 +45,5 @@ export function readinessHTML(): Markup {
   const tasks =
     group.length > 1 &&
     html`<ul>${group.slice(0, TASKS_SHOWN).map((task) => html`<li>${open(task, called(task))}</li>`)}</ul>`;
-  return html`<div class="ready"><h3 class="row-name">${only ? open(only, title) : esc(title)}</h3><p class="fnote">${esc(`${when} · ${of}`)}</p><span class="bar" role="img" aria-label="${esc(percent(pct))}"><span style="inline-size: ${Math.min(100, pct)}%"></span></span><p>${esc(sentence(ready))}</p>${tasks}</div>`;
+  return html`<div class="ready"><h3 class="row-name">${only ? open(only, title) : esc(title)}</h3><p class="fnote">${esc(`${when} · ${of}`)}</p><span class="bar" role="img" aria-label="${esc(percent(pct))}"><span style="inline-size: ${Math.min(100, pct)}%"></span></span><p>${esc(fitLine(ready))}</p>${tasks}</div>`;
 }

@@ -1,7 +1,9 @@
 // The nearest deadline and what is still owed for it.
 import { nowMin } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { plural, t } from '../base/words.ts';
 import { examDay } from '../core/exams.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -90,6 +92,36 @@ export const owedWithin = (days: number): number =>
     )
     .reduce((sum, task) => sum + owedMinutes(task), 0);
 
+/** What the days until then lack. The spreading knows what else they hold. */
+const shortBy = (day: Day, owed: number, work: readonly TaskRecord[]): number =>
+  Math.max(
+    lackBefore(day, owed),
+    lackBeforeHours(work),
+    openRisks().find(({ deadline }) => deadline === day)?.shortfallMin ?? 0,
+  );
+
+const WELL_ON = 70;
+
+/** Whether the days until then hold the work, in a sentence. */
+export function fitLine(
+  ready: Pick<Readiness, 'exam' | 'fits' | 'shortMin' | 'daysLeft' | 'pct' | 'owed'>,
+): string {
+  const { exam, fits, shortMin, daysLeft, pct, owed } = ready;
+  const days = plural('v2.insights.daysN', daysLeft);
+  if (!fits) return t(exam ? 'v2.ready.shortExam' : 'v2.ready.short', { time: fmtHm(shortMin), days });
+  if (!daysLeft) return t('v2.ready.today');
+  return t(pct >= WELL_ON ? 'v2.ready.onTrack' : 'v2.ready.fits', { time: fmtHm(owed), days });
+}
+
+/** The same of any work with a deadline: what is due before it needs those days too. */
+export function fitsBy(day: Day, work: readonly TaskRecord[]): string {
+  const daysLeft = dayDiffStr(todayStr(), day);
+  const owed = work.reduce((sum, task) => sum + owedMinutes(task), stillToLay(work));
+  const shortMin = shortBy(day, Math.max(owed, owedWithin(daysLeft)), work);
+  const exam = work.some((task) => examDay(task) === day);
+  return fitLine({ exam, fits: !shortMin, shortMin, daysLeft, pct: 0, owed });
+}
+
 export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const today = todayStr();
   // An appointment takes place anyway, and a challenge's day may go by: neither hides work that is due after it. On the
@@ -121,9 +153,7 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
     group.reduce((sum, task) => sum + doneMinutes(task), 0) +
     finished.reduce((sum, task) => sum + (task.spentMin ?? 0), 0);
   const total = owed + done;
-  // The spreading knows what else the days until then hold.
-  const lacks = openRisks().find((risk) => risk.deadline === day)?.shortfallMin ?? 0;
-  const shortMin = Math.max(lackBefore(day, owed), lackBeforeHours(group), lacks);
+  const shortMin = shortBy(day, owed, group);
   return {
     day,
     exam: group.some((task) => examDay(task) === day),

@@ -6,6 +6,7 @@ import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { nameList, plural, t, weekdayName } from '../base/words.ts';
+import { preparing } from '../core/exams.ts';
 import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
@@ -33,7 +34,7 @@ import { missDose } from '../wellbeing/correct.ts';
 import { type Dose, dosesMeant, medDoses, medStatus, takeDose } from '../wellbeing/doses.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
-import { changeDue, layAnew, removeThing, renameThing } from './pieces.ts';
+import { changeDue, layAnew, removeThing, renameThing, shareOut } from './pieces.ts';
 import { answerPlan, clashLine, dosesLine, freeFrom } from './plan-answers.ts';
 import { takeBack } from './take-back.ts';
 import { clockWords, whenWords } from './when-words.ts';
@@ -417,6 +418,9 @@ async function dueOn(now: PendingMessage, { name, tasks }: Thing, deadline: Day)
   );
 }
 
+/** Whoever says more of an exam means the learning for it. */
+const LONGEST_EXAM = 360;
+
 async function size(
   now: PendingMessage,
   { name, tasks }: Thing,
@@ -433,8 +437,11 @@ async function size(
     return;
   }
   const minutes = Math.max(5, total + (more ? sum(tasks) : 0));
-  if (isTimed(first)) changeDuration(first, minutes);
-  else if (!(tasks.length > 1 && (await layAnew(tasks, { minutes })))) resizeTask(first, minutes, sitting);
+  const learning = minutes > LONGEST_EXAM ? preparing(first).filter(isOpen) : [];
+  if (learning.length) shareOut(learning, minutes);
+  else if (isTimed(first)) changeDuration(first, minutes);
+  else if (tasks.length < 2) resizeTask(first, minutes, sitting);
+  else if (!(await layAnew(tasks, { minutes }))) shareOut(tasks, minutes);
   now.changed++;
   now.lines.push(t('v2.message.resized', { name, total: fmtHm(minutes) }));
 }

@@ -9,6 +9,7 @@ import { dealOver, workDaysTo } from '../tasks/deal.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { PIECE } from '../tasks/piece-names.ts';
 import { type Removed, removeTasks } from '../tasks/remove.ts';
+import { resizeTask } from '../tasks/resize.ts';
 import { setDeadline } from '../tasks/timed.ts';
 import { commitIntent } from './commit.ts';
 
@@ -123,4 +124,22 @@ export async function layAnew(pieces: readonly TaskRecord[], to: Amount): Promis
   const planned = await commitIntent(intent, bucket ? { bucket } : {}).catch(() => null);
   if (planned) removeThing(pieces);
   return !!planned;
+}
+
+/** What stays laid out as it is, pages or the days before an exam: each piece takes its share of so much work. */
+export function shareOut(pieces: readonly TaskRecord[], minutes: number): void {
+  const goal = S.goals.find(({ id }) => id === pieces[0]?.goalId);
+  const done = S.tasks.filter((task) => task.status === 'done' && goal && task.goalId === goal.id);
+  const spent = done.reduce((sum, task) => sum + minutesOf(task), 0);
+  const laid = pieces.reduce((sum, task) => sum + (task.units || 1), 0);
+  // A long amount is laid a fortnight at a time: what is still to come takes as long.
+  const { quantity = 0 } = (goal?.requirement ?? {}) as { quantity?: number };
+  const left = Math.max(laid, quantity - (goal?.doneQuantity ?? 0));
+  const each = Math.max(1, Math.round((minutes - spent) / left));
+  for (const task of pieces) {
+    const size = each * (task.units || 1);
+    resizeTask(task, size + (task.spentMin ?? 0), Math.min(size, S.prefLen || 50));
+  }
+  if (goal && quantity)
+    Object.assign(goal, { intent: { ...goal.intent, estimateMin: each }, at: Date.now() });
 }

@@ -4,6 +4,7 @@ import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, dayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { nameList, t } from '../base/words.ts';
+import { examDay, isExam, preparing } from '../core/exams.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -11,8 +12,9 @@ import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { nothingFits } from '../now/pick.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
-import { howLong, isTimed, planDay, taskMin } from '../tasks/measures.ts';
+import { howLong, isOpen, isTimed, planDay, taskMin } from '../tasks/measures.ts';
 import { aheadLine, blockingEdge, nextTask, queued, rankedQueue } from '../tasks/queue.ts';
+import { fitsBy } from '../tasks/readiness.ts';
 import { dueThatDay } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { type Dose, medDoses, medStatus } from '../wellbeing/doses.ts';
@@ -42,7 +44,7 @@ export function dosesLine(doses: readonly Dose[] = medDoses(todayStr(), 1)): str
 /** It is on its day at its hour. Work that only has an hour before its deadline is due like other work. */
 const atItsHour = (task: TaskRecord): boolean => isTimed(task) && dueThatDay(task);
 
-function thingLine(thing: Thing, ends?: boolean): string {
+function thingLine(thing: Thing, { ends, fits }: Pick<Ask, 'ends' | 'fits'> = {}): string {
   const { name, day, at, tasks, routine, goal, entry, doses } = thing;
   if (doses) return dosesLine(doses);
   const [first] = tasks;
@@ -61,12 +63,24 @@ function thingLine(thing: Thing, ends?: boolean): string {
   if (first && due && !atItsHour(first)) {
     const hour = hhmmToMin(first.dueAt?.slice(11));
     const left = tasks.reduce((sum, task) => sum + taskMin(task), 0);
-    return [
-      t('v2.answer.due', { name, day: `${dayWord(due)}${hour === null ? '' : ` ${clockWords(hour)}`}` }),
-      ...(tasks.length > 1 ? [t('v2.answer.left', { time: fmtHm(left) })] : []),
-    ].join(' ');
+    const more =
+      fits && due >= todayStr()
+        ? fitsBy(due, tasks)
+        : tasks.length > 1
+          ? t('v2.answer.left', { time: fmtHm(left) })
+          : '';
+    const said = t('v2.answer.due', {
+      name,
+      day: `${dayWord(due)}${hour === null ? '' : ` ${clockWords(hour)}`}`,
+    });
+    return `${said} ${more}`.trim();
   }
-  if (day && at) return t('v2.answer.at', { name, when: whenWords(day, at) });
+  if (day && at) {
+    // Whether there is time enough to learn for an exam
+    const learning = fits && first && day > todayStr() ? preparing(first).filter(isOpen) : [];
+    const said = t('v2.answer.at', { name, when: whenWords(day, at) });
+    return learning.length ? `${said} ${fitsBy(day, learning)}` : said;
+  }
   if (!day) return t('v2.answer.undated', { name });
   return t(goal ? 'v2.answer.goes' : 'v2.answer.open', { name, day: dayWord(day) });
 }
@@ -124,6 +138,26 @@ function dueLine(last: Day): string {
   );
   return due.map((thing) => thingLine(thing)).join(' ') || t('v2.answer.nothing');
 }
+
+/** "Can it still be done?": each exam and each deadline ahead, the nearest first. */
+function fitsLine(): string {
+  const today = todayStr();
+  const dueOn = ({ day, tasks: [first] }: Thing): Day | undefined => {
+    // On the day of an exam it is too late to ask.
+    if (first && isExam(first)) return day === today ? undefined : day;
+    return first && !atItsHour(first) && !examDay(first) ? (first.deadline ?? undefined) : undefined;
+  };
+  const said = thingsOfPlan()
+    // Nobody asks this of a quick errand.
+    .filter(({ tasks }) => tasks.reduce((sum, task) => sum + taskMin(task), 0) >= 30)
+    .map((thing) => ({ thing, on: dueOn(thing) ?? '' }))
+    .filter(({ on }) => on >= today)
+    .sort((a, b) => (a.on < b.on ? -1 : 1))
+    .slice(0, MOST_AHEAD)
+    .map(({ thing }) => thingLine(thing, { fits: true }));
+  return said.join(' ') || t('v2.answer.nothing');
+}
+const MOST_AHEAD = 5;
 
 function dayLine(day: Day, from: number, to: number): string {
   const fixed = fixedOn(day).filter((one) => one.from < to && one.to > from);
@@ -232,13 +266,28 @@ function restLine(day: Day): string {
 /** Nobody lies awake over a plan that Tolvek offered at night. */
 const isNight = (): boolean => nowMin() >= 22 * 60 || nowMin() < 5 * 60;
 
+/** "Can it still be done?", asked of nothing by name. */
+const IN_TIME =
+  /(?<!\p{L})(?:make it|catch up|in time|enough time|on track|far behind|still (?:be done|doable|possible|realistic|manage)|schaff\p{L}* (?:ich|wir) (?:das|es|alles)|zu schaffen|rechtzeitig|y arriver|à temps|da tiempo|a tiempo|in tempo|ce la (?:faccio|farò|posso fare)|(?:haal|red) ik (?:het|dit|alles)|op tijd|zdążę|na czas|dam radę)(?!\p{L}).*\?/iu;
+const VAGUE = /^(?:rest|unknown|free|now|day)$/;
+
 export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   const today = todayStr();
+  if (VAGUE.test(op.about) && !op.keys.length && !op.day && IN_TIME.test(item.evidence.text)) {
+    now.lines.push(fitsLine());
+    return;
+  }
   const day = op.day ?? today;
   const [from, to] = [hhmmToMin(op.from) ?? 0, hhmmToMin(op.to) ?? 1440];
   if (op.about === 'thing')
-    for (const thing of thingsOfPlan())
-      if (op.keys.includes(thing.key)) now.lines.push(thingLine(thing, op.ends));
+    now.lines.push(
+      // Sittings of one thing are called the same.
+      ...new Set(
+        thingsOfPlan()
+          .filter(({ key }) => op.keys.includes(key))
+          .map((thing) => thingLine(thing, op)),
+      ),
+    );
   const days = daysTo(day, op.last);
   if (op.about === 'day')
     now.lines.push(

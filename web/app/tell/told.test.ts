@@ -666,7 +666,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'will i get the essay done by saturday',
-    'Essay on Kant is still open. It is due Saturday. 8h 20m of it are left.',
+    'Essay on Kant is still open. It is due Saturday. 8h 20m to go, and it fits into 3 days.',
   ],
   ['5 slides done, 10 to go', 'Presentation slides stays as it is.'],
   ['leave me alone til 3', 'Today starts at 15:00.', '+ [dayStarts]: Wed 14 Oct 15:00'],
@@ -1093,6 +1093,19 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
 const OF_EXAM: typeof SAID = [
+  ['when is the biology exam?', 'Biology exam is on Tuesday 20 October at 10:00.'],
+  [
+    'can i still make it to the biology exam?',
+    'Biology exam is on Tuesday 20 October at 10:00. 5h to go, and it fits into 6 days.',
+  ],
+  [
+    'the biology exam needs 12 hours',
+    'Biology exam is 12h of work now.',
+    '+ Biology exam: core concepts: Wed 14 Oct 2h, due Tue 20 Oct; Thu 15 Oct 2h, due Tue 20 Oct',
+    '+ Biology exam: problem sets: Fri 16 Oct 2h, due Tue 20 Oct',
+    '+ Biology exam: past papers and weak spots: Sat 17 Oct 2h, due Tue 20 Oct; Sun 18 Oct 2h, due Tue 20 Oct',
+    '+ Biology exam: review and recall: Mon 19 Oct 2h, due Tue 20 Oct',
+  ],
   [
     'exam is at 11 now',
     'Biology exam moved from Tuesday 20 October at 10:00 to Tuesday 20 October at 11:00.',
@@ -1132,6 +1145,16 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
   ['drop the essay', 'actually do the laundry first', 'Next up: Laundry.'],
   ['', 'what can I let go', 'This can wait until tomorrow: '],
   ['', 'is it ok to do nothing tonight?', 'Yes, that is fine.'],
+  [
+    '',
+    'i lost three days, can it still be done?',
+    '8h 20m to go, and it fits into 3 days. Physics problem set',
+  ],
+  [
+    'a paper for the history seminar, 10 pages, due 26 october',
+    'the paper takes 12 hours',
+    'Paper for the history seminar, 10 pages is 12h of work now.',
+  ],
   ['', 'my sister is staying fri to sunday', 'I left this as it is'],
   ['', 'my shifts are Monday to Friday 9 to 17', 'It is in your week.'],
   [
