@@ -127,7 +127,13 @@ export function maybeOnboard(): void {
 
 /** The account has moved on elsewhere: what was answered there is not asked here. */
 export function followFirstRun(): void {
-  if (!running || !S.onboarded) return;
+  if (!running) return;
+  if (!S.onboarded) {
+    if (!S.acctSetup || !openPanel('acct')) return;
+    closeOverlay('acct');
+    resumeFirstRun();
+    return;
+  }
   running = false;
   closeOverlay('acct');
   closeOverlay('ob2');
