@@ -9,7 +9,15 @@ import { S } from '../core/state.ts';
 import { wb, wbPriority } from '../core/wellbeing.ts';
 import { type DayWindow, lightClamp } from './light-days.ts';
 import { bedMin, planWakeMin } from './sleep-plan.ts';
-import { classMinutesOn, classSpans, freeDay, phaseFactor, unionMinutes } from './timetable.ts';
+import {
+  classesOnDay,
+  classMinutesOn,
+  classSpans,
+  freeDay,
+  keptFree,
+  phaseFactor,
+  unionMinutes,
+} from './timetable.ts';
 import { todayDay } from './waking-day.ts';
 
 export type { DayWindow } from './light-days.ts';
@@ -87,8 +95,23 @@ function wbClampWindow(w: DayWindow, day: Day): DayWindow {
   return { start, end: bed !== null && bed > start ? Math.min(w.end, bed) : w.end };
 }
 
+/** Whoever worked until two in the morning sleeps first: so long after it nothing is planned, unless they are up already. */
+const REST_MIN = 480;
+
+function afterNight({ start, end }: DayWindow, day: Day): DayWindow {
+  if (S.window === 'free') return { start, end };
+  // A conference of several days has its nights free.
+  const nights = classesOnDay(day).filter(
+    (entry) => entry.since === addDayStr(day, -1) && entry.kept.start >= '15:00' && !keptFree(entry),
+  );
+  const over = Math.max(0, ...nights.map((entry) => entry.to));
+  const woke = day === todayStr() ? wokeMin() : null;
+  const rested = !over ? 0 : woke !== null && woke >= over ? woke : over + REST_MIN;
+  return { start: rested < end ? Math.max(start, rested) : start, end };
+}
+
 function windowOf(day: Day): DayWindow {
-  const w = wbClampWindow(windowBase(day), day);
+  const w = afterNight(wbClampWindow(windowBase(day), day), day);
   if (!w.end) return w;
   const end = hhmmToMin(S.dayEnds?.[day]);
   if (end !== null) {

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { coerceSources, type TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { windowFor } from './day-window.ts';
 import {
   dropEveryFixed,
   fixedClash,
@@ -153,4 +154,14 @@ test('the hours of a shift are work, and those of a long practical are not', () 
     'cal@uni-1 Life',
     'n Work',
   ]);
+});
+
+test.each([
+  ['a bar until two', { start: '20:00', end: '24:00', past: 120 }, 600],
+  ['a night on the ward', { start: '21:00', end: '24:00', past: 420 }, 900],
+  ['time kept free for sleep', { start: '22:00', end: '24:00', past: 420, kind: 'protected' as const }, 480],
+  ['an evening', { start: '18:00', end: '23:00' }, 480],
+])('after %s the next day begins rested', (_, hours, start) => {
+  S.timetable = [weekly(hours)];
+  expect(windowFor('2026-11-18').start).toBe(start);
 });
