@@ -34,6 +34,7 @@ export { screenSig, watchTogether } from './together.ts';
 export {
   followSharedName,
   followSharedPause,
+  pausedBySomebody,
   startAgreedSailNow,
   stopEndedSailNow,
   stopWatchingVoyage,

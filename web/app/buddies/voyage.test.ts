@@ -9,7 +9,7 @@ import { togglePause } from '../session/pause.ts';
 import { restoreSession } from '../session/restore.ts';
 import { loadPlans } from './load.ts';
 import { setPlans } from './plans.ts';
-import { sailStarted, tellBuddiesFinished, tellBuddiesPaused } from './voyage.ts';
+import { pausedBySomebody, sailStarted, tellBuddiesFinished, tellBuddiesPaused } from './voyage.ts';
 
 const NOW = new Date(2026, 6, 3, 9);
 const MIN = 60_000;
@@ -97,6 +97,20 @@ describe('a voyage with others', () => {
     await loadPlans();
     pass(10);
     expect([sess?.paused, worked()]).toEqual([false, 20]);
+  });
+
+  it('says whose pause it is for as long as it lasts, unless it is one’s own', async () => {
+    await loadPlans();
+    const heard = async (more: object) => {
+      pass(5);
+      Object.assign(plan, more);
+      await loadPlans();
+      return pausedBySomebody();
+    };
+    expect(await heard({ pausedAt: iso(5), pausedBy: 'bo' })).toBe('messages.voyagePausedBy');
+    expect(await heard({})).toBe('messages.voyagePausedBy');
+    expect(await heard({ pausedAt: undefined, pausedMs: 10 * MIN })).toBe('');
+    expect(await heard({ pausedAt: iso(20), pausedBy: 'ana' })).toBe('');
   });
 
   it('credits nobody with the time before they came', async () => {

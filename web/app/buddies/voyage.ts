@@ -167,6 +167,13 @@ export function followSharedPause(): void {
   else toast(by ? t('messages.voyageResumedBy', { by }) : t('messages.voyageResumed'));
 }
 
+/** Who looks up from their work later still reads whose pause it is. */
+export function pausedBySomebody(): string {
+  const plan = sess?.paused ? sailPlanOfSession() : undefined;
+  const by = plan?.pausedAt ? notMe(plan.pausedBy) : '';
+  return by && t('messages.voyagePausedBy', { by });
+}
+
 /** What somebody called it, it is called for all. Written straight onto the task. */
 export function followSharedName(): void {
   const plan = sailPlanOfSession();

@@ -64,6 +64,16 @@ function timeHTML(task: TaskRecord | undefined): Markup {
     ${total && html`<p class="of num">${esc(total)}</p>`}${part('time', sessTimeVisHTML())}`;
 }
 
+/** Who else is in this session, and what they have done to it. */
+function othersHTML(task: TaskRecord | undefined): Markup {
+  if (!task?.planWith) return NONE;
+  const lines = [
+    t('v2.session.with', { names: task.planWith }),
+    ...(task.voyage && task.planId ? [board.pausedBySomebody?.(), t('v2.session.endsForAll')] : []),
+  ];
+  return html`<p class="fnote">${lines.filter(Boolean).map((line, i) => html`${i > 0 && html`<br>`}${esc(line ?? '')}`)}</p>`;
+}
+
 function stateHTML(): Markup {
   if (!sess) return NONE;
   const banked = Math.floor(elapsedSec() / 60);
@@ -111,7 +121,7 @@ const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
-  ${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: task.planWith }))}${task.voyage && task.planId && html`<br>${esc(t('v2.session.endsForAll'))}`}</p>`}
+  ${othersHTML(task)}
   ${part('share', html`${!sess?.paused && !sess?.overtime && shareStartHTML()}`)}</div>
   ${actsHTML()}${
     canUnlockHere() &&
