@@ -23,3 +23,17 @@ journey("a fixed zone moves the page's clock", async ({ page }) => {
   assert.equal(read.back, true);
   assert.match(read.zone, /^Asia\/(Kolkata|Calcutta)$/);
 });
+
+journey('whoever asks for a fixed zone stands before the zones when the page is back', async ({ page }) => {
+  await page.goto('/app');
+  await page.getByRole('button', { name: 'Settings' }).first().click();
+  await page.getByRole('button', { name: /^You\b/ }).click();
+  await page.getByRole('button', { name: 'A fixed one' }).click();
+  await page.locator('#zoneField [data-zone="fixed"]:focus').waitFor();
+  await page.keyboard.press('Tab');
+  await page.locator('#zonePick:focus').waitFor();
+  assert.equal(
+    await page.locator('#zonePick').evaluate((el) => el.getBoundingClientRect().bottom < innerHeight),
+    true,
+  );
+});

@@ -114,6 +114,10 @@ export function zoneReturn(): boolean {
   quietly(() => {
     openSettings();
     setGo(pane);
+    // The zones to choose from stand below what was pressed.
+    const field = document.getElementById('zoneField');
+    field?.scrollIntoView({ block: 'center' });
+    field?.querySelector<HTMLElement>('[aria-pressed="true"]')?.focus({ preventScroll: true });
   });
   return true;
 }
