@@ -88,21 +88,20 @@ const ONLINE_RE = wordsOf(
   'online, order on, order from, ordered on, ordered from, amazon, deliver*, website, via app, bestellen, online bestellen, en ligne, in linea, en línea, en linea, internetowo',
 );
 
-/** So is a call or a mail, to wherever it goes. */
+/** A call or a mail takes nobody anywhere, unless they say so. */
 const CALL_RE = wordsOf(
   'call, calls, phone (?:the|my|a|up), ring (?:the|my|up), email*, e-mail*, anrufen, anzurufen, anruf, telefonier*, mailen, appeler, téléphoner, coup de fil, llamar, llamada, telefonear, chiamare, chiamata, telefonare, telefonata, bellen, opbellen, ^bel, zadzwo*, dzwoni*',
 );
 
-const known = new Map<string, ErrandWords | 'chair' | null>();
+const known = new Map<string, ErrandWords | 'online' | null>();
 
 /** What a name says. Every task is asked on every repaint, so each name is read once. */
-function said(name: string): ErrandWords | 'chair' | null {
+function said(name: string): ErrandWords | 'online' | null {
   let found = known.get(name);
   if (found === undefined) {
-    found =
-      ONLINE_RE.test(name) || CALL_RE.test(name)
-        ? 'chair'
-        : (ERRANDS.find((e) => e.words.test(name)) ?? null);
+    found = ONLINE_RE.test(name)
+      ? 'online'
+      : (!CALL_RE.test(name) && ERRANDS.find((e) => e.words.test(name))) || null;
     if (known.size > 5000) known.clear();
     known.set(name, found);
   }
@@ -113,7 +112,7 @@ export function errandOf(t: TaskRecord | null | undefined): ErrandKind | null {
   if (!t?.name || t.errand === false || t.kind === 'travel' || t.kind === 'event' || t.fixed) return null;
   if (isTimed(t)) return null;
   const byName = said(t.name);
-  if (byName === 'chair') return null;
+  if (byName === 'online') return null;
   const chosen = t.errandKind ? ERRANDS.find((e) => e.kind === t.errandKind) : undefined;
   return chosen ?? byName ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
 }

@@ -360,6 +360,7 @@ test.each([
   'Zadzwonić do apteki',
 ])('nobody walks anywhere for a call: %s', (name) => {
   expect(errandOf(task({ name }))).toBeNull();
+  expect(errandOf(task({ name, travelMin: 10 }))?.kind).toBe('place');
 });
 
 test('overlapping time counts once', () => {
