@@ -88,10 +88,15 @@ const ONLINE_RE = wordsOf(
   'online, order on, order from, ordered on, ordered from, amazon, deliver*, website, via app, bestellen, online bestellen, en ligne, in linea, en línea, en linea, internetowo',
 );
 
-/** A call or a mail takes nobody anywhere, unless they say so. */
+const MAIL_RE = wordsOf('email*, e-mail*, mailen');
 const CALL_RE = wordsOf(
-  'call, calls, phone (?:the|my|a|up), ring (?:the|my|up), email*, e-mail*, anrufen, anzurufen, anruf, telefonier*, mailen, appeler, téléphoner, coup de fil, llamar, llamada, telefonear, chiamare, chiamata, telefonare, telefonata, bellen, opbellen, ^bel, zadzwo*, dzwoni*',
+  'call, calls, phone (?:the|my|a|up), ring (?:the|my|up), anrufen, anzurufen, anruf, telefonier*, appeler, téléphoner, coup de fil, llamar, llamada, telefonear, chiamare, chiamata, telefonare, telefonata, bellen, opbellen, ^bel, zadzwo*, dzwoni*',
 );
+
+export const isCall = (name: string): boolean => CALL_RE.test(name);
+
+/** A call or a mail takes nobody anywhere, unless they say so. */
+const fromHere = (name: string): boolean => isCall(name) || MAIL_RE.test(name);
 
 const known = new Map<string, ErrandWords | 'online' | null>();
 
@@ -101,7 +106,7 @@ function said(name: string): ErrandWords | 'online' | null {
   if (found === undefined) {
     found = ONLINE_RE.test(name)
       ? 'online'
-      : (!CALL_RE.test(name) && ERRANDS.find((e) => e.words.test(name))) || null;
+      : (!fromHere(name) && ERRANDS.find((e) => e.words.test(name))) || null;
     if (known.size > 5000) known.clear();
     known.set(name, found);
   }
