@@ -81,13 +81,20 @@ function offerIn(message: string): Markup {
     : NONE;
 }
 
+/** What was answered under the box, and asked about it, holds no more. What is being written stays. */
+export function sayInstead(message: string): HTMLElement | null {
+  const line = replyLine();
+  if (!line) return null;
+  document.getElementById('tellPrio')?.remove();
+  line.textContent = message;
+  return line;
+}
+
 /** Answers under the box. What was told successfully leaves it; after a failure it stays to be sent again. */
 export function aiSay(message: string, failed = false): void {
-  const line = replyLine();
-  if (!line) return;
-  document.getElementById('tellPrio')?.remove();
   const more = message && !failed ? waits : '';
-  line.textContent = more ? `${message} ${t('v2.message.restWaits')}` : message;
+  const line = sayInstead(more ? `${message} ${t('v2.message.restWaits')}` : message);
+  if (!line) return;
   line.append(nodesOf(offerIn(message)));
   line.className = failed ? 'msg msg--error' : 'msg';
   if (!message || failed) return;

@@ -4,8 +4,10 @@ import { mergeState } from '../core/merge.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { bankMinutes } from '../progress/bank.ts';
+import { runUndo } from '../tasks/undo.ts';
+import { planBox } from './box.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
-import { keepBack, noteCounted, takeBack } from './take-back.ts';
+import { keepBack, noteCounted, offerBack, takeBack } from './take-back.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-11-17T09:00') });
@@ -47,4 +49,12 @@ test('what was ticked off and has been counted goes back with its minutes and co
   expect([takeBack(), S.tasks[0]?.status, counters()]).toEqual(['', 'queued', was]);
   vi.advanceTimersByTime(15 * 60_000);
   expect([takeBack(), names()]).toEqual([null, ['dentist']]);
+});
+
+test('the answer that is still on the screen doesn’t say "Added" of what the bar took back', () => {
+  document.body.innerHTML = '<textarea id="planText">and the</textarea><p id="planMsg">Added: dentist.</p>';
+  offerBack(add('dentist'));
+  runUndo();
+  const said = document.getElementById('planMsg')?.textContent;
+  expect([names(), said, planBox()?.value]).toEqual([[], 'v2.message.undone', 'and the']);
 });

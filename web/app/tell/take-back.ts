@@ -8,6 +8,7 @@ import { cut, records } from '../core/records/hold.ts';
 import { uncount } from '../progress/bank.ts';
 import { followFixed } from '../tasks/around-fixed.ts';
 import { offerUndo, runUndo } from '../tasks/undo.ts';
+import { sayInstead } from './box.ts';
 import { undoPlan, type WayBack } from './snapshot.ts';
 
 const MOST = 10;
@@ -90,7 +91,9 @@ export function offerBack(at: Instant, more?: () => void): void {
   });
   offerUndo(t('v2.plan.undoPlan'), () => {
     const change = kept().find((one) => one.at === at);
-    if (change) goBack(change);
+    if (!change) return;
+    goBack(change);
+    sayInstead(t('v2.message.undone'));
   });
 }
 
