@@ -22,3 +22,18 @@ test.each([
   localStorage.setItem('tolvek.user', JSON.stringify({ id: 2, username: 'cy' }));
   expect(plansHTML()).toContain(`v2.buddy.${theirs}`);
 });
+
+test('who has said yes never reads that nobody answered', () => {
+  setState({});
+  localStorage.setItem('tolvek.user', JSON.stringify({ id: 1, username: 'ana' }));
+  const reads = (owner: string, ...people: [name: string, answer: string][]) => {
+    const asked = people.map(([name, answer]) => ({ name, answer }));
+    const at = new Date(Date.now() - 60_000).toISOString();
+    setPlans([planFrom({ id: 1, title: 'Cinema', state: 'open', at, owner, people: asked }) as PlanRecord]);
+    return /v2\.buddy\.(\w+Answered)/.exec(plansHTML())?.[1];
+  };
+  expect(reads('ana', ['bo', 'pending'], ['cy', 'pending'])).toBe('nobodyAnswered');
+  expect(reads('ana', ['bo', 'yes'], ['cy', 'pending'])).toBe('notAllAnswered');
+  expect(reads('bo', ['bo', 'yes'], ['cy', 'pending'])).toBe('notAllAnswered');
+  expect(reads('bo', ['bo', 'yes'])).toBe('nobodyAnswered');
+});

@@ -111,13 +111,20 @@ const liveHTML = (plan: PlanRecord): Markup =>
       : html`${movable(plan) && !plan.sailNow && act(t('buttons.moveIt'), press('openReschedule', plan.id))}${act(t('buttons.callItOff'), plan.sailNow ? press('cancelPlan', plan.id) : press('askCancelPlan', plan.id))}`,
   );
 
+/** Of several who were asked some may have said yes, this person among them. */
+const nobodyAnswered = ({ owner, people }: PlanRecord): boolean =>
+  (people.length < 2 || isMe(owner)) &&
+  people.every(({ name, answer }) => answer === 'pending' || name === owner);
+
 /** Nothing came of it, and it can still be on another day. */
 const overHTML = (plan: PlanRecord): Markup => {
   const past = ranOut(plan);
   const when = whenWithin(plan.approveBy ?? plan.at);
   return quiet(
     plan,
-    past ? html`<p class="fnote">${esc(t('v2.buddy.nobodyAnswered', { when }))}</p>` : NONE,
+    past
+      ? html`<p class="fnote">${esc(t(`v2.buddy.${nobodyAnswered(plan) ? 'nobodyAnswered' : 'notAllAnswered'}`, { when }))}</p>`
+      : NONE,
     html`${movable(plan) && act(t(past ? 'buttons.proposeANewTime' : 'buttons.suggestAnotherTime'), press('openReschedule', plan.id))}${act(t(past ? 'buttons.letItGo' : 'buttons.removeIt'), press('dismissPlan', plan.id))}`,
   );
 };

@@ -37,6 +37,7 @@ export default {
   noEndsIt: 'A no calls it off for everyone.',
   nobodyAnswered: 'Nobody answered before {when}.',
   nobodyHasAnything: 'These are the times nobody has anything on.',
+  notAllAnswered: 'Not everybody answered before {when}.',
   notFound: 'No account with that username.',
   notThen: 'The time you said does not suit everyone. These do.',
   nowSub: 'Right now, not later. They get fifteen minutes to say yes.',
