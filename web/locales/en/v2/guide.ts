@@ -25,7 +25,7 @@ export default {
   captureKeyS4: 'Run the shortcut and write a line.',
   openKeyQ: 'Opening Tolvek with a key',
   openKeyA:
-    'Inside Tolvek, press N to add a task. Once it is installed on a computer, Tolvek can be opened with a key of its own from anywhere.',
+    'Inside Tolvek, press N to add a task, and Ctrl and K (on a Mac Cmd and K) to find, start or open something. Once it is installed on a computer, Tolvek can be opened with a key of its own from anywhere.',
   openKeyS1: 'Install Tolvek from your browser.',
   openKeyS2:
     'On Windows, open the Properties of its icon, choose Shortcut key and press N. The key is then Ctrl+Alt+N.',
