@@ -1,7 +1,9 @@
 // The first minute of a new account: what to call somebody and what usually stops them, then how much they want to set up.
+
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t, tHtml } from '../base/words.ts';
 import { dev } from '../core/device.ts';
+import { deviceKind } from '../core/device-kind.ts';
 import { secondRunOn } from '../core/flags.ts';
 import { cut } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
@@ -64,6 +66,10 @@ export function openAcct(): void {
   }
   acctStep = 0;
   paintAcct();
+  // One question with one field. A phone's keyboard would cover what it is for.
+  const field = deviceKind() === 'desktop' ? document.querySelector<HTMLInputElement>('#acctname') : null;
+  field?.focus({ preventScroll: true });
+  field?.select();
 }
 
 export function acctBack(): void {
