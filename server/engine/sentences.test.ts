@@ -670,7 +670,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'project "Essay", due 12-04, 240m ; project "Lab report", due 11-27, 180m',
   ],
   ['aldi: milk eggs bread bananas', 'task "Aldi", list milk+eggs+bread+bananas'],
-  ['finish essay by weds even tho its due fri', 'task "Finish essay", due 11-18, note'],
+  ['finish essay by weds even tho its due fri', 'project "Finish essay", due 11-18, 240m, note'],
   ['rent + deposit by 1 dec', 'task "Rent + deposit", due 12-01'],
   ['tv max 1 hr on weeknights', 'limit "Tv", max 60 minutes/day'],
   ['i cant do anything today everything is falling apart and the rent is due', 'tell {about talk, keys }'],

@@ -106,6 +106,8 @@ const OUTCOME =
   /^(become|graduate|quit|give up|pay off|move abroad|be able to|start a business|buy a house|get (fit|in shape|healthy|promoted|into)|(get|find) a (new )?job|run a (half )?(marathon|5k|10k)|stop \w+ing|save (up|money|.*\d)|lose (\d|.*\b(weight|kg|kilos?|pounds?|lbs?|stone)$)|pass .*\b(exams?|test|finals|course|module|class|year)$|(win|launch|publish|pass(?! (on|the|it|this|by|out)\b)) .)/;
 const SKILL = /^(learn|master|get (better|good) at|teach myself|brush up on|improve (my|at))\b|^improve \S+$/;
 
+const PART =
+  'intro(duction)?|outline|conclusion|chapter|title|topic|edit|correction|deadline|extension|bibliography|source|section|structure|abstract|template|cover|review|research|group';
 const PART_OF = '\\d.*|{to}|and|thing|draft|print|v\\d|first|due|no|because|so|or';
 const MAKES =
   /^(write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(submit|file) .*\btax/;
@@ -128,7 +130,11 @@ export const usualMinutes = (title: Title, kind: 'event' | 'once' | 'often'): nu
     // "thesis intro" is a part of it.
     const next = said[found ? found.at + found.length : 0];
     const part = found && said.slice(0, found.at).some((w) => w === 'of' || w === 'for');
-    if (found && !part && (next === undefined || is(next, PART_OF))) return minutes;
+    if (!found || part) continue;
+    if (next === undefined || is(next, PART_OF)) return minutes;
+    // "Essay social psychology" is all of it, and "essay outline" isn't.
+    const essay = is(said[found.at + found.length - 1], 'essay|coursework|paper');
+    if (essay && !phraseAt(NOT_THERE, said, found.at + found.length) && !is(next, PART)) return minutes;
   }
   return undefined;
 };

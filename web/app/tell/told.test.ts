@@ -42,8 +42,8 @@ test.runIf(file)('the lines of a file', async () => {
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'essay soz psych due 29 oct',
-    'Added: Essay soz psych (due 29 Oct).',
-    '+ Essay soz psych: Thu 15 Oct 50m, due Thu 29 Oct',
+    'Added: Essay soz psych (due 29 Oct). 5 pieces in all.',
+    '+ Essay soz psych: Wed 14 Oct 50m, due Thu 29 Oct; Fri 16 Oct 50m, due Thu 29 Oct; Mon 19 Oct 50m, due Thu 29 Oct; Thu 22 Oct 50m, due Thu 29 Oct; Sun 25 Oct 50m, due Thu 29 Oct',
   ],
   [
     'slides for the pitch due friday',
