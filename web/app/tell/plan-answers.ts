@@ -118,12 +118,18 @@ const isLaid = (task: TaskRecord, day: Day): boolean => day === todayStr() && !!
 const daysTo = (day: Day, last: Day = day): Day[] =>
   Array.from({ length: Math.min(31, dayDiffStr(day, last) + 1) }, (_, i) => addDayStr(day, i));
 
+/** With its hour. A night shift doesn't begin at midnight: there it goes on, and says until when. */
+function withHour({ name, from, to = 1440 }: Pick<Fixed, 'name' | 'from'> & Partial<Fixed>): string {
+  if (from === 0 && to < 1440) return `${name} (${clockWords(from)}–${clockWords(to)})`;
+  return t('v2.planDay.at', { name, time: clockWords(from) });
+}
+
 /** What several days hold: what has its hour on each, and the work of them all. */
 function daysLine(days: readonly Day[]): string {
   const said = days.flatMap((day) => {
     const names = fixedOn(day)
       .filter(({ to }) => day !== todayStr() || to > nowMin())
-      .map(({ name, from }) => t('v2.planDay.at', { name, time: clockWords(from) }));
+      .map(withHour);
     return names.length ? [t('v2.answer.fixed', { day: dayWord(day), names: nameList(names) })] : [];
   });
   const work = workOn(days);
@@ -166,9 +172,7 @@ function dayLine(day: Day, from: number, to: number): string {
     .filter((dose) => day !== todayStr() || /later|snoozed/.test(medStatus(dose)))
     .map(({ m, time }) => ({ name: m.name, from: hhmmToMin(time) ?? 0 }))
     .filter((one) => one.from >= from && one.from < to);
-  const timed = [...fixed, ...doses]
-    .sort((a, b) => a.from - b.from)
-    .map((one) => t('v2.planDay.at', { name: one.name, time: clockWords(one.from) }));
+  const timed = [...fixed, ...doses].sort((a, b) => a.from - b.from).map(withHour);
   const name = dayWord(day);
   const said = [
     timed.length

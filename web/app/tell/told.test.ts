@@ -1167,6 +1167,18 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
   expect((await hear(said, first)).reply).toContain(answer);
 });
 
+test.skipIf(file)(
+  'the morning of a night shift says until when, not that it begins at midnight',
+  async () => {
+    await openFullPlan();
+    S.timetable = [
+      { id: 'n', name: 'Night shift', day: 3, start: '21:00', end: '24:00', past: 420, kind: 'class' },
+    ];
+    S.tasks = [];
+    expect((await say('what do i have tomorrow?')).reply).toContain('Night shift (0:00–7:00)');
+  },
+);
+
 test.skipIf(file)('medication that is kept as such is asked about and noted by telling', async () => {
   await openFullPlan();
   const med = {
