@@ -65,8 +65,13 @@ journey('two who have just linked write to each other', { as: null }, async (gro
     'it is there again',
     async () => (await bo.getByLabel('Write a message').inputValue()) === 'Seven it',
   );
-  await write(bo, 'Seven it is');
+  // At a computer Enter sends; on a phone it is a new line.
+  await box(bo).fill('Seven it is');
+  await box(bo).press('Enter');
   await says(ana, 'Seven it is');
+  await box(ana).fill('Good');
+  await box(ana).press('Enter');
+  assert.equal(await box(ana).inputValue(), 'Good\n');
   // What left their devices tells nobody.
   const { log } = await ground.ask<{ log: { path: string }[] }>('GET', '/test/log?path=/api/chat');
   assert.ok(log.some(({ path }) => path.endsWith('/send')));

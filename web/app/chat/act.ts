@@ -149,6 +149,15 @@ export async function sendChat(): Promise<void> {
   if (!refusal) await refreshChat(true);
 }
 
+/** At a computer Enter sends, and with Shift it begins a new line. A phone's keyboard has only the one key for it. */
+export function chatKey(event: Event): void {
+  const { key, shiftKey, altKey, isComposing, repeat } = event as KeyboardEvent;
+  if (key !== 'Enter' || shiftKey || altKey || isComposing || repeat || event.defaultPrevented) return;
+  if (!matchMedia('(pointer: fine)').matches) return;
+  event.preventDefault();
+  void sendChat();
+}
+
 const SHEET_GONE_MS = 360;
 
 export function chatPlan(): void {

@@ -3,6 +3,7 @@ export {
   askLeaveChat,
   backToChats,
   chatGroupToggle,
+  chatKey,
   chatPlan,
   chatTyped,
   createGroup,
