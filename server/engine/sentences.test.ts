@@ -42,6 +42,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['read a paper, 10 pages, by Friday', 'total_quantity "Read a paper, 10 pages", total 10 pages, end 11-20'],
   ['seminar paper due 30 November', 'project "Seminar paper", due 11-30, 240m'],
+  ['renew the passport, it expires in February', 'task "Renew the passport", due 2027-01-31'],
   ['finish the poster by Christmas', 'task "Finish the poster", due 12-25'],
   [
     'uni mon 10-12 lecture, tue + thu 9 to 11 cell bio, wed lab 14-17',

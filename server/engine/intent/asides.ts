@@ -1,6 +1,7 @@
 // Words that look like a date, a time or an amount and belong to the thing itself, and remarks around it: how much it
 // matters, that it can wait, what it waits for, how far it is.
 
+import { max } from '../values.ts';
 import {
   actsAt,
   closes,
@@ -225,12 +226,13 @@ piece('ride', 'bus|train|car|bike|tube|tram|taxi');
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday", "ring her back, she's only in till 1": wanted by then
   [
-    "((s?he'?s|they'?re|it'?s|is) (only )?(in|open|there|free) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|before|until) )(post )?\\w+ (closes|shuts))( on| at)?",
+    "((s?he'?s|they'?re|it'?s|is) (only )?(in|open|there|free) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|before|until) )(post )?\\w+ (closes|shuts))( on| at| in(?= {month}))?",
     (p, f) => {
       if (first(p) || (!f.acts && p.last !== ',' && /(closes|shuts)/.test(p.said))) return false;
       const day = dayAt(p, f);
       const at = day ? null : time(p);
-      if (day) f.due = { day: day.from };
+      // "It expires in February": before that month begins
+      if (day) f.due = { day: day.form === 'month' ? max(f.today, day.from - 1) : day.from };
       else if (at) f.cutoff = { day: null, clue: at };
       return day ?? at;
     },

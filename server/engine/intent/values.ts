@@ -331,7 +331,9 @@ const WAYS: Way[] = [
         const day = nameIn(mondayOf(week), name);
         return one(day < c.today ? day + 7 : day);
       }
-      if (g['more']) return one(nextName(c.today, name) + 7);
+      // Nobody calls tomorrow "the coming Thursday"
+      const isTomorrow = g['which'] === 'coming' && nextName(c.today, name) === c.today + 1;
+      if (g['more'] || isTomorrow) return one(nextName(c.today, name) + 7);
       // "the Sunday before Thanksgiving"
       const by = p.try(() => {
         const side = p.eat('before|after');
