@@ -31,7 +31,7 @@ const POINTS = /^[a-z]+(?: (?:it|them|him|her|that|one|some|up|out|off|back|in|d
 const ONE = /^(?:(?:the )?(?:first|next) (?:one|time|visit)|start(?:ing|s)?(?: date)?|(?:the )?same time)$/i;
 
 /** By the time of what is spoken of. */
-const BY = /\b(?:before|by) (?:it|that|then)\b/i;
+const BY = /\b(?:before|by) (?:it|that|then)\b|\bbefore(?:hand)?\W*$/i;
 
 /** What is to buy; a thing with nothing more said of it may well be. */
 const listOf = (item: Item): string[] | undefined => {

@@ -82,6 +82,7 @@ test.each(LANGUAGES)('%s', (locale) => {
 
 test.each([
   ['en', "mum's birthday on the 23rd, need to get her a present"],
+  ['es', 'Cumple de mi hermano el 23, comprarle algo antes'],
   ['de', 'Mama hat am 23. Geburtstag, brauch noch ein Geschenk'],
   ['es', 'Cumple de mamá el 23, hay que comprarle algo'],
   ['fr', 'Anniv de maman le 23, trouver un cadeau'],

@@ -22,7 +22,9 @@ export function presents(message: Message, today: unknown): Message {
   const items = message.items.map((item): Item => {
     const work = item.intent as Intent | null;
     const isPresent = !!work && (work === birthday ? isFor(work) : PRESENT.test(work.title));
-    if (!isPresent || work.at || work.deadline || work.recurrence) return item;
+    if (!isPresent || work.at || work.recurrence) return item;
+    // "Buy something before" has the birthday's own day
+    if (work.deadline && (work === birthday || work.deadline !== birthday.startDate)) return item;
     const { startDate = birthday.startDate, onDay: _, ...rest } = work;
     if (startDate !== birthday.startDate) return item;
     return { ...item, intent: { ...rest, deadline: before < String(today) ? startDate : before } as Intent };
