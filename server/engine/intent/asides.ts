@@ -226,9 +226,9 @@ piece('ride', 'bus|train|car|bike|tube|tram|taxi');
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday", "ring her back, she's only in till 1": wanted by then
   [
-    "((s?he'?s|they'?re|it'?s|is) (only )?(in|open|there|free) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|before|until) )(post )?\\w+ (closes|shuts))( on| at| in(?= {month}))?",
+    "((s?he'?s|they'?re|it'?s|is) (only )?(in|open|there|free) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|before|until) )(post )?\\w+ (closes|shuts)|they (close|shut))( on| at| in(?= {month}))?",
     (p, f) => {
-      if (first(p) || (!f.acts && p.last !== ',' && /(closes|shuts)/.test(p.said))) return false;
+      if (first(p) || (!f.acts && p.last !== ',' && /(closes?|shuts?)/.test(p.said))) return false;
       const day = dayAt(p, f);
       const at = day ? null : time(p);
       // "It expires in February": before that month begins

@@ -112,7 +112,7 @@ const NEXT_WEEK = new RegExp(
 const WEEK = new RegExp(`(next week) (${DAY} (?:to|till?|until|-) ${DAY})\\b`, 'i');
 /** What somebody does on these days, they do every week. */
 const WORKS = new RegExp(
-  `\\bi (?:usually |normally )?(work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)((?:${DAY}(?:,| and| n| &)* )+${DAY} \\d)(?!.* week)`,
+  `\\bi (?:usually |normally )?(work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)(?:on )?((?:${DAY}(?:,| and| n| &)* )+${DAY} (?:from )?\\d)(?!.* week)`,
   'i',
 );
 /** "I work 9 to 5 monday to friday" */

@@ -247,6 +247,8 @@ export function toldIn(
       !given &&
       !read &&
       pieces.length > 1 &&
+      // One or two words are hardly said of a whole day
+      to - from > 2 &&
       !things.length &&
       OF_ALL.test(wish) &&
       wholeIn(t.slice(from, to), m);

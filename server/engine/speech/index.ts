@@ -468,7 +468,8 @@ export function inPieces(read: Read): Read {
           ...(item.after && { after: `p${part}${item.after}` }),
         })),
       });
-      const isWhole = parts.length > 1 && (OF_ALL.test(heard.wish) || (part > 0 && heard.wish === 'new'));
+      const isWhole =
+        parts.length > 1 && to - from > 2 && (OF_ALL.test(heard.wish) || (part > 0 && heard.wish === 'new'));
       const about = isWhole ? readWhole(here, asker) : undefined;
       // "Quita lo de la abuela, viene ella a casa": behind something else, new work may be its reason
       if (about && (heard.wish !== 'new' || about.items.every(isTalk))) return own(about);

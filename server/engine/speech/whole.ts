@@ -60,12 +60,12 @@ export function readWhole(
     language === 'en'
       ? names.length > 0
       : !/shift|nowork/.test(sense) && spoken.some((word) => word.startsWith('<<'));
-  if (sense === '-' || sure < (isNamed ? SURELY : SURE)) return undefined;
+  if (sense === '-' || sure < (isNamed && sense !== 'news' ? SURELY : SURE)) return undefined;
   // "I have to be at college at 8 on Monday": heard as surely as something new, it is that
   const heardAs = language === 'en' ? wordsHeard(line, names, known, moment) : spoken;
   const plain = tokens(said).map(({ w, raw }) => (language === 'en' ? w.toLowerCase() : plainly(raw)));
   const [piece, more] = piecesOf(heardAs, plain, language);
-  if (piece?.wish === 'new' && !more && piece.sure > sure) return undefined;
+  if (!more && piece && (piece.wish === 'new' || isNamed) && piece.sure > sure) return undefined;
   const op = opOfWhole(sense, words, moment);
   if (op) {
     const title = titleOf(op);
