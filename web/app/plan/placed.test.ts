@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { movesFreely } from '../tasks/measures.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
@@ -356,7 +357,7 @@ test('what a gone day leaves behind is on today, once', () => {
 test('an hour that work was put at goes with its day; what takes place, comes round or is put on a later day keeps it', () => {
   const then = { at: '13:00', day: '2026-11-16', snoozeUntil: '2026-11-16' } as const;
   S.tasks = [
-    task('review', 50, then),
+    task('review', 50, { ...then, fixed: true, pinned: true }),
     task('dragged', 50, { at: '13:00', dragPinned: true }),
     task('dentist', 50, { ...then, kind: 'event' }),
     task('plants', 50, { ...then, recur: { every: 'day' } as never }),
@@ -365,6 +366,7 @@ test('an hour that work was put at goes with its day; what takes place, comes ro
   ];
   expect(rolloverDay('2026-11-16')).toBe(2);
   expect(S.tasks.filter((t) => !t.at).map((t) => t.id)).toEqual(['review', 'dragged']);
+  expect(S.tasks.filter(movesFreely).map((t) => t.id)).toEqual(['review', 'dragged']);
 });
 
 test('the evening before an exam is for it, whatever matters more and can wait', () => {

@@ -112,8 +112,7 @@ export const dueThatDay = (task: TaskRecord): boolean =>
 
 /** The plan chooses its time again. */
 export function giveBack(task: TaskRecord): void {
-  delete task.at;
-  delete task.dragPinned;
+  for (const held of ['at', 'dragPinned', 'fixed', 'fixedEnd', 'pinned'] as const) delete task[held];
 }
 
 /** Work was put at an hour of a day that has gone. Nobody said that it is to be at that hour today. */
