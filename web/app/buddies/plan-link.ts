@@ -11,7 +11,7 @@ import { toast } from '../frame/toast.ts';
 import { LINK_MAX, typedLink } from '../tasks/links.ts';
 import { linkShareHTML } from '../tasks/meet.ts';
 import { loadPlans } from './load.ts';
-import { type PlanRecord, plans, ranOut } from './plans.ts';
+import { isPast, type PlanRecord, plans, ranOut } from './plans.ts';
 
 const OVER = ['cancelled', 'called_off', 'declined', 'expired'];
 
@@ -21,7 +21,7 @@ const linkOf = (plan: PlanRecord): string | null =>
 
 export function planLinkHTML(plan: PlanRecord): Markup {
   const link = linkOf(plan);
-  const over = !!plan.endedAt || OVER.includes(plan.state) || ranOut(plan);
+  const over = !!plan.endedAt || OVER.includes(plan.state) || ranOut(plan) || isPast(plan);
   if (link)
     return html`<div class="pair"><a class="btn btn--secondary" href="${esc(link)}" target="_blank" rel="noopener noreferrer">${esc(t('v2.fixed.join'))}</a>${!over && html`<button type="button" class="btn btn--tertiary" ${press('planLinkDrop', plan.id)}>${esc(t('v2.meet.planDrop'))}</button>`}</div>${linkShareHTML(link, plan.title, '')}`;
   // Somebody young is sent nowhere by a stranger, and sends nobody.

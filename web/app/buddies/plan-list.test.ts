@@ -37,3 +37,14 @@ test('who has said yes never reads that nobody answered', () => {
   expect(reads('bo', ['bo', 'yes'], ['cy', 'pending'])).toBe('notAllAnswered');
   expect(reads('bo', ['bo', 'yes'])).toBe('nobodyAnswered');
 });
+
+test('a link can be added to what is still to come, not to what is over', () => {
+  setState({});
+  const offered = (hours: number) => {
+    const at = new Date(Date.now() + hours * 3_600_000).toISOString();
+    const people = [{ name: 'bo', answer: 'yes' }];
+    setPlans([planFrom({ id: 1, title: 'Cinema', state: 'agreed', at, mins: 60, people }) as PlanRecord]);
+    return plansHTML().includes('v2.meet.planAdd');
+  };
+  expect([offered(1), offered(-0.5), offered(-2)]).toEqual([true, true, false]);
+});

@@ -19,7 +19,7 @@ import { answerWaits, refusedAnswer, sendAnswer } from './answers.ts';
 import { showPlans } from './load.ts';
 import { buddies, linkedWith } from './people.ts';
 import { planLinkHTML } from './plan-link.ts';
-import { type PlanRecord, plans, ranOut, withNames } from './plans.ts';
+import { isPast, type PlanRecord, plans, ranOut, withNames } from './plans.ts';
 import { reportButton } from './report.ts';
 import { prettyWhen, whenWithin } from './when.ts';
 
@@ -98,9 +98,6 @@ const waitingHTML = (plan: PlanRecord): Markup =>
 /** The others are asked anew in the name of whoever proposed it. Without them, only by who is linked with all the others. */
 const movable = ({ owner, people }: PlanRecord): boolean =>
   people.length > 0 && (!!owner || people.every(({ name }) => linkedWith(name)));
-
-const isPast = ({ state, at, mins }: PlanRecord): boolean =>
-  state === 'agreed' && at !== null && at + mins * 60_000 < Date.now();
 
 const liveHTML = (plan: PlanRecord): Markup =>
   quiet(

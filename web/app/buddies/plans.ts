@@ -97,6 +97,10 @@ const deadline = ({ approveBy, at }: PlanRecord): number => approveBy ?? at ?? N
 /** Asked, and nobody's answer counts any more. */
 export const ranOut = (plan: PlanRecord): boolean => plan.state === 'open' && deadline(plan) < Date.now();
 
+/** Everybody was in, and it is over. */
+export const isPast = ({ state, at, mins }: PlanRecord): boolean =>
+  state === 'agreed' && at !== null && at + mins * 60_000 < Date.now();
+
 /** Invitations that this person can still answer. The page may have heard of them long ago. */
 export const waitingPlans = (): PlanRecord[] => plans.filter((plan) => plan.waitingOnMe && !ranOut(plan));
 
