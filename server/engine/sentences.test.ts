@@ -8,6 +8,7 @@ import type { Context } from './types.ts';
 // Tuesday 17 November 2026, 07:30, day first, unless said.
 const MOMENTS: Record<string, Partial<Context>> = {
   'month first': { dateOrder: 'mdy' },
+  '02:50': { nowHhmm: '02:50' },
   '15:00': { nowHhmm: '15:00' },
   '19:10': { nowHhmm: '19:10' },
   '23:00': { nowHhmm: '23:00' },
@@ -20,6 +21,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   // Days
   ['call the bank tomorrow', 'task "Call the bank", on 11-18, 15m'],
   ['email Lena the day after tomorrow', 'task "Email Lena", on 11-19, 10m'],
+  ['dentist on Tuesday at 4pm', 'event "Dentist", on 11-17, at 16:00, 60m', '02:50'],
   ['water the plants on Sunday', 'task "Water the plants", on 11-22, 10m'],
   ['book club this Thursday at 7pm', 'event "Book club", on 11-19, at 19:00, 60m'],
   ['pay the deposit in 3 days', 'task "Pay the deposit", on 11-20'],

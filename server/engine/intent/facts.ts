@@ -143,11 +143,12 @@ export const headOf = (line: Line): number => {
 export const factsOf = (line: Line, calendar: Calendar, now: number | null): Facts => {
   const { t } = line;
   const said = t.filter((x) => x.w !== '-').map((x) => x.w);
-  const { today, monthFirst, given = false } = calendar;
+  const { today, monthFirst, given = false, isNight = false } = calendar;
   return {
     today,
     monthFirst,
     given,
+    isNight,
     now,
     said,
     moreDays: [],

@@ -27,14 +27,18 @@ export interface Found {
   tokens: Token[];
   line: Line;
 }
+/** Until then a day hasn't begun for whoever is still up. */
+const DAWN = 5 * 60;
 export const momentOf = (context: unknown): Moment => {
   const c = (typeof context === 'object' && context !== null ? context : {}) as Partial<Context>;
   forget();
   const zone = typeof c.timezone === 'string' ? c.timezone : '';
+  const now = clockMinute(c.nowHhmm) ?? (zone ? (localNow(c.now, zone)?.minute ?? null) : null);
   return {
     today: dayNumber(c.today) ?? 0,
     monthFirst: c.dateOrder === 'mdy',
-    now: clockMinute(c.nowHhmm) ?? (zone ? (localNow(c.now, zone)?.minute ?? null) : null),
+    now,
+    isNight: now !== null && now < DAWN,
     carry: dayNumber(c.carryDay),
     known: new Map(),
   };

@@ -153,6 +153,7 @@ const timeAt = (p: Place, first: boolean): Time | null => {
 export interface Calendar {
   today: number;
   monthFirst: boolean;
+  isNight?: boolean; // the day that is to come is today's, and has today's name
   given?: boolean; // written by another program, so also days that are long past count
 }
 export interface Day {
@@ -361,7 +362,8 @@ const WAYS: Way[] = [
           : { ...date, form: 'date', said: name };
       }
       return one(
-        nextName(c.today, name),
+        // "Dentist on Thursday", said on Thursday at three in the morning
+        nextName(c.isNight && !g['which'] ? c.today - 1 : c.today, name),
         g['which'] ? 'plain' : is(g['wd']!, 'sun|sat|wed|mon') ? 'short' : 'name',
       );
     },
