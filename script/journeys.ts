@@ -8,7 +8,7 @@ import { performance } from 'node:perf_hooks';
 import { type Browser, chromium } from 'playwright-core';
 import { readSettings } from '../server/base/settings.ts';
 import { startServer } from '../server/main.ts';
-import { Ground, journeys } from '../test/kit.ts';
+import { byDay, Ground, journeys } from '../test/kit.ts';
 import { build } from './build.ts';
 
 const tests = resolve(import.meta.dirname, '../test');
@@ -56,6 +56,9 @@ async function run(browser: Browser, { name, setting, go }: (typeof journeys)[nu
   await server.stop();
   return !fault;
 }
+
+// Windows that a journey opens without a zone of their own, the desktop program's among them, are where it is day as well.
+process.env['TZ'] = byDay();
 
 rmSync(results, { recursive: true, force: true });
 mkdirSync(results, { recursive: true });

@@ -242,7 +242,7 @@ export async function barriers(page: Page, within = 'body'): Promise<string[]> {
 }
 
 /** At night the first screen rests. A journey without an hour of its own begins where the same date has its daylight. */
-function byDay(now = new Date()): string {
+export function byDay(now = new Date()): string {
   const isDay = (zone: string): boolean => {
     const [date, hour] = now.toLocaleString('sv-SE', { timeZone: zone }).split(/[ :]/);
     return date === now.toISOString().slice(0, 10) && Number(hour) >= 8 && Number(hour) < 17;
