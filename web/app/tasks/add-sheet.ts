@@ -249,6 +249,8 @@ function sheetHTML(): Markup {
 export function openSheet(cat = '', name = '', day: Day | '' = ''): void {
   if (!guard() || document.getElementById('scrim')) return;
   draft = fresh(cat, name, day > todayStr() ? day : '');
+  // Whoever opens it anew presses for another task.
+  lockedUntil = 0;
   mountSheet('task', () => sheetHTML());
   syncSave();
   enterField('tname');
