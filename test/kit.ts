@@ -220,6 +220,8 @@ export async function noticesOf(page: Page): Promise<() => Promise<string[]>> {
 
 /** Opens the sheet for one task: among the things that can be added it is the first. */
 export async function newTask(page: Page): Promise<void> {
+  // While the last one still leaves, another isn't opened.
+  await page.locator('#scrim').waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Add something' }).click();
   await page.getByRole('button', { name: /^A task/ }).click();
 }
