@@ -77,7 +77,8 @@ for (const file of readdirSync(tests).sort()) {
 }
 
 const find = () => execFileSync(resolve(import.meta.dirname, 'browser'), { encoding: 'utf8' }).trim();
-const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] || find() });
+const open = () => chromium.launch({ executablePath: process.env['CHROMIUM'] || find() });
+const browser = await open();
 const counts = { passed: 0, failed: 0 };
 // A request that a journey had taken over may end after the journey did. A promise that the server lost is a fault.
 process.on('unhandledRejection', (e) => {
@@ -94,9 +95,18 @@ const worker = async () => {
   }
 };
 await Promise.all(Array.from({ length: Math.max(2, Math.min(6, availableParallelism() - 2)) }, worker));
-// A busy machine can be too slow for several browsers at once. What is broken fails alone, too.
-if (again.length) console.log(`Once more, one at a time: ${again.length}`);
-for (const journey of again) counts[(await run(browser, journey)) ? 'passed' : 'failed']++;
 await browser.close();
+// A busy machine can be too slow for several at once, and a browser that has had hundreds of windows no longer hears at once
+// what a server tells it. What is broken fails in a browser of its own, too.
+if (again.length) console.log(`Once more, each alone: ${again.length}`);
+for (const journey of again) {
+  let passed = false;
+  for (let tries = 0; tries < 2 && !passed; tries++) {
+    const own = await open();
+    passed = await run(own, journey);
+    await own.close();
+  }
+  counts[passed ? 'passed' : 'failed']++;
+}
 console.log(`${counts.passed} passed, ${counts.failed} failed`);
 process.exit(counts.failed || !counts.passed ? 1 : 0);
