@@ -132,6 +132,7 @@ export function senseOf(parts: readonly number[]): [Sense, sure: number] {
 
 /** How sure it has to be to be taken at its word. */
 export const SURE = 0.6;
+
 /** The same in plain words, with the day and the hours that were said; nothing for other senses, or where an hour is missing. */
 export function inPlainWords(sense: Sense, words: readonly Word[]): string | undefined {
   const said = words.flatMap(({ day, said }, i) =>

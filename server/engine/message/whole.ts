@@ -11,6 +11,14 @@ import { ceil, max, min } from '../values.ts';
 import { tell } from './asked.ts';
 import type { Reader } from './things.ts';
 
+/** From one to five. */
+const COUNTS = [
+  ['one', '1'],
+  ['two', '2'],
+  ['three', '3'],
+  ['four', '4'],
+  ['five', '5'],
+];
 const EVENING = 17 * 60;
 const HALF = 12 * 60;
 const saidIn = (words: readonly Word[], what: RegExp): boolean => words.some(({ said }) => what.test(said));
@@ -81,10 +89,10 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
       return words.some((word, i) => word.day && words[i - 1]?.said === 'to')
         ? { action: 'lighten', keys: [], day: dayText(m.today) }
         : lighter({});
-    case 'few':
-      return lighter({
-        most: (COUNTS.indexOf(words.find(({ said }) => COUNTS.includes(said))?.said ?? '') % 5) + 1 || 1,
-      });
+    case 'few': {
+      const count = COUNTS.findIndex((names) => words.some(({ said }) => names.includes(said)));
+      return lighter({ most: max(0, count) + 1 });
+    }
     case 'room': {
       // "Maar 2 uur" is as long as it is late
       const room = size ?? hour?.min;
@@ -117,7 +125,6 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
       return undefined;
   }
 }
-const COUNTS = ['one', 'two', 'three', 'four', 'five', '1', '2', '3', '4', '5'];
 
 /** What changes a day has its name. */
 export const titleOf = ({ action }: Op): string | undefined =>

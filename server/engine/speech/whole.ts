@@ -1,5 +1,5 @@
-// A message about the person or the whole day ("only free from 3", "what can wait"), in any language: it is read by the plain
-// English words that mean the same.
+// A message about the person or the whole day ("only free from 3", "what can wait"), in any language: most
+// senses are answered at once, and what becomes of work is read by the plain English words that mean the same.
 
 import { piecesOf, plainly, wordsHeard, wordsSpoken } from '../heard/heard.ts';
 import { inPlainWords, partsOfWhole, SURE, senseOf, turned, wordsOfWhole } from '../heard/whole.ts';
