@@ -7,6 +7,7 @@ import { setState } from '../core/store.ts';
 import { abandon, completeSession } from '../session/finish.ts';
 import { togglePause } from '../session/pause.ts';
 import { restoreSession } from '../session/restore.ts';
+import { othersOn, setLive } from '../session/shared.ts';
 import { loadPlans } from './load.ts';
 import { setPlans } from './plans.ts';
 import { pausedBySomebody, sailStarted, tellBuddiesFinished, tellBuddiesPaused } from './voyage.ts';
@@ -30,7 +31,7 @@ beforeEach(() => {
   localStorage.setItem('tolvek.token', 'x');
   localStorage.setItem('tolvek.user', JSON.stringify({ id: 1, username: 'ana' }));
   setState({ envMode: 'off' });
-  Object.assign(board, { tellBuddiesPaused, tellBuddiesFinished });
+  Object.assign(board, { othersOn, tellBuddiesPaused, tellBuddiesFinished });
   plan = {
     id: ++ids,
     state: 'sailing',
@@ -76,6 +77,23 @@ describe('a voyage with others', () => {
     abandon();
     await loadPlans();
     expect(sess).toBeNull();
+  });
+
+  it('begins on every device that is there, and on none that comes later or is at other work', async () => {
+    for (const [taskId, after, begins] of [
+      ['sail-', 1, true],
+      ['sail-', 10, false],
+      ['essay', 1, false],
+    ] as const) {
+      plan['id'] = ++ids;
+      vi.setSystemTime(NOW.getTime() + after * MIN);
+      const devices = [{ id: 'phone', label: 'phone' }];
+      setLive({ taskId: taskId === 'sail-' ? `sail-${ids}` : taskId, startTs: NOW.getTime(), devices });
+      await loadPlans();
+      expect(!!sess, `${taskId} after ${after} minutes`).toBe(begins);
+      abandon();
+    }
+    setLive(null);
   });
 
   it.each([-3, 3])('is one session on a device whose clock is %i minutes off', async (off) => {

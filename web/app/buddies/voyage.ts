@@ -23,7 +23,7 @@ import { letGo } from '../session/close.ts';
 import { completeSession } from '../session/finish.ts';
 import { paintSessionName } from '../session/naming.ts';
 import { followDevicePause } from '../session/pause.ts';
-import { tellDevicesPaused } from '../session/shared.ts';
+import { live, tellDevicesPaused } from '../session/shared.ts';
 import { startSession } from '../session/start.ts';
 import { refreshLockCard } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
@@ -120,16 +120,19 @@ const SAID_MS = 6000;
 export function startAgreedSailNow(): void {
   const under = plans.filter((p) => p.sailNow && !p.endedAt && (p.sailing || p.state === 'agreed'));
   if (sess) sayUnderWay(under);
-  if (sess || sessionElsewhere()) return;
+  if (sess) return;
+  const elsewhere = sessionElsewhere();
   // The others have not heard that it is over.
   const left = under.find((p) => isBooked(p.startedAt));
-  if (left && isNews()) tell('finish', { id: left.id });
+  if (left && !elsewhere && isNews()) tell('finish', { id: left.id });
   const plan = under.find((p) => !sailStarted.has(p.id) && !isBooked(p.startedAt));
   if (!plan) return;
   // What a person's devices are on together is known by its start, however wrong their clocks are.
   const since = plan.startedAt ?? Date.now();
   const clockMs = Math.max(clockAhead(0), since - Date.now());
   const now = Date.now() + clockMs;
+  // Another device of theirs may have heard a moment earlier. One that comes later is offered to take part.
+  if (elsewhere && (live?.taskId !== sharedVoyageId(plan.id) || now - since > LATE_MS)) return;
   // Who could not be there from the start has their break first.
   if (S.activeBreak && now - since > LATE_MS) return;
   sailStarted.add(plan.id);
