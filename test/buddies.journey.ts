@@ -393,10 +393,14 @@ journey(
     const { buddies } = await ask<{ buddies: { id: number }[] }>('GET', '/api/buddies', undefined, 'ana');
     const plan = { with: buddies.map(({ id }) => id), title: 'Lunch', mins: 60, at: '2026-07-07T10:00:00Z' };
     const { id } = await ask<{ id: number }>('POST', '/api/plans', plan, 'ana');
-    for (const who of ['bo_1', 'cy_1']) await ask('POST', '/api/plans/answer', { id, answer: 'yes' }, who);
-    await until('it is in the day', async () => (await kept(ana)).tasks.length === 1);
+    // Before they answer, a no is asked about: it would be one for all.
     await cy.goto('/app');
     await press(cy, 'Plan');
+    await press(cy, 'No');
+    await cy.locator('#rmpsheet', { hasText: 'A no calls it off for everyone.' }).waitFor();
+    await press(cy, 'Leave it be');
+    for (const who of ['bo_1', 'cy_1']) await ask('POST', '/api/plans/answer', { id, answer: 'yes' }, who);
+    await until('it is in the day', async () => (await kept(ana)).tasks.length === 1);
     await press(cy, 'Call it off');
     await cy.locator('#rmpsheet').waitFor();
     assert.deepEqual(await barriers(cy, '#rmpsheet'), []);

@@ -9,6 +9,7 @@ export type Note = {
     | 'buddy'
     | 'chat'
     | 'check'
+    | 'ended'
     | 'gone'
     | 'group'
     | 'left'

@@ -31,7 +31,8 @@ export function tellOfPlan(services: Services, before: Plan | null, id: number, 
   const asks = `p${id}@${plan.at}`;
   if (plan.state === 'sailing') turned && say('sailing', `p${id}`, undefined, true);
   else if (plan.state === 'agreed') turned && say('agreed', `p${id}`);
-  else if (plan.state !== 'open') turned && before && say('off', `p${id}`);
+  else if (plan.state !== 'open')
+    turned && before && say(plan.state === 'called_off' ? 'ended' : 'off', `p${id}`);
   else if (isAsking(services, plan) && before?.at !== plan.at)
     say(isNow ? 'sail' : before ? 'moved' : 'plan', asks, (answer) => answer === 'pending', isNow);
 }

@@ -1,5 +1,5 @@
 // The task of an agreed plan can't go by itself: the plan would bring it back. Who removes it is asked about the plan.
-import { esc, html, press } from '../base/markup.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
@@ -13,13 +13,14 @@ import { askBefore } from './ask-before.ts';
 import { showPlans } from './load.ts';
 import { plans, withNames } from './plans.ts';
 
+const withoutMe = (id: string): Markup =>
+  html`<button type="button" class="btn btn--secondary btn--full" ${press('leavePlan', id)}>${esc(t('v2.buddy.withoutMe'))}</button>`;
+
 /** `who`: the others on it, as `withNames` gives them. With several the rest can go on. */
 function askAboutPlan(id: string, name: string, who: string): void {
   askBefore(
     () => ({
-      instead:
-        who.includes(', ') &&
-        html`<button type="button" class="btn btn--secondary btn--full" ${press('leavePlan', id)}>${esc(t('v2.buddy.withoutMe'))}</button>`,
+      instead: who.includes(', ') && withoutMe(id),
       title: t('v2.buddy.callOffTitle', { title: name }),
       body: html`<p>${esc(who ? t('v2.buddy.callOffWho', { who }) : t('v2.buddy.callOffAll'))}</p><p class="fnote">${esc(t('help.suggestRatherThanCancel'))}</p>`,
       label: t('buttons.callItOff'),
@@ -38,6 +39,21 @@ export function askCallOff(task: TaskRecord): boolean {
 export function askCancelPlan(id: string): void {
   const plan = plans.find((each) => each.id === id);
   if (plan && guard()) askAboutPlan(id, shownName(plan.title), withNames(plan));
+}
+
+/** Of several who are asked one can't come: that need not be the end of it. */
+export function askNo(id: string): void {
+  const plan = plans.find((each) => each.id === id);
+  if (!plan || !guard()) return;
+  askBefore(
+    () => ({
+      instead: withoutMe(id),
+      title: t('v2.buddy.callOffTitle', { title: shownName(plan.title) }),
+      body: html`<p>${esc(t('v2.buddy.noEndsIt'))}</p>`,
+      label: t('buttons.callItOff'),
+    }),
+    press('answerPlan', id, false),
+  );
 }
 
 async function end(id: string, how: 'cancel' | 'leave', said: () => string): Promise<void> {

@@ -27,6 +27,8 @@ export interface PlanDraft {
   sailNow?: true;
   /** Who was asked before and can't. */
   without?: string;
+  /** Those of a group who can't be asked, by name. */
+  unlinked?: readonly string[];
 }
 
 /** Ids of the buddies picked, in that order. */

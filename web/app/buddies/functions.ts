@@ -1,7 +1,7 @@
 // What the buddies room offers by name.
 export { agreedPlansOn } from './agreed.ts';
 export { notifyTogether, seeTogether, togetherAlerts } from './alerts.ts';
-export { askCallOff, askCancelPlan, callOffPlan, leavePlan } from './call-off.ts';
+export { askCallOff, askCancelPlan, askNo, callOffPlan, leavePlan } from './call-off.ts';
 export { loadCheckin, releaseCheckin, setCheckin, stopCheckin } from './daily.ts';
 export { loadPlans } from './load.ts';
 export { acceptBuddy, loadBuddies, removeBuddy, unblockBuddy } from './people.ts';

@@ -8,6 +8,7 @@ import { type PlanRecord, planFrom, plans, setPlans } from './plans.ts';
 /** Without a catalogue a text is its key. */
 const OFF = 'v2.push.offB';
 const BY = `v2.push.offT. ${OFF}`;
+const ENDED = 'v2.push.endedT. v2.push.endedB';
 
 const said = () => document.querySelector('#toast.show')?.textContent ?? '';
 const plan = (more: object) =>
@@ -42,6 +43,7 @@ test.each<[string, object, object, string]>([
     { state: 'declined', declinedBy: 'cy' },
     '',
   ],
+  ['what somebody called off for all', { state: 'agreed' }, { state: 'called_off', declinedBy: 'cy' }, ENDED],
   ['what the person called off', { state: 'agreed' }, { state: 'called_off', declinedBy: 'ana' }, ''],
   ['what nobody else is on any more', { state: 'agreed' }, { state: 'cancelled', people: [] }, ''],
   [
@@ -63,7 +65,7 @@ test('a page that has only just opened knows it by what stands in the day', () =
   syncPlansToTasks();
   setPlans([plan({ state: 'called_off', declinedBy: 'bo' })]);
   sayOff([]);
-  expect(said()).toBe(BY);
+  expect(said()).toBe(ENDED);
   vi.runAllTimers();
   syncPlansToTasks();
   sayOff(plans);

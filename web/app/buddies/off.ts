@@ -32,7 +32,7 @@ const STANDS = ['open', 'agreed', 'sailing'];
 /** Its time has gone, or it was suggested anew. */
 const isOld = ({ plan, at, mins, how }: News): boolean =>
   at + mins * MIN_MS < Date.now() ||
-  (how === 'off' && plans.some(({ id, state }) => id === plan && STANDS.includes(state)));
+  (how !== 'left' && plans.some(({ id, state }) => id === plan && STANDS.includes(state)));
 
 const canRead = (): boolean => !sess && !document.hidden;
 
@@ -103,7 +103,7 @@ export function sayOff(before: readonly PlanRecord[]): void {
     const tell = (how: News['how'], name: string) =>
       hear({ plan: id, title, at: plan.at ?? 0, mins, how, name });
     if (OFF.includes(plan.state) && plan.declinedBy !== me()?.username && counted(plan))
-      tell('off', plan.declinedBy);
+      tell(plan.state === 'called_off' ? 'ended' : 'off', plan.declinedBy);
     if (isRefusedSail(plan) && counted(plan))
       askCalmly('sail with the rest', () => board.sailWithRest?.(id), { forMs: SAIL_AGAIN_MS });
     if (plan.state !== 'agreed' && (plan.state !== 'open' || plan.waitingOnMe)) continue;

@@ -1,7 +1,7 @@
 // With whom: picking buddies for something planned, or for a session that begins at once.
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { nameList, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { api } from '../core/sync/api.ts';
 import { SAIL_TITLE } from '../core/task.ts';
@@ -23,7 +23,7 @@ const rowHTML = (id: string, name: string): Markup => {
 
 export function bpWho(open = false): void {
   const sail = planDraft?.sailNow;
-  const why = planDraft?.without ?? '';
+  const { without: why = '', unlinked = [] } = planDraft ?? {};
   const none = !planWith.length && (' disabled' as Markup);
   const next = () =>
     sail
@@ -32,7 +32,7 @@ export function bpWho(open = false): void {
   bpPaint(
     () => t(sail ? 'buttons.sailNowWithSomeone' : 'v2.buddy.planTogether'),
     () => html`<p>${esc(why && `${t('v2.push.offT', { name: why })}. `)}${esc(t(sail ? 'v2.buddy.nowSub' : 'v2.buddy.laterSub'))}</p>
-    <div class="field"><span class="label" id="bpwith">${esc(t('forms.with'))}</span><ul aria-labelledby="bpwith">${linkedBuddies().map(({ id, name }) => rowHTML(id, name))}</ul></div>
+    <div class="field"><span class="label" id="bpwith">${esc(t('forms.with'))}</span><ul aria-labelledby="bpwith">${linkedBuddies().map(({ id, name }) => rowHTML(id, name))}</ul>${unlinked.length > 0 && html`<p class="fnote">${esc(t('v2.buddy.notLinked', { names: nameList(unlinked) }))}</p>`}</div>
     <div class="stack">${next()}</div>`,
     open,
   );

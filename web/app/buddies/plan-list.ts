@@ -77,7 +77,7 @@ const requestsHTML = (): Markup[] =>
 function beforeYes(plan: PlanRecord): string[] {
   const name = plan.sailNow ? '' : inTheWay(plan);
   return [
-    plan.sailNow ? t('v2.session.endsForAll') : plan.people.length > 1 ? t('v2.buddy.noEndsIt') : '',
+    plan.sailNow ? t('v2.session.endsForAll') : '',
     name && t('v2.fixed.overlaps', { name }),
     answerWaits(plan.id),
   ].filter(Boolean);
@@ -87,12 +87,11 @@ const waitingHTML = (plan: PlanRecord): Markup =>
   notice(
     `p${plan.id}`,
     html`${head(plan)}${beforeYes(plan).map((line) => html`<p class="fnote">${esc(line)}</p>`)}`,
-    html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${
-      !plan.sailNow && act(t('buttons.anotherTime'), press('openReschedule', plan.id))
-    }${
+    html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(
+      t('v2.buddy.no'),
       // A no ends it for all, and the others may still want to.
-      !plan.sailNow && plan.people.length > 1 && act(t('v2.buddy.withoutMe'), press('leavePlan', plan.id))
-    }${plan.owner && reportButton(plan.owner, 'plan')}`,
+      !plan.sailNow && plan.people.length > 1 ? press('askNo', plan.id) : press('answerPlan', plan.id, false),
+    )}${!plan.sailNow && act(t('buttons.anotherTime'), press('openReschedule', plan.id))}${plan.owner && reportButton(plan.owner, 'plan')}`,
   );
 
 /** The others are asked anew in the name of whoever proposed it. Without them, only by who is linked with all the others. */
@@ -172,6 +171,7 @@ export function plansHTML(): Markup {
 
 export async function answerPlan(id: string, yes: boolean): Promise<void> {
   if (!guard()) return;
+  closeOverlay('rmp');
   closeOverlay('bp');
   const at = plans.find((plan) => plan.id === id)?.at;
   try {

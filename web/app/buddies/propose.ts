@@ -37,7 +37,7 @@ const box = (id: string) => openPanel('bp')?.querySelector<HTMLInputElement>(`#$
 const EXAMPLES = ['v2.buddy.eg1', 'v2.buddy.eg2', 'v2.buddy.eg3'] as const;
 
 export function bpAskWhat(): void {
-  setDraft({ title: '', mins: USUAL_MIN, at: null });
+  setDraft({ title: '', mins: USUAL_MIN, at: null, unlinked: planDraft?.unlinked ?? [] });
   bpPaint(
     () => t('buddyPlan.whatDoYouWantToDo'),
     () => html`<p>${esc(t('v2.buddy.withNames', { names: pickedNames() }))}</p>

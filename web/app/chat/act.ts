@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { askBefore } from '../buddies/ask-before.ts';
-import { pickBuddies } from '../buddies/draft.ts';
+import { pickBuddies, setDraft } from '../buddies/draft.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { bpWho, openBuddyPlan } from '../buddies/picker.ts';
 import { me } from '../core/device.ts';
@@ -161,14 +161,15 @@ export function chatKey(event: Event): void {
 const SHEET_GONE_MS = 360;
 
 export function chatPlan(): void {
-  const others = new Set(chatThread?.members.map(({ id }) => id));
-  others.delete(chatThread?.me ?? '');
+  const others = (chatThread?.members ?? []).filter(({ id }) => id !== chatThread?.me);
   closeOverlay('mb');
   setTimeout(() => {
     void openBuddyPlan()
       .then(() => {
-        const known = linkedBuddies().map(({ id }) => id);
-        pickBuddies(known.filter((id) => others.has(id)));
+        const known = new Set(linkedBuddies().map(({ id }) => id));
+        const unlinked = others.filter(({ id }) => !known.has(id)).map(({ name }) => name);
+        setDraft({ title: '', mins: 0, at: null, unlinked });
+        pickBuddies(others.map(({ id }) => id).filter((id) => known.has(id)));
         bpWho();
       })
       .catch(() => undefined);

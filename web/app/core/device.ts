@@ -76,7 +76,14 @@ export interface DeviceRecord {
   /** What sessions came to here, by their start: another device may have ended them sooner. */
   wentOn?: Record<string, { mins: number; name: string }>;
   /** Plans with others that came to nothing, until that has been read here. */
-  plansOff?: { plan: string; title: string; at: Instant; mins: number; how: 'off' | 'left'; name: string }[];
+  plansOff?: {
+    plan: string;
+    title: string;
+    at: Instant;
+    mins: number;
+    how: 'off' | 'ended' | 'left';
+    name: string;
+  }[];
   quoteSeen?: number[];
   apkTried?: Day;
 }

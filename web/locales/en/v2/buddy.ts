@@ -39,6 +39,7 @@ export default {
   nobodyHasAnything: 'These are the times nobody has anything on.',
   notAllAnswered: 'Not everybody answered before {when}.',
   notFound: 'No account with that username.',
+  notLinked: 'Not linked with you, so not asked: {names}.',
   notThen: 'The time you said does not suit everyone. These do.',
   nowSub: 'Right now, not later. They get fifteen minutes to say yes.',
   openToAnswer: 'Open Tolvek to answer.',

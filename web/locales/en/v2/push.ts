@@ -17,6 +17,8 @@ export default {
   dayDue: 'Due today: {names}.',
   dayLeft: counted('{count} thing left, about {time}.', '{count} things left, about {time}.'),
   dayNext: 'Worth starting with: {name}.',
+  endedB: '{title}, {when}, is off.',
+  endedT: '{name} called it off',
   goneB: '{title}, {when}, is off.',
   goneT: 'Something you share is off',
   groupB: 'Open Tolvek to read it.',
