@@ -279,7 +279,7 @@ journey(
     await press(bo, 'Move it');
     await bo.locator('#rsat').fill('2026-07-10T20:30');
     await press(bo, 'Suggest it');
-    await toast(bo, 'Rescheduled');
+    await toast(bo, 'Everyone is being asked again.');
     await ana.context().setOffline(false);
     await toast(ana, 'now Friday at 20:30. Does that suit you?');
     await press(ana, 'Yes');

@@ -173,7 +173,7 @@ export async function answerPlan(id: string, yes: boolean): Promise<void> {
   if (!guard()) return;
   closeOverlay('rmp');
   closeOverlay('bp');
-  const at = plans.find((plan) => plan.id === id)?.at;
+  const { at = null, people = [] } = plans.find((plan) => plan.id === id) ?? {};
   try {
     const answer = yes ? 'yes' : 'no';
     const state = await sendAnswer({ id, answer, ...(at && { at: new Date(at).toISOString() }) });
@@ -185,8 +185,9 @@ export async function answerPlan(id: string, yes: boolean): Promise<void> {
     await showPlans();
     // The session that has begun says so itself.
     if (state === 'sailing') return;
-    const said = state === 'agreed' ? 'success.planAgreed' : 'success.planSaidYes';
-    toast(t(yes ? said : 'success.planSaidNo'));
+    // "Both calendars" are two.
+    const agreed = people.length > 1 ? 'v2.buddy.everyoneIn' : 'success.planAgreed';
+    toast(t(!yes ? 'success.planSaidNo' : state === 'agreed' ? agreed : 'success.planSaidYes'));
   } catch (error) {
     await showPlans();
     toast(refusedAnswer(id, error));

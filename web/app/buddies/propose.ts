@@ -252,5 +252,5 @@ export async function bpSend(): Promise<void> {
   setDraft(null);
   closeOverlay('bp');
   await showPlans();
-  toast(t('success.planProposed'));
+  toast(t('v2.buddy.proposed'));
 }

@@ -67,5 +67,5 @@ export async function sendReschedule(id: string): Promise<void> {
   }
   closeOverlay('rs');
   await showPlans();
-  toast(t('success.planRescheduled'));
+  toast(t('success.planProposed'));
 }

@@ -34,6 +34,8 @@ type When = AnchorId | 'at';
 
 /** The chosen part of the day, or a clock time. */
 let rtAnchor: When = 'morning';
+/** Since the sheet was opened. It stays, and there is nothing left to cancel. */
+let added = false;
 
 const field = <E extends HTMLElement = HTMLInputElement>(id: string): E | null =>
   openPanel('rt')?.querySelector<E>(`#${id}`) ?? null;
@@ -77,7 +79,7 @@ const sheetHTML = (): Markup => html`<span class="grab"></span>
     ${whenHTML()}
     <div class="field"><label for="rtcat">${esc(t('forms.countsTowards'))}</label><select class="input" id="rtcat">${COUNTS.map((c) => html`<option value="${esc(c)}">${esc(catLabel(c))}</option>`)}</select></div>
   </div>
-  <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="rtadd" disabled ${press('commitRoutine')}>${esc(t('buttons.addIt'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t('buttons.cancel'))}</button></div>`;
+  <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="rtadd" disabled ${press('commitRoutine')}>${esc(t('buttons.addIt'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t(added ? 'buttons.done' : 'buttons.cancel'))}</button></div>`;
 
 function repaint(): void {
   repaintSheet('rt', () => sheetHTML());
@@ -86,7 +88,10 @@ function repaint(): void {
 
 export function openRoutineSheet(): void {
   if (!guard()) return;
-  if (!openPanel('rt')) rtAnchor = 'morning';
+  if (!openPanel('rt')) {
+    rtAnchor = 'morning';
+    added = false;
+  }
   mountSheet(
     'rt',
     () =>
@@ -151,6 +156,7 @@ export function addTemplateRoutine(id: string): void {
   });
   save();
   render();
+  added = true;
   repaint();
   toast(t('success.routineAdded', { name }));
 }
@@ -209,6 +215,7 @@ export async function makeStepRoutine(): Promise<void> {
   // What was written since is another routine.
   const box = field<HTMLTextAreaElement>('rttext');
   if (box?.value.trim() === text) box.value = '';
+  added = true;
   repaint();
   toast(t('success.stepsAdded', { count, coins }));
   quietly(() => board.track?.('routine_custom', { steps: count, byModel }));

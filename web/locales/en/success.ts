@@ -47,7 +47,6 @@ export default {
   planCancelledEveryone: 'Called off. Everyone in it has been told.',
   planProposed: 'Suggested. Everyone is being asked again.',
   planRebalanced: 'Plan rebalanced across the days you have left.',
-  planRescheduled: 'Rescheduled',
   planSaidNo: 'Said no.',
   planSaidYes: 'Said yes. Waiting on the others.',
   removedMeals: 'Removed. Settings can put the meals back.',

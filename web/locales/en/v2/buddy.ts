@@ -45,6 +45,7 @@ export default {
   openToAnswer: 'Open Tolvek to answer.',
   pickAnother: 'Pick another time, or let Tolvek find one that works for everyone.',
   planTogether: 'Plan something together',
+  proposed: 'Suggested. Everyone is being asked.',
   someone: 'someone',
   suggested: '{name} suggested {title}',
   timeFar: 'That is more than a year away.',
