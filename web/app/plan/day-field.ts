@@ -24,15 +24,15 @@ interface FieldBlock extends Omit<DayBlock, 'kind'> {
   kind: DayBlock['kind'] | 'trip';
 }
 
-/** From an hour behind now, so that what has just ended stays in sight. Null once the day has no hours left. */
-function dayFieldSpan(): Span | null {
+/** From an hour behind now, so that what has just ended stays in sight, with the end of the day. Null once it has no hours left. */
+function dayFieldSpan(): (Span & { last: number }) | null {
   const { start, end } = windowFor(todayStr());
   const first = Math.floor((end ? start : 480) / 60);
   const last = Math.ceil((end || 1320) / 60);
   let from = Math.max(first, Math.floor(nowMin() / 60) - 1);
   const to = Math.min(last, from + HOURS);
   if (to - from < HOURS) from = Math.max(first, to - HOURS);
-  return to > from ? { from: from * 60, to: to * 60 } : null;
+  return to > from ? { from: from * 60, to: to * 60, last: last * 60 } : null;
 }
 
 /** The way to an errand and back, which its piece of the plan carries. */
@@ -52,26 +52,29 @@ export function dayFieldBlocks(span: Span): FieldBlock[] {
     .sort((a, b) => a.from - b.from);
 }
 
-/** What is left between the blocks from now on: all of it, until when, and the earliest of the longest stretches. */
+/**
+ * What is left between the blocks from now on: all of it until the day ends, and of the hours drawn the earliest of the
+ * longest stretches. One that goes on below them is as long as it is.
+ */
 export function openTime(
   blocks: readonly Span[],
   ahead: number,
+  drawn: number,
   end: number,
-): { clear: number; until: number; open: Span | null } {
+): { clear: number; open: Span | null } {
   let clear = 0;
-  let until = 0;
   let open: Span | null = null;
   let at = ahead;
   for (const b of [...blocks, { from: end, to: end }]) {
     const to = Math.min(b.from, end);
     if (to > at) {
       clear += to - at;
-      until = to;
-      if (to - at >= OPEN_MIN && (!open || to - at > open.to - open.from)) open = { from: at, to };
+      const seen = Math.min(to, drawn) - at;
+      if (seen >= OPEN_MIN && (!open || seen > Math.min(open.to, drawn) - open.from)) open = { from: at, to };
     }
     at = Math.max(at, b.to);
   }
-  return { clear, until, open };
+  return { clear, open };
 }
 
 /** The hour at its line. The time of now takes the place of one that it would lie on. */
@@ -91,13 +94,11 @@ const LOOK: Record<FieldBlock['kind'], string> = {
 const doneTag = ({ taskId, from, to }: FieldBlock): string =>
   taskId && findTask(taskId)?.status !== 'done' ? fmtHm(to - from) : t('buttons.done');
 
-/** `until`: where the last clear stretch of the hours drawn ends, if the day goes on after them. */
-function dayHead(clear: number | null, until?: number): { title: string; act: Markup; aside?: string } {
+function dayHead(clear: number | null): { title: string; act: Markup; aside?: string } {
   const act = html`<button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" ${press('openDayView')}>${esc(t('v2.planTools.byHour'))}</button>`;
   const title = t('common.today');
   if (clear === null) return { title, act };
-  const time = t('v2.redesign.dayClearTime', { time: fmtHm(clear) });
-  return { title, act, aside: until ? t('v2.fixed.lateEnd', { end: zhm(until), time }) : time };
+  return { title, act, aside: t('v2.redesign.dayClearTime', { time: fmtHm(clear) }) };
 }
 
 export function dayField(): Markup {
@@ -112,7 +113,7 @@ export function dayField(): Markup {
     return region(title, strip, { open: true, cls: 'dayregion', act });
   }
   const ahead = Math.max(now, span.from);
-  const { clear, until, open } = openTime(blocks, ahead, span.to);
+  const { clear, open } = openTime(dayFieldBlocks({ from: ahead, to: span.last }), ahead, span.to, span.last);
   const hours = Array.from({ length: (span.to - span.from) / 60 }, (_, i) => span.from + i * 60);
   const place = lanesOf(blocks);
   const rows = blocks.map((b) => {
@@ -133,7 +134,7 @@ export function dayField(): Markup {
   });
   // Read in the order of the day, and from when: where it lies is only seen.
   if (open) {
-    const free = html`<p class="blk is-open" style="--at: ${open.from}; --len: ${open.to - open.from}"><b>${esc(t('labels.open'))}</b> <span class="vh">${esc(zhm(open.from))}, </span><span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
+    const free = html`<p class="blk is-open" style="--at: ${open.from}; --len: ${Math.min(open.to, span.to) - open.from}"><b>${esc(t('labels.open'))}</b> <span class="vh">${esc(zhm(open.from))}, </span><span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
     const at = blocks.findIndex((b) => b.from >= open.from);
     rows.splice(at < 0 ? rows.length : at, 0, free);
   }
@@ -141,10 +142,7 @@ export function dayField(): Markup {
     inside &&
     html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
   const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${rows}${nowLine}</div>`;
-  const { title, act, aside } = dayHead(
-    // All of a day off is clear, whatever is kept free in it.
-    workDay(todayStr()) ? clear : null,
-    span.to < (windowFor(todayStr()).end || 1320) ? until : undefined,
-  );
+  // All of a day off is clear, whatever is kept free in it.
+  const { title, act, aside } = dayHead(workDay(todayStr()) ? clear : null);
   return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });
 }

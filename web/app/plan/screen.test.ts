@@ -58,6 +58,16 @@ test('a paused session stands with its work, and ends as much later as it was pa
   setSess(null);
 });
 
+test('a night shift is as long as it is, and the next day has what is left of it', () => {
+  S.timetable = [{ id: 'n', name: 'Ward', day: 3, start: '21:00', end: '24:00', past: 420 }];
+  const board = (day: string) => {
+    planPickDay(day);
+    return words('.dayboard li');
+  };
+  expect(board('2026-10-21')).toEqual(['21:0007:00Ward10h']);
+  expect(board('2026-10-22')).toEqual(['00:0007:00Ward7h']);
+});
+
 test('a day whose hours are still being worked out is no empty one', () => {
   S.tasks = [task('Read', { day: '2026-10-22', snoozeUntil: '2026-10-22' })];
   vi.stubGlobal('TOLVEK_ENGINE', { mark: () => 0, missed: () => true, forgetDays() {} });

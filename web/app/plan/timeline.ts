@@ -25,6 +25,7 @@ const PDAY_KEY = 'tolvek.planDay';
 const PDAY_SPAN = 14;
 /** From this far ahead on hours are enough. */
 const HOURS_FROM = 120;
+const DAY_MIN = 1440;
 
 /** The chosen day, for this visit and the day it was chosen on: then the screen opens on today. */
 export function pdayChosen(): Day {
@@ -116,14 +117,16 @@ function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Mark
         : 'is-kept',
     (over || b.done) && 'is-past',
   ];
-  const stands = Math.max(1, Math.min(1440, b.to) - b.from);
+  // A night shift ends in the morning, not when the day does.
+  const end = b.ends ?? b.to;
+  const stands = Math.max(1, end - b.from);
   // Of a running session its work, not the pauses within it.
   const mins =
     b.kind === 'live' && sess
       ? Math.max(1, Math.round(Math.max(sess.plannedSec, elapsedSec()) / 60))
       : stands;
   const length = !open && html`<span class="row-end num">${esc(fmtHm(mins))}</span>`;
-  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(Math.min(1440, b.to)))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}${clash && html`<small>${esc(t('v2.fixed.overlaps', { name: labelOf(clash) }))}</small>`}</span>`;
+  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(end > DAY_MIN ? end % DAY_MIN : end))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}${clash && html`<small>${esc(t('v2.fixed.overlaps', { name: labelOf(clash) }))}</small>`}</span>`;
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
 

@@ -45,7 +45,7 @@ test.each([
       [600, 660],
       [720, 780],
     ],
-    { clear: 180, until: 840, open: [540, 600] },
+    { clear: 180, open: [540, 600] },
   ],
   [
     '44 minutes are no stretch',
@@ -53,7 +53,7 @@ test.each([
       [540, 616],
       [660, 840],
     ],
-    { clear: 44, until: 660, open: null },
+    { clear: 44, open: null },
   ],
   [
     'blocks over one another',
@@ -61,9 +61,18 @@ test.each([
       [540, 700],
       [560, 600],
     ],
-    { clear: 140, until: 840, open: [700, 840] },
+    { clear: 140, open: [700, 840] },
   ],
-] as const)('open time: %s', (_, blocks, { clear, until, open }) => {
+  [
+    'what is clear below the hours drawn counts, and a stretch goes on to its end',
+    [
+      [600, 660],
+      [900, 960],
+    ],
+    { clear: 540, open: [660, 900] },
+    1200,
+  ],
+] as const)('open time: %s', (_, blocks, { clear, open }, end = 840) => {
   const spans = blocks.map(([from, to]) => ({ from, to }));
-  expect(openTime(spans, 540, 840)).toEqual({ clear, until, open: open && { from: open[0], to: open[1] } });
+  expect(openTime(spans, 540, 840, end)).toEqual({ clear, open: open && { from: open[0], to: open[1] } });
 });

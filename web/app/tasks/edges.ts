@@ -30,6 +30,8 @@ export interface Commitment extends Span {
   over?: boolean;
   /** It began the day before, and this is the rest of it. */
   rest?: true;
+  /** Where it ends, when that is past midnight. */
+  ends?: number;
 }
 
 /** Edges further ahead than this decide nothing. */
@@ -97,6 +99,7 @@ function allOn(day: Day): Commitment[] {
       span: fixedSpan(e),
       fid,
       ...(over && { over }),
+      ...(e.to > to && e.to - from < DAY_MIN && { ends: e.to }),
     });
   }
   for (const t of S.tasks) {

@@ -6,7 +6,7 @@ export default {
   dueTomorrow: '{name} is due tomorrow.',
   left: '{amount} of work is left, and it fits.',
   leftAll: 'In all {amount} of work by then, and it fits.',
-  line: 'If today has run away from you, Tolvek can lay the hours that are left.',
+  line: 'If a day runs away from you, Tolvek can lay the hours that are left.',
   open: 'Plan the hours left',
   seed: 'Plan the hours I have left today.',
   seedDue: 'Plan the hours I have left, with {name} first.',
