@@ -19,11 +19,11 @@ interface Block {
 
 const at = (clock: string): number => Number(clock.slice(0, 2)) * 60 + Number(clock.slice(3, 5));
 
-/** Each piece with its start and its length, from rows of "name|from|to". */
+/** Each piece with its start and its length on its day, from rows of "name|from|to": a night shift ends in the morning. */
 const blocksOf = (rows: readonly string[]): Block[] =>
   rows.map((row) => {
     const [name = '', from = '', to = ''] = row.split('|');
-    return { name, from, mins: at(to) - at(from) };
+    return { name, from, mins: (at(to) > at(from) ? at(to) : 1440) - at(from) };
   });
 
 const board = async (page: Page): Promise<Block[]> => {

@@ -69,10 +69,10 @@ test.each([
       [600, 660],
       [900, 960],
     ],
-    { clear: 540, open: [660, 900] },
-    1200,
+    { clear: 540, open: [660, 900], end: 1200 },
   ],
-] as const)('open time: %s', (_, blocks, { clear, open }, end = 840) => {
+] as const)('open time: %s', (_, blocks, { clear, open, ...day }) => {
+  const { end } = { end: 840, ...day };
   const spans = blocks.map(([from, to]) => ({ from, to }));
   expect(openTime(spans, 540, 840, end)).toEqual({ clear, open: open && { from: open[0], to: open[1] } });
 });
