@@ -6,13 +6,12 @@ import { LEAD, NUMBERS, ORDINALS } from './words.en.ts';
 
 const names = (table: ReadonlyMap<string, number>): string =>
   [...table.keys()].sort((a, b) => b.length - a.length).join('|');
-const ONES = 'one|two|three|four|five|six|seven|eight|nine';
 for (const [name, source] of Object.entries({
-  n: `(\\d[\\d,]*(\\.\\d+)?|(a )?couple( of)?|(a )?few|(a )?dozen|a hundred|(twenty|thirty|forty|fifty|sixty|seventy|eighty|ninety)( -)? (${ONES})|${names(NUMBERS)})`,
-  ord: `(\\d{1,2}(st|nd|rd|th)|(twenty|thirty)( -)? (first|second|third|fourth|fifth|sixth|seventh|eighth|ninth)|${names(ORDINALS)})`,
-  cardinal: `(twenty|thirty)( (${ONES}))?|${names(NUMBERS)}`,
-  ones: `(${ONES})`,
-  hour: `(\\d{1,2}|${ONES}|ten|eleven|twelve)`,
+  ones: '(one|two|three|four|five|six|seven|eight|nine)',
+  tens: '(twen|thir|for|fif|six|seven|eigh|nine)ty',
+  n: `(\\d[\\d,]*(\\.\\d+)?|(a )?couple( of)?|a (few|dozen|hundred)|{tens}( -)? {ones}|${names(NUMBERS)})`,
+  ord: `(\\d{1,2}(st|nd|rd|th)|({tens}( -)? )?(${names(ORDINALS)}))`,
+  hour: '(\\d{1,2}|{ones}|ten|eleven|twelve)',
   wd: '(mon|tues?|wed|thu(rs?)?|fri|sat|sun|monday|tuesday|wednesday|thursday|friday|saturday|sunday)',
   wds: '(mon|tues|wednes|thurs|fri|satur|sun)days',
   month:
@@ -171,18 +170,11 @@ export class Place {
   }
 }
 
+/** Of figures or words: "1,000", "a couple of", "twenty five", "3rd", "third". */
 export const numberOf = (said: string): number => {
-  if (/^\d/.test(said)) return +said.replace(/,(?=\d{3})/g, '').replace(',', '.');
-  if (/couple/.test(said)) return 2;
-  if (/few/.test(said)) return 3;
-  if (/dozen/.test(said)) return 12;
-  if (said === 'a hundred') return 100;
+  if (/^\d/.test(said)) return Number.parseFloat(said.replace(/,(?=\d{3})/g, '').replace(',', '.'));
   if (is(said, 'an?')) return 1;
-  return said.split(' ').reduce((sum, word) => sum + (NUMBERS.get(word) ?? 0), 0);
-};
-export const ordinalOf = (said: string): number => {
-  if (/^\d/.test(said)) return Number.parseInt(said, 10);
-  return said.split(' ').reduce((sum, word) => sum + (ORDINALS.get(word) ?? NUMBERS.get(word) ?? 0), 0);
+  return said.split(' ').reduce((sum, word) => sum + (NUMBERS.get(word) ?? ORDINALS.get(word) ?? 0), 0);
 };
 
 /** A number in figures or words at a place, and the word behind it. */

@@ -5,7 +5,7 @@ import { dayText } from '../days.ts';
 import type { Cue, Period, Recurrence } from '../types.ts';
 import { max, min, round } from '../values.ts';
 import { closes, type Facts, first, mentions, type Rule } from './facts.ts';
-import { numberOf, ordinalOf, type Place } from './line.ts';
+import { numberOf, type Place } from './line.ts';
 import { is, piece } from './phrases.ts';
 import { days, length, span } from './values.ts';
 import { DAYS, LETTERS } from './words.en.ts';
@@ -169,7 +169,7 @@ export const RHYTHMS: readonly Rule[] = [
         /every/.test(p.said) ||
         // "garden club second Tuesday of the month"
         (!!p.groups['of'] && !f.acts);
-      const nth = p.groups['nth'] === 'last' ? -1 : ordinalOf(p.groups['nth']!);
+      const nth = p.groups['nth'] === 'last' ? -1 : numberOf(p.groups['nth']!);
       const days = [DAYS.get(p.groups['wd']!)!];
       if (nth === 2 && !p.groups['of']) return repeats && every(p, f, weekly(days, 2)); // every other
       return repeats && nth < 5 && every(p, f, { freq: 'monthly', days, nth });
@@ -179,14 +179,14 @@ export const RHYTHMS: readonly Rule[] = [
     '(on )?(the )?(end|last (working )?day|(?<a>{ord})( day)?) (of )?(every|each|a) month|every (?<c>{ord})(?! {wd})( of the month)?(?= ($|[,.]|at|_|[a-z]+))',
     (p, f) => {
       const { a, b, c } = p.groups;
-      return every(p, f, { freq: 'monthly', monthDay: ordinalOf(a ?? b ?? c ?? '') || -1 });
+      return every(p, f, { freq: 'monthly', monthDay: numberOf(a ?? b ?? c ?? '') || -1 });
     },
   ],
   [
     '(?<end>(at )?(the )?end of )?(on )?(every|each)( single)?( ((?<other>other|second)|(?<n>{n}|{ord})))?( ((?<part>morning|afternoon|evening|night|lunchtime|lunch break)|(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
     (p, f) => {
       const g = p.groups;
-      const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) || ordinalOf(g['n']) : 1;
+      const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) : 1;
       if (g['unit'] === 'hour') {
         f.times = max(1, round(24 / n));
         f.apart = n * 60;

@@ -1,8 +1,8 @@
 // Lengths, clock times and days, wherever they stand: each a table of ways to say it.
 
 import { addMonths, dayOf, dayParts, mondayOf, weekday } from '../days.ts';
-import { floor, max, round } from '../values.ts';
-import { type Groups, numberOf, ordinalOf, type Place } from './line.ts';
+import { floor, max, min, round } from '../values.ts';
+import { type Groups, numberOf, type Place } from './line.ts';
 import { is, piece } from './phrases.ts';
 import { DAYS, FEASTS, MONTHS } from './words.en.ts';
 
@@ -60,11 +60,10 @@ export interface Time {
   bare: boolean; // a number alone, a time only where the words around it say so
 }
 /** "3pm", "8 in the morning" */
-const AM_PM = '(?<half>[ap] ?m|in the (morning|afternoon|evening)|at night)';
-const HALF = `( (ish|sharp))?( ${AM_PM})?`;
+const HALF = '( (ish|sharp))?( (?<half>[ap] ?m|in the (morning|afternoon|evening)|at night))?';
 const NOT_HOURS =
   '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|and a half|[:/%]|\\d\\S*(?! ({month}|minutes?|hours?|m|h) )}(?! {month} (?!{ord} ))';
-const TO_AN_HOUR = `((?<q>half|(a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before|of|until) (?<h>{hour}|noon|midnight)${HALF}`;
+const TO_AN_HOUR = `(?<n>half( past)?|((a )?quarter|{n})( minutes?)? (past|after|to|before|of|until)) (?<h>{hour}|noon|midnight)${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
     `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?<s>:\\d\\d)?${HALF}`,
@@ -75,37 +74,38 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
     '(?<h>1[3-9]|2[0-3]|1[0-2](?=h\\d)|(?<= (at|by|from|until) )\\d{1,2})( h|h(?<m>[0-5]\\d))',
     (g) => ({ sure: true, exact: true, bare: !g['m'] }),
   ],
-  ['(12 )?(?<name>noon|noonish|midday)', () => ({ min: 720, sure: true })],
-  ['(12 )?(?<name>midnight)', () => ({ min: 1439, sure: true })],
+  [
+    '(12 )?(?<name>noon|noonish|midday|midnight)',
+    (g) => ({ min: g['name'] === 'midnight' ? 1439 : 720, sure: true }),
+  ],
   [
     TO_AN_HOUR,
     (g) => {
-      const n = g['q'] === 'half' ? 30 : g['q'] ? 15 : numberOf(g['n']!);
-      if (/of|until/.test(g['way']!) && n !== 15) return null; // "a quarter of 9"
-      if (!(n > 0 && n < 31) || (!g['q'] && !g['unit'] && n % 5)) return null;
+      const said = g['n']!;
+      const n = /^half/.test(said) ? 30 : /quarter/.test(said) ? 15 : numberOf(said);
+      if (/ (of|until)$/.test(said) && n !== 15) return null; // "a quarter of 9"
+      if (!(n > 0 && n < 31) || (n % 5 && !/minute/.test(said))) return null;
       const h = g['h'] === 'noon' ? 12 : numberOf(g['h']!);
-      return h > 12 ? null : { min: h * 60 + (/past|after/.test(g['way']!) ? n : -n) };
+      return h > 12 ? null : { min: h * 60 + (/(half|past|after)$/.test(said) ? n : -n) };
     },
   ],
-  [`half (?<h>{hour})${HALF}`, (g) => (numberOf(g['h']!) > 12 ? null : { min: numberOf(g['h']!) * 60 + 30 })],
-  [`(?<h>{hour}) (o'clock|oclock|o clock|uhr)${HALF}`, () => ({})],
-  [`(?<h>{hour})( ish)? ${AM_PM}`, () => ({})],
-  ['(?<h>{hour}) (ish|sharp)', () => ({})],
+  // "1530", "930"
   [
-    '(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)',
-    (g) => (/^(19|20)/.test(g['h']!) ? null : { sure: true, exact: true, bare: true }),
+    '(?<h>[1-9](?=\\d[05] )|[01]\\d|2[0-3])(?<m>[0-5]\\d)',
+    (g) => (/^(19|20)/.test(g['h']!) ? null : { sure: g['h']!.length > 1, exact: true, bare: true }),
   ],
-  ['(?<h>[1-9])(?<m>[0-5][05])', () => ({ exact: true, bare: true })],
   [`(?<h>\\d{1,2})\\.(?<m>[0-5]\\d)${HALF}`, (g) => ({ exact: true, bare: true, sure: +g['h']! > 12 })],
   [
-    `(?<h>{hour})( -)? (?<word>ten|fifteen|(twenty|thirty|forty|fifty)(( -)? {ones})?)${HALF}${NOT_HOURS}`,
+    `(?<h>{hour}) (?<more>[0-5][05]|(- )?(ten|fifteen|{tens}(( -)? {ones})?))${HALF}${NOT_HOURS}`,
     (g) => {
-      const m = numberOf(g['word']!);
-      return { min: numberOf(g['h']!) * 60 + m, exact: true, bare: m % 15 > 0 };
+      const m = numberOf(g['more']!);
+      return { min: numberOf(g['h']!) * 60 + m, exact: true, bare: m % 15 > 0 || /^\d/.test(g['more']!) };
     },
   ],
-  [`(?<h>\\d{1,2}) (?<m>[0-5][05])${HALF}${NOT_HOURS}`, () => ({ exact: true, bare: true })],
-  [`(?<h>{hour})${NOT_HOURS}`, (g) => ({ bare: true, sure: +g['h']! > 12 })],
+  [
+    `(?<h>{hour})( (o'?clock|o clock|uhr)|(?= (ish|sharp|[ap] ?m|in the (morning|afternoon|evening)|at night) )|(?<bare>)${NOT_HOURS})${HALF}`,
+    (g) => ({ bare: g['bare'] === '', sure: +g['h']! > 12 }),
+  ],
 ];
 /** How a clock time may begin: nothing else is looked at more closely. */
 piece('hours', '\\d[\\d:.h]*|{n}|half|a quarter|quarter|noon|noonish|midday|midnight');
@@ -136,13 +136,10 @@ const timeAt = (p: Place, first: boolean): Time | null => {
         continue;
       }
       const t = { sure: false, exact: false, bare: false, ...more, min: ((min % 1440) + 1440) % 1440 };
-      if (g['half'] && t.min < 780)
-        t.min =
-          (t.min % 720) +
-          (/^p|after|even/.test(g['half']) || (/night/.test(g['half']) && h > 4 && h < 12) ? 720 : 0);
-      if (g['half']) t.sure = true;
-      if (g['half']) t.bare = false;
-      return t;
+      const half = g['half'];
+      if (!half) return t;
+      const late = /^p|after|even/.test(half) || (/night/.test(half) && h > 4 && h < 12);
+      return { ...t, sure: true, bare: false, min: t.min < 780 ? (t.min % 720) + (late ? 720 : 0) : t.min };
     }
     return null;
   });
@@ -197,16 +194,32 @@ export const nthOf = (first: number, name: number, nth: number): number | null =
 
 /** What is numbered like a date: "the 3rd floor". */
 piece('counted', 'hand|class|aid|time|one|thing|year|floor|draft|place|half(?! \\d)');
+piece('date', '({ord}|\\d{1,2})');
 const YEAR = '(( ,)? (?<y>20[2-9]\\d))?';
 const one = (from: number | null, form: Day['form'] = 'plain'): Day | null =>
   from === null ? null : { from, form };
 const many = (from: number, until: number, form: Day['form'] = 'plain'): Day => ({ from, until, form });
-const dateIn = (g: Groups): number => ordinalOf(g['d']!);
+const dateIn = (g: Groups): number => numberOf(g['d']!);
 /** "14-16 May", "3 December" */
 const dated = (g: Groups, c: Calendar): Day | null => {
   const day = dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y']);
-  const until = day === null || !g['e'] ? 0 : monthStart(day) + ordinalOf(g['e']) - 1;
+  const until = day === null || !g['e'] ? 0 : monthStart(day) + numberOf(g['e']) - 1;
   return day !== null && until > day && until <= monthEnd(day) ? many(day, until, 'date') : one(day, 'date');
+};
+/** What is ahead of so many months. */
+const months = (first: number, n: number, { today }: Calendar, form?: Day['form']): Day | null => {
+  const last = addMonths(first, n) - 1;
+  return last < today ? null : many(max(first, today), last, form);
+};
+/** This week, the next month, the weekend after next: so many units ahead. */
+const stretch = (unit: string, ahead: number, c: Calendar): Day | null => {
+  const monday = mondayOf(c.today) + 7 * ahead;
+  if (unit === 'weekend') return many(max(monday + 5, c.today), monday + 6);
+  if (unit === 'week') return ahead ? many(monday, monday + 4) : many(c.today, monday + 6);
+  const { year, month } = dayParts(c.today);
+  return unit === 'year'
+    ? months(dayOf(year + ahead, 1, 1)!, 12, c)
+    : months(addMonths(dayOf(year, month, 1)!, ahead), 1, c);
 };
 
 /** Right from 1900 to 2099. */
@@ -228,17 +241,58 @@ const MOVING: Record<string, (year: number) => number> = {
 piece('feast', [...FEASTS.keys(), ...Object.keys(MOVING)].sort((a, b) => b.length - a.length).join('|'));
 
 piece('eod', '(the )?(eod|(close|end) of (play|business|(the |my )?day))');
-/** Later parts of a month, a week, a year: "the end of next month". */
-const edge = (side: string, whole: Day | null): Day | null => {
-  if (!whole?.until) return whole && { ...whole, form: 'edge' };
-  const third = floor((whole.until - whole.from) / 3);
-  if (side === 'end') return one(whole.until, 'edge');
-  if (/^late/.test(side)) return { ...whole, from: whole.until - third, form: 'edge' };
-  if (/^mid/.test(side)) return many(whole.from + third, whole.until - third, 'edge');
-  return many(whole.from, whole.from + third, 'edge');
+/** Parts of a month, a week, a year: "the end of next month". */
+const edge = (side: string, { from, until = from }: Day): Day => {
+  // A week ends on Friday, unless that has gone by.
+  const friday = until - 2;
+  const isWeek = weekday(until) === 0 && until - from < 7 && friday >= from;
+  const third = floor((until - from) / 3);
+  if (/end|last/.test(side)) return { from: isWeek ? friday : until, form: 'edge' };
+  if (/^late/.test(side)) return many(until - third, until, 'edge');
+  if (/^mid/.test(side)) return many(from + third, until - third, 'edge');
+  return many(from, from + third, 'edge');
+};
+/** "the 3rd", "the last Friday", "the second week" of the month that begins on a day */
+const nthIn = (first: number, nth: number, unit: string): Day | null => {
+  const last = monthEnd(first);
+  if (unit === 'week') {
+    const from = nth < 0 ? last - 6 : first + 7 * (nth - 1);
+    return many(from, min(from + 6, last), 'edge');
+  }
+  if (unit === 'day') return one(first + nth - 1, 'date');
+  const day = nthOf(first, DAYS.get(unit) ?? 6, nth);
+  return day !== null && unit === 'weekend' ? many(day, day + 1, 'edge') : one(day, 'date');
 };
 
 type Way = [pattern: string, read: (g: Groups, c: Calendar, p: Place) => Day | null];
+const STRETCHES: Way[] = [
+  // "next weekend", "all next week", "the week after next"
+  [
+    '(all )?((?<which>this|next|the|(the )?(coming|following)|((the|this) )?whole|(?<=all )) ?)?(?<unit>week|weekend|month|year)(?<after> after next)?{not of|trip|away}',
+    (g, c) => {
+      const ahead = g['after'] ? 2 : /next|following/.test(g['which'] ?? '') ? 1 : 0;
+      const named = ahead || g['unit'] === 'weekend' || !is(g['which'] ?? 'the', 'the');
+      return named ? stretch(g['unit']!, ahead, c) : null;
+    },
+  ],
+  [
+    `((?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not \\d\\S*(?! ([ap]m|h|hours?|m|minutes?) )|(?<! in \\S+ )(need|be|have|take|i|we)}`,
+    (g, c) => {
+      const now = dayParts(c.today);
+      const month = MONTHS.get(g['m']!) ?? 1;
+      const year = g['y'] ? +g['y'] : month < now.month ? now.year + 1 : now.year;
+      return months(dayOf(year, month, 1)!, 1, c, 'month');
+    },
+  ],
+  [
+    '(?<y>20[2-9]\\d)',
+    (g, c, p) =>
+      p.behind('(in|during|by|before|until) \\S+') ? months(dayOf(+g['y']!, 1, 1)!, 12, c, 'month') : null,
+  ],
+];
+/** What something can be a part of: "the month", "next week", "May". */
+const wholeAt = (p: Place, c: Calendar): Day | null =>
+  p.eat('(the )?(?<unit>week|month|year)') ? stretch(p.groups['unit']!, 0, c) : dayBy(STRETCHES, p, c);
 const WAYS: Way[] = [
   [
     '(later )?(?<which>today|tomorrow)(?<week> week(?! [\\d~]))?',
@@ -266,31 +320,23 @@ const WAYS: Way[] = [
   ],
   // "3 December", "3rd of Dec 2026", "14-16 May"
   [
-    `(the )?(?<d>{ord}|\\d{1,2})( day| \\.)?( (-|to|until|and) (?<e>{ord}|\\d{1,2}))?( of)? (?<m>{month})${YEAR}(?! {ord} )`,
+    `(the )?(?<d>{date})( day| \\.)?( (-|to|until|and) (?<e>{date}))?( of)? (?<m>{month})${YEAR}(?! {ord} )`,
     dated,
   ],
   [
-    `(?<m>{month})( \\.| ,(?= \\d+(st|nd|rd|th)))? (the )?(?<d>{ord}|\\d{1,2}|{cardinal})( (-|to|until) (?<e>{ord}|\\d{1,2}))?{not [ap]m|h|hours?|m|minutes?|[:%]}${YEAR}`,
+    `(?<m>{month})( \\.| ,(?= \\d+(st|nd|rd|th)))? (the )?(?<d>{date})( (-|to|until) (?<e>{date}))?{not [ap]m|h|hours?|m|minutes?|[:%]}${YEAR}`,
     dated,
   ],
+  // "the 3rd of next month", "the last Friday of May", "the first week of December"
   [
-    '(the )?(?<d>{ord})( day)? of (?<which>the|this|next) month',
-    (g, c) => {
-      const first = monthStart(c.today);
-      const day = g['which'] === 'next' ? addMonths(first, 1) + dateIn(g) - 1 : nextDate(c.today, dateIn(g));
-      return one(day, 'date');
-    },
-  ],
-  [
-    '(the )?(?<nth>last|{ord}) (?<wd>{wd}) (of|in) ((?<m>{month})|(the|this|(?<next>next)) month)',
-    (g, c) => {
-      const nth = g['nth'] === 'last' ? -1 : ordinalOf(g['nth']!);
-      const first = g['m']
-        ? dateOn(monthStart(c.today), MONTHS.get(g['m'])!, 1)!
-        : addMonths(monthStart(c.today), g['next'] ? 1 : 0);
-      const on = (months: number) => nthOf(addMonths(first, months), DAYS.get(g['wd']!)!, nth);
+    '(the )?(?<nth>{ord}|last)( (?<unit>week|weekend|{wd}))?( day)? (of|in) (?=\\S)',
+    (g, c, p) => {
+      const nth = g['nth'] === 'last' ? -1 : numberOf(g['nth']!);
+      const whole = wholeAt(p, c);
+      if (!whole?.until || (nth < 0 && !g['unit'])) return null;
+      const on = (ahead: number) => nthIn(addMonths(monthStart(whole.from), ahead), nth, g['unit'] ?? 'day');
       const day = on(0);
-      return one(day !== null && day < c.today ? on(g['m'] ? 12 : 1) : day, 'date');
+      return day && (day.until ?? day.from) < c.today ? on(whole.form === 'month' ? 12 : 1) : day;
     },
   ],
   [
@@ -391,40 +437,14 @@ const WAYS: Way[] = [
       return led ? one(ahead(c.today, found)) : null;
     },
   ],
-  [
-    '(the )?(?<nth>{ord}|last) week(?<end>end)? (of|in) (?=\\S)',
-    (g, c, p) => {
-      const whole = dayBy(STRETCHES, p, c);
-      if (!whole?.until) return null;
-      const nth = g['nth'] === 'last' ? -1 : ordinalOf(g['nth']!);
-      const saturday = g['end'] ? nthOf(whole.from, 6, nth) : null;
-      if (saturday !== null) return many(saturday, saturday + 1, 'edge');
-      const from = nth < 0 ? whole.until - 6 : whole.from + 7 * (nth - 1);
-      return many(from, Math.min(from + 6, whole.until), 'edge');
-    },
-  ],
   // "the end of next month", "early next week", "EOW"
-  ['eom', (_, c) => one(monthEnd(c.today), 'edge')],
+  ['eo(?<unit>[wm])', (g, c) => edge('end', stretch(g['unit'] === 'w' ? 'week' : 'month', 0, c)!)],
   [
-    'eow|(the )?(end|last day) of (?<which>the|this|next)? ?week',
-    (g, c) => {
-      const monday = mondayOf(c.today) + (g['which'] === 'next' ? 7 : 0);
-      return one(monday + 4 >= c.today ? monday + 4 : monday + 6, 'edge');
-    },
-  ],
-  [
-    '(the )?(?<side>end|last day|start|beginning|middle) of (?=\\S)|(?<mid>mid|early|late|later)( -)? (?=(this|next|in|{month})( |$))',
+    '(the )?(?<side>end|last day|start|beginning|middle) of (?=\\S)|(?<part>mid|early|late|later)( -)? (in )?(?=(this|next|{month})( |$))',
     (g, c, p) => {
-      const which = (g['side'] ?? g['mid'])!.replace('last day', 'end');
-      p.eat('in');
-      p.eat('the(?= (month|year) )');
-      const whole =
-        (p.eat('month|year')
-          ? many(c.today, p.behind('month') ? monthEnd(c.today) : dayOf(dayParts(c.today).year, 12, 31)!)
-          : null) ??
-        dayBy(STRETCHES, p, c) ??
-        (which === 'end' ? dayAt(p, c) : null);
-      return which === 'later' ? whole : edge(which, whole);
+      const side = (g['side'] ?? g['part'])!;
+      const whole = wholeAt(p, c) ?? (side === 'end' ? dayAt(p, c) : null);
+      return whole && (side === 'later' ? whole : edge(side, whole));
     },
   ],
   [
@@ -436,50 +456,13 @@ const WAYS: Way[] = [
       return g['unit'] === 'week' ? many(monday, monday + 6) : many(monday + 5, monday + 6);
     },
   ],
-  [
-    '(?<which>this|next|the|the coming|coming|the following|(the )?whole)? ?weekend(?<after> after next)?{not of|trip|away}',
-    (g, c) => {
-      const monday = mondayOf(c.today) + (g['after'] ? 14 : /next|following/.test(g['which'] ?? '') ? 7 : 0);
-      return many(max(monday + 5, c.today), monday + 6);
-    },
-  ],
-  ['the week after next', (_, c) => many(mondayOf(c.today) + 14, mondayOf(c.today) + 18)],
-  [
-    '(all |(the |this )?whole )?(?<which>this|next|the coming|coming|the following|(?<=all |whole )) ?(?<unit>week|month|year)',
-    (g, c) => {
-      const next = /next|following/.test(g['which']!);
-      const monday = mondayOf(c.today);
-      if (g['unit'] === 'week') return next ? many(monday + 7, monday + 11) : many(c.today, monday + 6);
-      const year = dayParts(c.today).year + (next ? 1 : 0);
-      if (g['unit'] === 'year') return many(next ? dayOf(year, 1, 1)! : c.today, dayOf(year, 12, 31)!);
-      const first = next ? addMonths(monthStart(c.today), 1) : c.today;
-      return many(first, monthEnd(first));
-    },
-  ],
-  [
-    `((?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not \\d\\S*(?! ([ap]m|h|hours?|m|minutes?) )|(?<! in \\S+ )(need|be|have|take|i|we)}`,
-    (g, c) => {
-      const now = dayParts(c.today);
-      const month = MONTHS.get(g['m']!) ?? 1;
-      const year = g['y'] ? +g['y'] : month < now.month ? now.year + 1 : now.year;
-      const first = dayOf(year, month, 1)!;
-      return monthEnd(first) < c.today ? null : many(max(first, c.today), monthEnd(first), 'month');
-    },
-  ],
-  [
-    '(?<y>20[2-9]\\d)',
-    (g, c, p) => {
-      if (!p.behind('(in|during|by|before|until) \\S+') || +g['y']! < dayParts(c.today).year) return null;
-      return many(max(dayOf(+g['y']!, 1, 1)!, c.today), dayOf(+g['y']!, 12, 31)!, 'month');
-    },
-  ],
+  ...STRETCHES,
   [
     '(?<the>the )?(?<d>\\d{1,2}(st|nd|rd|th)|(?<=(on|by|until) the )\\d\\d?(?= ($|[,.;]|at|and))|(?<=the ){ord}(?= ($|[,.;:!?)]|_|and|at|to|for)))( day)?{not {month}|{counted}|of}',
     (g, c) => one(nextDate(c.today, dateIn(g)), g['the'] ? 'date' : 'short'),
   ],
 ];
 const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
-const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/<side>|<wd>/.test(source));
 /** How a day may begin: the same. */
 piece(
   'opens',

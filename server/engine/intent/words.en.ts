@@ -23,7 +23,7 @@ export const FEASTS = valued(
 export const NUMBERS = valued(
   'zero 0|one 1|two 2|three 3|four 4|five 5|six 6|seven 7|eight 8|nine 9|ten 10|eleven 11|twelve 12|' +
     'thirteen 13|fourteen 14|fifteen 15|sixteen 16|seventeen 17|eighteen 18|nineteen 19|twenty 20|' +
-    'thirty 30|forty 40|fifty 50|sixty 60|seventy 70|eighty 80|ninety 90',
+    'thirty 30|forty 40|fifty 50|sixty 60|seventy 70|eighty 80|ninety 90|couple 2|few 3|dozen 12|hundred 100',
 );
 export const ORDINALS = valued(
   'first 1|second 2|third 3|fourth 4|fifth 5|sixth 6|seventh 7|eighth 8|ninth 9|tenth 10|eleventh 11|' +
