@@ -1,6 +1,6 @@
 // The planning engine, asked anything: whatever comes in, it answers, soon, and twice the same.
 import fc from 'fast-check';
-import { createEngine, SIGNATURES, type Takes } from '../../server/engine/index.ts';
+import { createEngine, FUNCTIONS, type Takes } from '../../server/engine/index.ts';
 
 /** So much of the processor's time one call may take: a busy machine is no fault. */
 const MOST_MS = 1000;
@@ -64,10 +64,10 @@ const argument = (takes: Takes): fc.Arbitrary<unknown> => {
 };
 
 const asked = fc.constantFrom(
-  ...Object.entries(SIGNATURES).flatMap(([family, members]) =>
-    Object.entries(members).map(([name, takes]) => ({
+  ...Object.entries(FUNCTIONS).flatMap(([family, members]) =>
+    Object.entries(members).map(([name, [, ...takes]]) => ({
       fn: `${family}.${name}`,
-      takes: takes.split(' ') as Takes[],
+      takes: takes as Takes[],
     })),
   ),
 );

@@ -5,10 +5,26 @@ import { type Host, readyContext } from './context.ts';
 import { dayNumber, knownZone } from './days.ts';
 import { intent } from './intent/index.ts';
 import { message } from './message/index.ts';
-import * as place from './place.ts';
-import * as planner from './plan/index.ts';
-import * as rank from './rank/index.ts';
+import { placeDay, reflowDay, renumber } from './place.ts';
+import {
+  blockedBy,
+  checkpointState,
+  followFor,
+  followGoal,
+  followRule,
+  followTask,
+  travelFor,
+} from './plan/around.ts';
+import { topUp } from './plan/commitment.ts';
+import { weeklyCostMin } from './plan/cost.ts';
+import { schedule } from './plan/deal.ts';
+import { plan, planned } from './plan/planned.ts';
+import { doneMinutes, progress } from './plan/progress.ts';
+import { seriesDates, seriesThrough } from './plan/rhythm.ts';
+import { defer, fit, friction, learned, reason } from './rank/fit.ts';
 import { readItem, readItems, readMoment } from './rank/measures.ts';
+import { blocking, fits, order, queue } from './rank/queue.ts';
+import { spread } from './rank/spread.ts';
 import { inAnyLanguage, inPieces } from './speech/index.ts';
 import { finite, type Loose, list, record, text } from './values.ts';
 
@@ -41,83 +57,70 @@ const READERS = {
   moment: ['record', (value: unknown, host: Host) => readMoment(value, host.zone)],
 } as const satisfies Record<string, readonly [Form | null, (value: unknown, host: Host) => unknown]>;
 export type Takes = keyof typeof READERS;
-
-const FAMILIES = {
-  rank,
-  place,
-  intent: {
-    ...intent,
-    split: inAnyLanguage(intent.split),
-    interpret: inAnyLanguage(intent.interpret),
-    read: inAnyLanguage(intent.read),
-  },
-  planner,
-  message: { ...message, fromParse: inPieces(message.fromParse) },
-};
+type Asked = readonly [run: (...args: never[]) => unknown, ...takes: Takes[]];
 
 /** Everything the engine can be asked, and what each function takes, in order. */
-export const SIGNATURES: {
-  readonly [F in keyof typeof FAMILIES]: Record<keyof (typeof FAMILIES)[F], string>;
-} = {
+export const FUNCTIONS = {
   rank: {
-    queue: 'items moment',
-    order: 'items moment',
-    fits: 'item moment',
-    blocking: 'items moment',
-    fit: 'item moment',
-    reason: 'item moment',
-    friction: 'item moment',
-    defer: 'item moment',
-    learned: 'record any any',
-    spread: 'record',
+    queue: [queue, 'items', 'moment'],
+    order: [order, 'items', 'moment'],
+    fits: [fits, 'item', 'moment'],
+    blocking: [blocking, 'items', 'moment'],
+    fit: [fit, 'item', 'moment'],
+    reason: [reason, 'item', 'moment'],
+    friction: [friction, 'item', 'moment'],
+    defer: [defer, 'item', 'moment'],
+    learned: [learned, 'record', 'any', 'any'],
+    spread: [spread, 'record'],
   },
-  place: { placeDay: 'record', reflowDay: 'record', renumber: 'list' },
+  place: {
+    placeDay: [placeDay, 'record'],
+    reflowDay: [reflowDay, 'record'],
+    renumber: [renumber, 'list'],
+  },
   intent: {
-    split: 'text context',
-    interpret: 'text context',
-    read: 'text context',
-    reconcile: 'any text context',
-    fromRow: 'record context',
-    catFor: 'text',
+    split: [inAnyLanguage(intent.split), 'text', 'context'],
+    interpret: [inAnyLanguage(intent.interpret), 'text', 'context'],
+    read: [inAnyLanguage(intent.read), 'text', 'context'],
+    reconcile: [intent.reconcile, 'any', 'text', 'context'],
+    fromRow: [intent.fromRow, 'record', 'context'],
+    catFor: [intent.catFor, 'text'],
   },
   planner: {
-    planned: 'record context',
-    plan: 'list context',
-    schedule: 'record context',
-    topUp: 'record list context',
-    progress: 'record record context',
-    doneMinutes: 'record context',
-    weeklyCostMin: 'record context',
-    travelFor: 'list any any context',
-    followFor: 'list any any context',
-    followGoal: 'record any any context',
-    followRule: 'record record any',
-    followTask: 'any any any any record context',
-    seriesThrough: 'record any',
-    seriesDates: 'record any any',
-    blockedBy: 'record list list',
-    checkpointState: 'record any',
+    planned: [planned, 'record', 'context'],
+    plan: [plan, 'list', 'context'],
+    schedule: [schedule, 'record', 'context'],
+    topUp: [topUp, 'record', 'list', 'context'],
+    progress: [progress, 'record', 'record', 'context'],
+    doneMinutes: [doneMinutes, 'record', 'context'],
+    weeklyCostMin: [weeklyCostMin, 'record', 'context'],
+    travelFor: [travelFor, 'list', 'any', 'any', 'context'],
+    followFor: [followFor, 'list', 'any', 'any', 'context'],
+    followGoal: [followGoal, 'record', 'any', 'any', 'context'],
+    followRule: [followRule, 'record', 'record', 'any'],
+    followTask: [followTask, 'any', 'any', 'any', 'any', 'record', 'context'],
+    seriesThrough: [seriesThrough, 'record', 'any'],
+    seriesDates: [seriesDates, 'record', 'any', 'any'],
+    blockedBy: [blockedBy, 'record', 'list', 'list'],
+    checkpointState: [checkpointState, 'record', 'any'],
   },
   message: {
-    fromParse: 'text context',
-    fromModel: 'any text context record',
-    check: 'record context',
-    decide: 'record record',
-    answer: 'record record any',
-    operations: 'record context record',
-    summary: 'record',
-    matchTarget: 'record list context',
+    fromParse: [inPieces(message.fromParse), 'text', 'context'],
+    fromModel: [message.fromModel, 'any', 'text', 'context', 'record'],
+    check: [message.check, 'record', 'context'],
+    decide: [message.decide, 'record', 'record'],
+    answer: [message.answer, 'record', 'record', 'any'],
+    operations: [message.operations, 'record', 'context', 'record'],
+    summary: [message.summary, 'record'],
+    matchTarget: [message.matchTarget, 'record', 'list', 'context'],
   },
-};
+} as const satisfies Record<string, Record<string, Asked>>;
 
-type Run = (...args: unknown[]) => unknown;
-const functions = new Map<string, { takes: readonly Takes[]; run: Run }>();
-for (const [family, members] of Object.entries(SIGNATURES)) {
-  const built = FAMILIES[family as keyof typeof FAMILIES] as unknown as Record<string, Run>;
-  for (const [name, takes] of Object.entries(members)) {
-    functions.set(`${family}.${name}`, { takes: takes.split(' ') as Takes[], run: built[name]! });
-  }
-}
+const named = new Map<string, Asked>(
+  Object.entries(FUNCTIONS).flatMap(([family, members]) =>
+    Object.entries(members).map(([name, asked]) => [`${family}.${name}`, asked]),
+  ),
+);
 
 class BadArguments extends Error {}
 
@@ -131,24 +134,16 @@ const read = (value: unknown, as: Takes, host: Host): unknown => {
   return reader(value, host);
 };
 
-/** An argument as it may travel back. */
-const plain = (value: unknown): unknown => {
-  const given = record(value);
-  if (!given) return typeof value === 'function' ? null : value;
-  return Object.fromEntries(
-    Object.entries(given).filter(([key, each]) => key !== '__days' && typeof each !== 'function'),
-  );
-};
-
 export function createEngine(given: Host): Engine {
-  const host: Host = { zone: knownZone(given.zone), uid: () => given.uid() };
+  const host: Host = { zone: knownZone(given.zone), uid: given.uid };
   return {
     call(fn, args = [], wantArgs = false) {
-      const known = functions.get(fn);
-      if (!known) return { error: `unknown function ${text(fn, 80)}` };
+      const asked = named.get(fn);
+      if (!asked) return { error: `unknown function ${text(fn, 80)}` };
+      const [run, ...takes] = asked;
       try {
-        const value = known.run(...known.takes.map((as, i) => read(args[i], as, host))) ?? null;
-        return wantArgs ? { value, args: args.map(plain) } : { value };
+        const value = run(...(takes.map((as, i) => read(args[i], as, host)) as never[])) ?? null;
+        return wantArgs ? { value, args } : { value };
       } catch {
         return { error: `bad arguments for ${fn}` };
       }
@@ -183,7 +178,7 @@ export const callsOf = (body: unknown, uid: () => string): (() => Result)[] => {
   const request = record(body) ?? {};
   const given = Object.entries(record(request.tables) ?? {}).slice(0, 2 * MOST_CALLS);
   const tables = new Map(given.map(([hash, table]) => [hash, dayFunction(table)]));
-  const engine = createEngine({ zone: knownZone(request.zone), uid });
+  const engine = createEngine({ zone: text(request.zone), uid });
   return list(request.calls, MOST_CALLS).map((each) => () => {
     const call = record(each) ?? {};
     const args = list(call.args).map((argument) => unpack(argument, tables));

@@ -2,7 +2,7 @@
 
 import { CHECKPOINT_STATES, HORIZON_DAYS, REPLAN_TEXT } from './constants.ts';
 import type { Host } from './context.ts';
-import { createEngine, SIGNATURES } from './index.ts';
+import { createEngine, FUNCTIONS } from './index.ts';
 
 export const install = (target: object, host: Host): void => {
   const engine = createEngine(host);
@@ -10,9 +10,9 @@ export const install = (target: object, host: Host): void => {
     const result = engine.call(fn, args);
     return 'error' in result ? null : result.value;
   };
-  const family = (name: keyof typeof SIGNATURES): object =>
+  const family = (name: keyof typeof FUNCTIONS): object =>
     Object.fromEntries(
-      Object.keys(SIGNATURES[name]).map((fn) => [fn, (...args: unknown[]) => ask(`${name}.${fn}`, args)]),
+      Object.keys(FUNCTIONS[name]).map((fn) => [fn, (...args: unknown[]) => ask(`${name}.${fn}`, args)]),
     );
   Object.assign(target, {
     TOLVEK_ENGINE_OPS: engine,

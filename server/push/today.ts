@@ -5,8 +5,8 @@ import { type Fields, listIn } from '../base/fields.ts';
 import { shownBy } from '../base/local.ts';
 import type { Language, Words } from '../base/words.ts';
 import { clockMinute, dayNumber } from '../engine/days.ts';
-import { queue } from '../engine/rank/index.ts';
 import { readItems, readMoment } from '../engine/rank/measures.ts';
+import { queue } from '../engine/rank/queue.ts';
 import type { Hearer } from './push.ts';
 
 const NAMES = 2;

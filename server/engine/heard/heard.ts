@@ -246,146 +246,109 @@ export class Weights {
     for (let i = this.found[at + 1]!; said[i] !== LETTERS.length - 1; i += 2)
       if (said[i]! < sums.length) sums[said[i]!]! += (said[i + 1]! - MIDDLE) * STEP;
   }
+
+  /** What some parts say together. */
+  of(parts: readonly number[]): Float64Array {
+    const sums = new Float64Array(COLUMNS);
+    for (const part of parts) this.add(part, sums);
+    return sums;
+  }
 }
 
 const LEARNED: Record<string, string> = { de: DE, en: EN, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
 interface Learned {
   weights: Weights;
-  after: readonly ArrayLike<number>[];
-  onward: readonly (readonly number[])[];
-  backward: readonly (readonly number[])[];
+  /** How likely each wish leads to each other one; the last row is for what a message begins with. */
+  leads: readonly Float64Array[];
 }
 const learned = new Map<string, Learned>();
-/** From here on a remark sounds like a bad day. */
-const KIND = -0.4;
-const sumOf = (values: ArrayLike<number>): number => {
-  let most = values[0]!;
-  for (let i = 1; i < values.length; i++) most = max(most, values[i]!);
-  let sum = 0;
-  for (let i = 0; i < values.length; i++) sum += Math.exp(values[i]! - most);
-  return most + Math.log(sum);
-};
-
-/** What was learned of a language, with what leads from each wish to the next and back again. */
 const learnedIn = (language: string): Learned => {
   let found = learned.get(language);
   if (!found) {
     const weights = new Weights(LEARNED[language] ?? '');
-    const after = AFTER.map((part) => {
-      const sums = new Float64Array(COLUMNS);
-      weights.add(part, sums);
-      return sums;
-    });
-    const by = (leads: (a: number, b: number) => number): number[][] =>
-      WISHES.map((_, b) => WISHES.map((_, a) => Math.exp(leads(a, b))));
-    found = {
-      weights,
-      after,
-      onward: by((a, b) => after[b]![a]!),
-      backward: by((a, b) => after[a]![b]!),
-    };
+    found = { weights, leads: AFTER.map((part) => weights.of([part]).map(Math.exp)) };
     learned.set(language, found);
   }
   return found;
 };
 
-/** The same for two. */
-const either = (one: number, other: number): number =>
-  max(one, other) + Math.log1p(Math.exp(-Math.abs(one - other)));
+/** From here on a remark sounds like a bad day. */
+const KIND = -0.4;
+const moodOf = (said: readonly Float64Array[]): Wish => {
+  // A kind word too many hurts nobody, and one too few may
+  const [low, glad] = MOODS.map((_, mood) => said.reduce((sum, one) => sum + one[BEGINS + 1 + mood]!, 0));
+  return glad! > max(low!, 0) ? 'glad' : low! > KIND ? 'low' : 'talk';
+};
 
-/** For each wish what comes to it from all others, where `by` holds what leads from one to another. */
-const through = (values: ArrayLike<number>, by: readonly (readonly number[])[]): Float64Array => {
-  let most = values[0]!;
-  for (let i = 1; i < BEGINS; i++) most = max(most, values[i]!);
-  const sums = new Float64Array(BEGINS);
-  for (let b = 0; b < BEGINS; b++) {
-    const one = Math.exp(values[b]! - most);
-    const row = by[b]!;
-    for (let a = 0; a < BEGINS; a++) sums[a]! += one * row[a]!;
-  }
-  for (let a = 0; a < BEGINS; a++) sums[a] = most + Math.log(sums[a]!);
-  return sums;
+/** How likely each is beside the likeliest: what counts over a long message would grow or fade without end. */
+const beside = (all: Float64Array): Float64Array => {
+  const most = max(...all);
+  return all.map((one) => one / most);
 };
 
 /** The pieces of a message, each with the wish that is likeliest for it beside the others. */
 export function piecesOf(said: readonly string[], words: readonly string[], language = 'en'): Piece[] {
-  const { weights, after, onward, backward } = learnedIn(language);
+  const { weights, leads } = learnedIn(language);
   const n = words.length;
   if (!n) return [];
-  const parts = words.map((_, i) => partsAt(said, words, i));
-  const speaks: Float64Array[] = [];
-  const begins: number[] = [];
-  const moods: Float64Array[] = [];
-  for (let i = 0; i < n; i++) {
-    const [wishes, cuts] = parts[i]!;
-    const sum = new Float64Array(COLUMNS);
-    for (const part of wishes) weights.add(part, sum);
-    speaks.push(sum.subarray(0, BEGINS));
-    moods.push(sum.subarray(BEGINS + 1));
-    const cut = new Float64Array(BEGINS + 1);
-    for (const part of cuts) weights.add(part, cut);
-    begins.push(cut[BEGINS]!);
-  }
-  // How well all before each word goes with each wish there, the best way and all ways together, and the same from behind.
-  const best: Float64Array[] = [speaks[0]!.map((one, a) => one + after[BEGINS]![a]!)];
-  /** Where the best way to each wish came from, and whether a piece begins there. */
-  const from = [new Uint8Array(BEGINS)];
-  const isBegun = [new Uint8Array(BEGINS)];
-  const before = [best[0]!];
-  /** What comes to each wish where a piece begins. */
-  const ways = [best[0]!];
+  const heard = words.map((_, i) => partsAt(said, words, i).map((parts) => weights.of(parts)));
+  /** How much each word speaks for a wish, and for a piece that begins there. */
+  const speaks = heard.map(([wishes]) => wishes!.subarray(0, BEGINS).map(Math.exp));
+  const begins = heard.map(([, cuts]) => Math.exp(cuts![BEGINS]!));
+
+  let best = beside(speaks[0]!.map((one, a) => one * leads[BEGINS]![a]!));
+  /** How likely all ways together lead to each wish at a word, and how many of them begin a piece there. */
+  const ways = [best];
+  const begun = [new Float64Array(BEGINS).fill(1)];
+  /** The wish before it on the best way, where a piece begins; -1 where one goes on. */
+  const before = [new Int8Array(BEGINS)];
   for (let i = 1; i < n; i++) {
-    const others = through(before[i - 1]!, onward).map((one) => one + begins[i]!);
-    ways.push(others);
-    const [way, all] = [new Float64Array(BEGINS), new Float64Array(BEGINS)];
-    const [came, begun] = [new Uint8Array(BEGINS), new Uint8Array(BEGINS)];
+    const [way, all, anew] = [best.slice(), ways[i - 1]!.slice(), new Float64Array(BEGINS)];
+    const last = new Int8Array(BEGINS).fill(-1);
     for (let a = 0; a < BEGINS; a++) {
-      let most = best[i - 1]![a]!;
-      came[a] = a;
       for (let b = 0; b < BEGINS; b++) {
-        const value = best[i - 1]![b]! + after[b]![a]! + begins[i]!;
-        if (value <= most) continue;
-        most = value;
-        came[a] = b;
-        begun[a] = 1;
+        const lead = leads[b]![a]! * begins[i]!;
+        anew[a]! += ways[i - 1]![b]! * lead;
+        if (best[b]! * lead <= way[a]!) continue;
+        way[a] = best[b]! * lead;
+        last[a] = b;
       }
-      way[a] = most + speaks[i]![a]!;
-      all[a] = speaks[i]![a]! + either(before[i - 1]![a]!, others[a]!);
+      all[a]! += anew[a]!;
+      anew[a]! /= all[a]!;
+      way[a]! *= speaks[i]![a]!;
+      all[a]! *= speaks[i]![a]!;
     }
-    best.push(way);
-    from.push(came);
-    isBegun.push(begun);
-    before.push(all);
+    best = beside(way);
+    ways.push(beside(all));
+    begun.push(anew);
+    before.push(last);
   }
-  const behind: Float64Array[] = Array.from({ length: n }, () => new Float64Array(BEGINS));
-  for (let i = n - 2; i >= 0; i--) {
-    const next = behind[i + 1]!.map((one, a) => one + speaks[i + 1]![a]!);
-    const others = through(next, backward);
-    for (let a = 0; a < BEGINS; a++) behind[i]![a] = either(next[a]!, others[a]! + begins[i + 1]!);
-  }
-  const whole = sumOf(before[n - 1]!);
-  /** How likely a piece begins at a word, whichever it is: two of one sort follow each other as well. */
-  const isSeam = (i: number): boolean => {
-    let likely = 0;
-    for (let a = 0; a < BEGINS; a++)
-      likely += Math.exp(ways[i]![a]! + speaks[i]![a]! + behind[i]![a]! - whole);
-    return likely > 0.5;
-  };
-  const moodOf = (from: number, to: number): Wish => {
-    const sums = MOODS.map((_, mood) => moods.slice(from, to).reduce((all, said) => all + said[mood]!, 0));
-    // A kind word too many hurts nobody, and one too few may
-    const [low = 0, glad = 0] = sums;
-    return glad > max(low, 0) ? 'glad' : low > KIND ? 'low' : 'talk';
-  };
+
   const pieces: Piece[] = [];
-  let wish = best[n - 1]!.indexOf(max(...best[n - 1]!));
-  for (let i = n - 1, to = n, sum = 0; i >= 0; i--) {
-    sum += Math.exp(before[i]![wish]! + behind[i]![wish]! - whole);
-    if (i && !isBegun[i]![wish] && !isSeam(i)) continue;
-    const said = WISHES[wish]!;
-    pieces.unshift({ from: i, to, wish: said === 'talk' ? moodOf(i, to) : said, sure: sum / (to - i) });
-    wish = from[i]![wish]!;
-    [to, sum] = [i, 0];
+  let wish = best.indexOf(1);
+  /** How likely each wish leads to all that follows. */
+  let behind: Float64Array = new Float64Array(BEGINS).fill(1);
+  for (let i = n - 1, to = n, sure = 0; i >= 0; i--) {
+    const likely = ways[i]!.map((one, a) => one * behind[a]!);
+    const whole = likely.reduce((sum, one) => sum + one);
+    sure += likely[wish]! / whole;
+    const last = before[i]![wish]!;
+    // A piece may begin whichever it is: two of one sort follow each other as well
+    if (last >= 0 || likely.reduce((sum, one, a) => sum + one * begun[i]![a]!, 0) > whole / 2) {
+      const heardAs = WISHES[wish]!;
+      pieces.unshift({
+        from: i,
+        to,
+        wish: heardAs === 'talk' ? moodOf(heard.slice(i, to).map(([wishes]) => wishes!)) : heardAs,
+        sure: sure / (to - i),
+      });
+      if (last >= 0) wish = last;
+      [to, sure] = [i, 0];
+    }
+    const next = behind.map((one, a) => one * speaks[i]![a]!);
+    behind = beside(
+      next.map((one, a) => one + begins[i]! * next.reduce((sum, other, b) => sum + other * leads[a]![b]!, 0)),
+    );
   }
   return pieces;
 }
