@@ -4,16 +4,18 @@
 import { clockMinute, clockText, dayNumber, dayText, localNow } from './days.ts';
 import type { Context, Known } from './types.ts';
 import {
+  fieldsOf,
   finite,
-  type Loose,
   list,
   max,
   min,
   oneOf,
   positive,
+  type Readers,
   record,
   records,
   round,
+  tableOf,
   text,
 } from './values.ts';
 
@@ -22,66 +24,65 @@ export interface Host {
   uid(): string; // ids unique within the account
 }
 
-export interface Ready extends Context {
+/** What the caller says, and what follows from it. */
+interface Said {
   locale: string;
   dateOrder: 'dmy' | 'mdy';
-  place: string;
   sessionLen: number;
   weeklyCapacityMin: number;
   committedMin: number;
-  unitTable: Record<string, number>;
-  dailyCapacityMin(day: string): number | null;
+  /** Minutes for one of each thing that was counted, as finished work has shown. */
+  unitTable: Map<string, unknown>;
+  dailyCapacityMin(day: string): number;
+  carryDay?: string;
+  known?: Known[];
+  gone?: string[];
+}
+export interface Ready extends Said, Pick<Context, 'today' | 'now' | 'nowHhmm'> {
   timezone: string;
   uid(): string;
 }
 
 const USUAL_CAPACITY = 240;
 const MOST_KNOWN = 400;
-const SORTS = ['task', 'event', 'week', 'routine', 'goal'] as const;
 
-const knownOf = (given: unknown[]): Known[] =>
-  records(given, MOST_KNOWN).map((one) => ({
-    key: text(one.key, 200),
-    name: text(one.name, 120),
-    sort: oneOf(one.sort, SORTS) ?? 'task',
-    ...(one.lately === true && { lately: true as const }),
-    ...(dayNumber(one.day) !== null && { day: text(one.day) }),
-    ...(clockMinute(one.at) !== null && { at: text(one.at) }),
-    ...(dayNumber(one.due) !== null && { due: text(one.due) }),
-    items: list(one.items, 60).map((item) => text(item, 80)),
-  }));
+const day = (value: unknown): string | null => (dayNumber(value) === null ? null : text(value));
+
+const KNOWN: Readers<Known> = {
+  key: (key) => text(key, 200),
+  name: (name) => text(name, 120),
+  sort: (sort) => oneOf(sort, ['task', 'event', 'week', 'routine', 'goal']) ?? 'task',
+  lately: (lately) => lately === true || null,
+  day,
+  at: (at) => (clockMinute(at) === null ? null : text(at)),
+  due: day,
+  items: (items) => list(items, 60).map((item) => text(item, 80)),
+};
+
+const SAID: Readers<Said> = {
+  locale: (locale) => text(locale, 20) || 'en',
+  dateOrder: (order) => oneOf(order, ['dmy', 'mdy']) ?? 'dmy',
+  sessionLen: (minutes) => min(600, round(positive(minutes) ?? 0) || 50),
+  weeklyCapacityMin: (minutes) => finite(minutes) ?? 1200,
+  committedMin: (minutes) => max(0, finite(minutes) ?? 0),
+  unitTable: tableOf,
+  dailyCapacityMin: (holds) => (day) =>
+    (typeof holds === 'function' ? finite(holds(day)) : null) ?? USUAL_CAPACITY,
+  carryDay: day,
+  known: (known) =>
+    Array.isArray(known) ? records(known, MOST_KNOWN).map((one) => fieldsOf(one, KNOWN)!) : null,
+  gone: (gone) => (Array.isArray(gone) ? list(gone, MOST_KNOWN).map((name) => text(name, 120)) : null),
+};
 
 /** `today` and `nowHhmm` are the day and the minute of `now` in the zone; without `now` there is no `nowHhmm`. */
-export const readyContext = (given: unknown, host: Host): Ready => {
-  const c: Loose = record(given) ?? {};
-  const now = finite(c.now);
-  const local = now === null ? null : localNow(now, host.zone);
-  const today = dayNumber(c.today) ?? local?.day ?? 0;
-  const capacity = typeof c.dailyCapacityMin === 'function' ? c.dailyCapacityMin : null;
-  const busy = typeof c.busyMinutesOn === 'function' ? c.busyMinutesOn : null;
-  const carryDay = dayNumber(c.carryDay);
-  const units = record(c.unitTable) ?? {};
+export const readyContext = (given: unknown, { zone, uid }: Host): Ready => {
+  const { now, today } = record(given) ?? {};
+  const local = localNow(now, zone);
   return {
-    today: dayText(today),
-    ...(local && now !== null && { now, nowHhmm: clockText(local.minute) }),
-    locale: text(c.locale, 20) || 'en',
-    dateOrder: oneOf(c.dateOrder, ['dmy', 'mdy']) ?? 'dmy',
-    place: text(c.place, 200),
-    sessionLen: min(600, round(positive(c.sessionLen) ?? 0) || 50),
-    weeklyCapacityMin: finite(c.weeklyCapacityMin) ?? 1200,
-    committedMin: max(0, finite(c.committedMin) ?? 0),
-    unitTable: Object.fromEntries(
-      Object.entries(units)
-        .slice(0, 1000)
-        .flatMap(([unit, minutes]) => (positive(minutes) === null ? [] : [[unit, minutes as number]])),
-    ),
-    dailyCapacityMin: (day) => (capacity ? finite(capacity(day)) : null) ?? USUAL_CAPACITY,
-    ...(busy && { busyMinutesOn: (day: string) => finite(busy(day)) }),
-    ...(carryDay !== null && { carryDay: dayText(carryDay) }),
-    ...(typeof c.model === 'string' && { model: text(c.model, 200) }),
-    ...(Array.isArray(c.known) && { known: knownOf(c.known) }),
-    ...(Array.isArray(c.gone) && { gone: list(c.gone, MOST_KNOWN).map((name) => text(name, 120)) }),
-    timezone: host.zone,
-    uid: host.uid,
+    today: dayText(dayNumber(today) ?? local?.day ?? 0),
+    ...(local && { now: now as number, nowHhmm: clockText(local.minute) }),
+    ...fieldsOf(record(given) ?? {}, SAID)!,
+    timezone: zone,
+    uid,
   };
 };

@@ -161,16 +161,12 @@ const dayFunction = (table: unknown): DayFunction => {
   return (day) => values[(dayNumber(day) ?? Number.NaN) - from] ?? null;
 };
 
-/** Puts day functions back where an argument refers to day tables. */
+/** Puts the function of a day back where an argument refers to its table. */
 const unpack = (argument: unknown, tables: Map<string, DayFunction>): unknown => {
   const days = record(record(argument)?.__days);
   if (!days) return argument;
   const { __days, ...whole } = argument as Loose;
-  for (const name of ['dailyCapacityMin', 'busyMinutesOn']) {
-    const table = tables.get(text(record(days[name])?.ref, 80));
-    if (table) whole[name] = table;
-  }
-  return whole;
+  return { ...whole, dailyCapacityMin: tables.get(text(record(days.dailyCapacityMin)?.ref, 80)) };
 };
 
 /** The calls of a whole request {`zone`, `tables`, `calls`}, each to be run on its own. */

@@ -4,6 +4,7 @@ import { DAY_MIN } from './days.ts';
 import type { Block, PlaceTask, Span } from './types.ts';
 import {
   ceil,
+  fieldsOf,
   finite,
   floor,
   idText,
@@ -12,9 +13,11 @@ import {
   max,
   min,
   positive,
+  type Readers,
   record,
   records,
   round,
+  tableOf,
   within,
 } from './values.ts';
 
@@ -37,30 +40,24 @@ const minuteOf = (value: unknown): number | null => {
   return n === null ? null : within(n, 0, LATEST);
 };
 
-const readSpan = (start: unknown, end: unknown): Span[] => {
-  const [from, to] = [minuteOf(start), minuteOf(end)];
-  return from === null || to === null || to <= from ? [] : [{ from, to }];
-};
+const SPAN: Readers<Span> = { from: minuteOf, to: minuteOf };
+const BLOCK: Readers<Block> = { id: idText, ...SPAN, part: () => 0, pre: positive, post: positive };
+const readSpans = <T extends Span>(value: unknown, readers: Readers<T>): T[] =>
+  records(value)
+    .map((row) => fieldsOf(row, readers)!)
+    .filter(({ from, to }) => from < to);
+const readBlocks = (value: unknown): Block[] => readSpans(value, BLOCK).filter(({ id }) => id !== '');
 
-const readBlocks = (value: unknown): Block[] => {
-  return records(value).flatMap((b) => {
-    const id = idText(b.id);
-    const [pre, post] = [positive(b.pre), positive(b.post)];
-    const trips = { ...(pre && { pre }), ...(post && { post }) };
-    return id === '' ? [] : readSpan(b.from, b.to).map((span) => ({ id, ...span, part: 0, ...trips }));
-  });
+type Task = Required<PlaceTask>;
+const TASK: Readers<Task> = {
+  id: idText,
+  minutes: (minutes) => ceil(positive(minutes) ?? 0),
+  chunk: (minutes) => max(5, round(positive(minutes) ?? USUAL_SITTING)),
+  travel: (minutes) => min(LATEST, round(positive(minutes) ?? 0)),
+  earliest: (minute) => minuteOf(minute) ?? 0,
+  latest: (minute) => minuteOf(minute) ?? LATEST,
 };
-
-const readTask = ({ id, minutes, chunk, travel, earliest, latest }: Loose): Required<PlaceTask> => {
-  return {
-    id: idText(id),
-    minutes: ceil(positive(minutes) ?? 0),
-    chunk: max(5, round(positive(chunk) ?? USUAL_SITTING)),
-    travel: min(LATEST, round(positive(travel) ?? 0)),
-    earliest: minuteOf(earliest) ?? 0,
-    latest: minuteOf(latest) ?? LATEST,
-  };
-};
+const readTask = (task: Loose): Task => fieldsOf(task, TASK)!;
 
 /** A block with its trips. */
 const whole = (block: Block): Span => ({
@@ -79,17 +76,13 @@ class Layer {
   /** What takes time already, by its start, and how long nothing may follow it. */
   private readonly taken: (Span & { rest: number; fixed: boolean })[] = [];
   private readonly window: Span;
+  private readonly gap: number | null;
 
-  constructor(
-    { window, busy }: Loose,
-    from: number | null,
-    private readonly gap: number | null,
-  ) {
+  constructor({ window, busy, gap }: Loose, from: number | null) {
     const { start, end } = record(window) ?? {};
-    const [day = { from: 0, to: 0 }] = readSpan(start, end);
-    this.window = { from: max(day.from, from ?? 0), to: day.to };
-    const spans = records(busy).flatMap((b) => readSpan(b.from, b.to));
-    for (const span of spans.sort((a, b) => a.from - b.from)) {
+    this.window = { from: max(minuteOf(start) ?? 0, from ?? 0), to: minuteOf(end) ?? 0 };
+    this.gap = positive(gap) ?? (gap === 0 ? 0 : null);
+    for (const span of readSpans(busy, SPAN).sort((a, b) => a.from - b.from)) {
       const last = this.taken.at(-1);
       if (last && span.from <= last.to) last.to = max(last.to, span.to);
       else this.taken.push({ ...span, rest: CHANGE_OVER, fixed: true });
@@ -126,50 +119,37 @@ class Layer {
   }
 
   /** Lays a task; gives the minutes that found no room. What is meant for later comes as late as there is room. */
-  lay(task: Required<PlaceTask>): number {
-    let left = task.minutes;
-    for (let { earliest } = task; left === task.minutes; earliest = max(0, earliest - HOUR)) {
-      left = task.travel > 0 ? this.layErrand(task, earliest) : this.laySittings(task, earliest);
-      if (!earliest) break;
-    }
-    return left;
-  }
-
-  private laySittings({ id, minutes, chunk, latest }: Required<PlaceTask>, earliest: number): number {
-    let left = minutes;
+  lay(task: Task): number {
+    let { minutes: left, earliest } = task;
     let after = earliest;
     while (left > 0) {
-      const sitting = this.sitting(left - chunk < CRUMB ? left : chunk, left, after, latest);
-      if (!sitting) break;
-      this.keep({ id, ...sitting, part: 0 });
-      left -= sitting.to - sitting.from;
-      after = sitting.to;
+      const next = this.next(task, left, after);
+      if (next) {
+        this.keep(next);
+        left -= next.to - next.from;
+        after = next.to;
+      } else if (earliest && left === task.minutes) after = earliest = max(0, earliest - HOUR);
+      else break;
     }
     return left;
   }
 
-  /** The errand and its trips are never parted. */
-  private layErrand({ id, minutes, travel, latest }: Required<PlaceTask>, earliest: number): number {
-    for (const gap of this.free(earliest - travel)) {
+  /**
+   * The next sitting: all of it where there is room first, or a part when both that and what stays over are worth
+   * beginning. An errand is done in one, and its trips are never parted from it.
+   */
+  private next({ id, chunk, travel, latest }: Task, left: number, after: number): Block | null {
+    const wanted = travel || left - chunk < CRUMB ? left : chunk;
+    const trips = travel ? { pre: travel, post: travel } : {};
+    for (const gap of this.free(after - travel)) {
       const from = upTo5(gap.from + travel);
-      const to = from + minutes;
-      if (to > latest) break;
-      if (!this.fits(gap, to + travel, minutes)) continue;
-      this.keep({ id, from, to, part: 0, pre: travel, post: travel });
-      return 0;
-    }
-    return minutes;
-  }
-
-  /** The first room for a sitting: all of it, or a part when both that and what stays over are worth beginning. */
-  private sitting(wanted: number, left: number, after: number, latest: number): Span | null {
-    for (const gap of this.free(after)) {
-      const from = upTo5(gap.from);
       const last = min(latest, from + wanted);
-      if (last === from + wanted && this.fits(gap, last, wanted)) return { from, to: last };
+      if (last === from + wanted && this.fits(gap, last + travel, wanted))
+        return { id, from, to: last, part: 0, ...trips };
       let part = floor((min(gap.to, last) - from) / 5) * 5;
       while (part >= SHORT_SITTING && !this.fits(gap, from + part, part)) part -= 5;
-      if (part >= SHORT_SITTING && left - part >= CRUMB) return { from, to: from + part };
+      if (!travel && part >= SHORT_SITTING && left - part >= CRUMB)
+        return { id, from, to: from + part, part: 0 };
     }
     return null;
   }
@@ -189,16 +169,14 @@ const counted = (blocks: Block[]): Block[] => {
 
 /** `blocks`: pieces that stand already. They are worked around, and aren't part of the answer. */
 export const placeDay = (day: Loose): Placed => {
-  const gap = finite(day.gap);
   const stand = readBlocks(day.blocks);
   const tasks = records(day.tasks)
     .map(readTask)
     .filter(({ id, minutes }) => id !== '' && minutes > 0);
-  const laid = (order: Required<PlaceTask>[]): Placed => {
-    const layer = new Layer(day, minuteOf(day.from), gap === null || gap < 0 ? null : gap);
+  const laid = (order: Task[]): Placed => {
+    const layer = new Layer(day, minuteOf(day.from));
     for (const block of stand) layer.keep(block);
-    const left = new Map(order.map((task) => [task, layer.lay(task)]));
-    const unplaced = tasks.map((task) => ({ id: task.id, minutes: left.get(task)! }));
+    const unplaced = order.map((task) => ({ id: task.id, minutes: layer.lay(task) }));
     return {
       blocks: counted(layer.blocks.slice(stand.length)),
       unplaced: unplaced.filter(({ minutes }) => minutes > 0),
@@ -207,34 +185,32 @@ export const placeDay = (day: Loose): Placed => {
   const first = laid(tasks);
   // What has to be done by an hour goes before what can still be done after it, when it would find no room otherwise.
   const lacks = new Set(first.unplaced.map(({ id }) => id));
-  const due = tasks.filter(({ id, latest }) => latest < LATEST && lacks.has(id));
-  if (!due.length) return first;
-  const urgent = tasks.filter(({ latest }) => latest < LATEST).sort((a, b) => a.latest - b.latest);
-  return laid([...urgent, ...tasks.filter(({ latest }) => latest === LATEST)]);
+  return tasks.some(({ id, latest }) => latest < LATEST && lacks.has(id))
+    ? laid(tasks.toSorted((a, b) => a.latest - b.latest))
+    : first;
 };
 
 export const reflowDay = (day: Loose): { blocks: Block[] } => {
   const cut = minuteOf(day.cut) ?? 0;
-  const layer = new Layer(day, max(cut, minuteOf(day.from) ?? 0), null);
+  const layer = new Layer(day, max(cut, minuteOf(day.from) ?? 0));
   const locked = new Set(list(day.locked).map(idText));
   const again = new Map<string, number>();
   for (const block of counted(readBlocks(day.blocks))) {
     if (locked.has(block.id) || whole(block).to <= cut) layer.keep(block);
     else again.set(block.id, (again.get(block.id) ?? 0) + block.to - block.from);
   }
-  const [chunk, travel, earliest, latest] = [day.chunks, day.travels, day.earliest, day.latest].map((by) => {
-    const known = new Map(Object.entries(record(by) ?? {}));
-    return (id: string) => known.get(id);
-  });
+  const [chunks, travels, earliest, latest] = [day.chunks, day.travels, day.earliest, day.latest].map(
+    tableOf,
+  );
   for (const [id, minutes] of again)
     layer.lay(
       readTask({
         id,
         minutes,
-        chunk: chunk!(id),
-        travel: travel!(id),
-        earliest: earliest!(id),
-        latest: latest!(id),
+        chunk: chunks!.get(id),
+        travel: travels!.get(id),
+        earliest: earliest!.get(id),
+        latest: latest!.get(id),
       }),
     );
   return { blocks: counted(layer.blocks) };

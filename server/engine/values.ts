@@ -22,6 +22,9 @@ export const records = (value: unknown, most?: number): Loose[] => {
   return list(value, most).filter((each): each is Loose => record(each) !== null);
 };
 
+/** What is kept under words that people choose: "constructor" is a word like any other. */
+export const tableOf = (value: unknown): Map<string, unknown> => new Map(Object.entries(record(value) ?? {}));
+
 export const text = (value: unknown, most = MOST_TEXT): string => {
   return typeof value === 'string' ? value.slice(0, most) : '';
 };
@@ -47,4 +50,18 @@ export const within = (value: number, least: number, most: number): number => {
 
 export const oneOf = <T extends string>(value: unknown, known: readonly T[]): T | null => {
   return known.find((each) => each === value) ?? null;
+};
+
+/** How each field of a record is read. Null is what isn't there. */
+export type Readers<T> = { [K in keyof T]-?: (value: unknown) => T[K] | null };
+
+/** A record with the fields that are there, and no others; null for what is no record. */
+export const fieldsOf = <T>(value: unknown, readers: Readers<T>): T | null => {
+  const given = record(value);
+  if (!given) return null;
+  const read = Object.entries<(value: unknown) => unknown>(readers).map(([name, reader]) => [
+    name,
+    reader(given[name]),
+  ]);
+  return Object.fromEntries(read.filter(([, field]) => field !== null)) as T;
 };

@@ -1,10 +1,11 @@
 // What hangs off fixed times and off other work: reminders to leave, follow-up work, and what a task waits for.
 
-import { CATS, CHECKPOINT_STATES, type CheckpointState } from '../constants.ts';
+import { CHECKPOINT_STATES, type CheckpointState } from '../constants.ts';
 import type { Ready } from '../context.ts';
 import { between, clockMinute, dayNumber, daysFrom, dayText, weekday } from '../days.ts';
 import type { FollowRule, Intent, TaskOut } from '../types.ts';
 import {
+  fieldsOf,
   finite,
   idText,
   type Loose,
@@ -13,12 +14,13 @@ import {
   min,
   oneOf,
   positive,
+  type Readers,
   record,
   records,
   round,
   text,
 } from '../values.ts';
-import { readIntent, readRecurrence, readRelation } from './intent.ts';
+import { INTENT, RELATION, readIntent, readRecurrence } from './intent.ts';
 import { daysOf } from './rhythm.ts';
 import { taskOf, todayOf, tripsOf } from './task.ts';
 
@@ -68,19 +70,17 @@ export const travelFor = (timetable: unknown[], first: unknown, last: unknown, c
     });
 };
 
+const RULE: Readers<FollowRule> = {
+  n: (n) => max(0, round(finite(n) ?? 0)),
+  side: RELATION.side,
+  days: RELATION.days,
+  title: INTENT.title,
+  cat: INTENT.cat,
+  minutes: (minutes) => positive(minutes) ?? 0,
+};
 const readRule = (value: unknown): FollowRule | null => {
-  const r = record(value) ?? {};
-  const rel = readRelation(r);
-  const title = text(r.title, 300).trim();
-  if (!rel || title === '') return null;
-  return {
-    n: max(0, round(finite(r.n) ?? 0)),
-    side: rel.side,
-    days: rel.days,
-    title,
-    cat: oneOf(r.cat, CATS) ?? 'Other',
-    minutes: positive(r.minutes) ?? 0,
-  };
+  const rule = fieldsOf(value, RULE);
+  return rule?.side && rule.title ? rule : null;
 };
 
 /** "Read the paper, the day before each one" as a rule that its occurrences carry. */
@@ -149,19 +149,15 @@ export interface Blocker {
  * ever lift it.
  */
 export const blockedBy = (task: unknown, tasks: unknown[], checkpoints: unknown[]): Blocker | null => {
-  const byId = (rows: unknown[]) => new Map(records(rows).map((row) => [idText(row.id), row]));
-  const [work, points] = [byId(tasks), byId(checkpoints)];
   for (const wait of records(record(task)?.dependsOn)) {
     const ref = idText(wait.ref);
-    if (ref === '') continue;
-    const other = work.get(ref);
-    if (other && other.status !== 'done') {
+    const named = (rows: unknown[]) => records(rows).find(({ id }) => ref !== '' && idText(id) === ref);
+    const other = named(tasks);
+    if (other && other.status !== 'done')
       return { code: 'task', person: '', label: text(wait.label, 90) || text(other.name, 300) };
-    }
-    const point = points.get(ref);
-    if (point && (point.status === 'pending' || point.status === 'delayed')) {
+    const point = named(checkpoints);
+    if (point?.status === 'pending' || point?.status === 'delayed')
       return { code: 'checkpoint', person: text(point.person, 90), label: text(point.deliverable, 90) };
-    }
   }
   return null;
 };

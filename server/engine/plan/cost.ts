@@ -5,7 +5,7 @@ import { dayNumber } from '../days.ts';
 import { singular } from '../intent/phrases.ts';
 import { COUNTED } from '../intent/vocabulary.en.ts';
 import type { Intent, Requirement } from '../types.ts';
-import { max, min, round } from '../values.ts';
+import { max, min, positive, round } from '../values.ts';
 import { readIntent } from './intent.ts';
 import { todayOf } from './task.ts';
 
@@ -15,7 +15,8 @@ const SMALL_ACT_MIN = 10;
 /** Minutes for one counted thing: what finished work has shown, else the usual length; null when neither is known. */
 const minutesOfOne = (unit: string, context: Ready): number | null => {
   const said = unit.trim().toLowerCase();
-  if (Object.hasOwn(context.unitTable, said)) return context.unitTable[said]!;
+  const shown = positive(context.unitTable.get(said));
+  if (shown) return shown;
   // "Past papers" are known better than "papers", and "long chapters" as chapters.
   const words = said.split(/\s+/);
   words.push(singular(words.pop()!));

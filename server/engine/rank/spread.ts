@@ -12,8 +12,8 @@ import {
   max,
   min,
   positive,
-  record,
   records,
+  tableOf,
   within,
 } from '../values.ts';
 
@@ -55,7 +55,7 @@ export const spread = (request: Loose): Spread | null => {
   ];
   if (tasks.length === 0) return null;
   tasks.sort((a, b) => a.deadline - b.deadline || a.created - b.created || (a.id < b.id ? -1 : 1));
-  const caps = request.caps ? new Map(Object.entries(record(request.caps) ?? {})) : null;
+  const caps = request.caps ? tableOf(request.caps) : null;
   const room = Array.from({ length: min(MOST_DAYS, tasks.at(-1)!.deadline + 1) }, (_, day) =>
     caps ? max(0, finite(caps.get(dayText(today + day))) ?? 0) : USUAL_ROOM,
   );
