@@ -1,7 +1,7 @@
 // Work with a deadline, spread over the days before it: a plan that holds is left alone, the rest is dealt out
 // at an even pace, and what has no room is said rather than dropped.
 
-import { dayNumber, dayText } from '../days.ts';
+import { dayNumber, daysFrom, dayText } from '../days.ts';
 import type { Spread } from '../types.ts';
 import {
   ceil,
@@ -46,26 +46,20 @@ const readTask = (t: Loose, today: number) => {
 export const spread = (request: Loose): Spread | null => {
   const today = dayNumber(request.today);
   if (today === null) return null;
-  const tasks = [
-    ...new Map(
-      records(request.tasks)
-        .flatMap((t) => readTask(t, today))
-        .map((t) => [t.id, t]),
-    ).values(),
-  ];
+  const tasks = records(request.tasks)
+    .flatMap((t) => readTask(t, today))
+    .sort((a, b) => a.deadline - b.deadline || a.created - b.created || (a.id < b.id ? -1 : 1));
   if (tasks.length === 0) return null;
-  tasks.sort((a, b) => a.deadline - b.deadline || a.created - b.created || (a.id < b.id ? -1 : 1));
-  const caps = request.caps ? tableOf(request.caps) : null;
+  const caps = tableOf(request.caps);
   const room = Array.from({ length: min(MOST_DAYS, tasks.at(-1)!.deadline + 1) }, (_, day) =>
-    caps ? max(0, finite(caps.get(dayText(today + day))) ?? 0) : USUAL_ROOM,
+    max(0, finite(caps.get(dayText(today + day))) ?? USUAL_ROOM),
   );
 
   const load = room.map(() => 0);
   const risks: Spread['risks'] = [];
-  const byDeadline = new Map<number, Task[]>(tasks.map((t) => [t.deadline, []]));
-  for (const task of tasks) byDeadline.get(task.deadline)!.push(task);
-  for (const [last, same] of byDeadline) {
+  for (const last of new Set(tasks.map((t) => t.deadline))) {
     const days = min(room.length, max(1, last));
+    const same = tasks.filter((t) => t.deadline === last);
     const short = spreadOne(same, last, days, room, load);
     if (short.ids.length > 0) risks.push({ deadline: dayText(today + last), days, ...short });
   }
@@ -87,68 +81,60 @@ const spreadOne = (
   load: number[],
 ): { shortfallMin: number; ids: string[] } => {
   const used = room.map(() => 0);
-  const working = room.flatMap((r, day) => (day < days && r > 0 ? [day] : []));
+  const daysWithRoom = (): number[] => daysFrom(0, days - 1).filter((day) => room[day]! > 0);
+  const working = daysWithRoom();
   const total = tasks.reduce((sum, t) => sum + t.owed, 0);
   const pace = (PACE * total) / max(1, working.length);
-  const take = (task: Task, day: number, minutes: number): void => {
-    room[day]! -= minutes;
-    used[day]! += minutes;
-    task.day ??= day;
-  };
 
-  /** What the days from one on take of a task, at most `share` each, and what is left of it then. */
-  const dealt = (task: Task, from: number, share: number, to = from + 1) => {
+  /** Lays a task over some days, so much on each. Gives what found no room; where it may not `lack` any, nothing is laid then. */
+  const lay = (task: Task, from: number, to: number, most: number, lack = false): number => {
     let left = task.owed;
     const parts = room.slice(from, to).map((free) => {
-      const minutes = min(left, share, free);
+      const minutes = min(left, most, free);
       left -= minutes;
       return minutes;
     });
-    const lay = (): void => {
-      for (const [i, minutes] of parts.entries()) if (minutes > 0) take(task, from + i, minutes);
-    };
-    return { left, lay };
+    if (left > 0 && !lack) return left;
+    for (const [i, minutes] of parts.entries()) {
+      room[from + i]! -= minutes;
+      used[from + i]! += minutes;
+      if (minutes > 0) task.day ??= from + i;
+    }
+    return left;
   };
   /** All of a task from a day on. Only long work is parted. */
-  const whole = (task: Task, from: number) => {
-    const some = min(task.share, task.owed);
-    if (some === task.owed && room[from]! < some) return null;
-    const { left, lay } = dealt(task, from, some, some < task.owed ? days : undefined);
-    return left > 0 ? null : lay;
-  };
+  const fits = (task: Task, from: number): boolean =>
+    lay(task, from, task.share < task.owed ? days : from + 1, task.share) === 0;
 
   // What somebody left to the day it is due stays there too.
-  for (const t of tasks) if (t.planned > 0 && t.planned <= last) whole(t, t.planned)?.();
+  for (const t of tasks) if (t.planned > 0 && t.planned <= last) fits(t, t.planned);
   const short = { shortfallMin: 0, ids: [] as string[] };
-  const before = Array.from({ length: days }, (_, day) => day);
   let sooner = 0; // minutes of what comes before it
   for (const task of tasks) {
     const some = min(task.share, task.owed);
-    const parted = some < task.owed;
     // Its place in the row: the first days aren't filled while the later ones stay empty.
-    const from = parted ? 0 : (working[floor((sooner * working.length) / total)] ?? 0);
+    const from = some < task.owed ? 0 : (working[floor((sooner * working.length) / total)] ?? 0);
     sooner += task.owed;
-    if (task.day === null) {
-      const holds = (day: number): boolean => room[day]! > 0 && whole(task, day) !== null;
-      const calm = (day: number): boolean => (used[day] === 0 || used[day]! + some <= pace) && holds(day);
-      const day = before.find((d) => d >= from && calm(d)) ?? before.find(calm) ?? before.find(holds);
-      if (day !== undefined) whole(task, day)!();
-      else {
-        // Longer than there is room for: it begins on the first day with any and runs on.
-        const { left, lay } = dealt(task, 0, task.owed, days);
-        lay();
-        if (left > 0) {
-          short.ids.push(task.id);
-          short.shortfallMin += left;
-        }
-        // One sitting has a day all the same: its own, or the one with the least. Without any room it stays where it is.
-        const own = within(task.planned, 0, days - 1);
-        const least = min(...working.map((d) => load[d]!));
-        if (!working.length) task.day = own;
-        else if (!parted)
-          task.day =
-            working.find((d) => d === own && load[d] === least) ?? working.find((d) => load[d] === least)!;
+    const isCalm = (day: number): boolean => used[day] === 0 || used[day]! + some <= pace;
+    const open = daysWithRoom();
+    const isLaid =
+      task.day !== null ||
+      open.some((day) => day >= from && isCalm(day) && fits(task, day)) ||
+      open.some((day) => isCalm(day) && fits(task, day)) ||
+      open.some((day) => fits(task, day));
+    if (!isLaid) {
+      // Longer than there is room for: it begins on the first day with any and runs on.
+      const left = lay(task, 0, days, task.owed, true);
+      if (left > 0) {
+        short.ids.push(task.id);
+        short.shortfallMin += left;
       }
+      // One sitting has a day all the same: its own, or the one with the least. Without any room it stays where it is.
+      const own = within(task.planned, 0, days - 1);
+      const [least = own] = working.toSorted(
+        (a, b) => load[a]! - load[b]! || Number(b === own) - Number(a === own),
+      );
+      if (some === task.owed || task.day === null) task.day = least;
     }
     load[task.day!]! += some;
   }
