@@ -11,19 +11,14 @@ import { holds, is, singular } from '../intent/phrases.ts';
 import { saidBy } from '../intent/tokens.ts';
 import { type Time, time } from '../intent/values.ts';
 import { DAYS } from '../intent/words.en.ts';
-import type { Known, KnownOp } from '../types.ts';
+import type { Known, KnownOp, Op } from '../types.ts';
 import { max, min } from '../values.ts';
 import { askedOf, PARTS, partOf, tell, wholeDay } from './asked.ts';
 import type { Clause } from './clause.ts';
 
-/** "Don't cancel the dentist": it stays. */
+/** "Don't cancel the dentist" */
 const DENIED =
   /\b(not|never|don'?t|won'?t|didn'?t|haven'?t) ((want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss|forget)/;
-/** Which half of the day its name says. */
-const HALVES: [part: RegExp, from: number][] = [
-  [/morning|before lunch/, 0],
-  [/evening|night|afternoon|after/, 720],
-];
 /** "Sunday instead, 11": an hour without any word that says so. */
 function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
   for (let i = to - 1; i >= from; i--) {
@@ -60,12 +55,22 @@ const MORE =
   /\b(another|extra|add|on top)\b|\b(hours?|minutes?|half) (more|extra|longer)\b(?! like)|\bmore (hours?|minutes?)\b/;
 /** How a remark is answered. */
 export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
+/** "Can't do it tomorrow morning", but not "report Friday morning, I can't today" or "not ready till Friday afternoon". */
+const UNABLE = /^(?:\S+ ){0,4}(?:not|cannot|\w+n't|(?:ca|do|wo|is|did|have)nt)\b(?!.*(?:[,.]|\buntil\b))/;
+/** What is said of a thing that stays as it is all the same. */
+const STAYS: [wishes: RegExp, said: RegExp][] = [
+  [/gone|put|notnow/, DENIED],
+  // "I might skip the gym", "not feeling it but I'll go anyway": not yet
+  [/notnow|gone/, /\b(?:might|maybe|perhaps|thinking (?:of|about)|anyway|nearly|almost)\b/],
+  // "The dentist went fine last time", "gran's line was engaged, I'll try again", "the essay is almost done"
+  [/done/, /\b(?:last (?:time|week|month|year)|engaged|try again|almost|nearly|not quite)\b|^i forgot the\b/],
+  // "Havent taken my meds"
+  [/done/, UNABLE],
+];
+
 /** What is in the evening anyway stays at its hour. */
 const within = (at: string | undefined, [from, to]: readonly [string, string]): boolean =>
   !!at && at >= from && at <= to;
-/** "Can't do it tomorrow morning", but not "report Friday morning, I can't today" or "not ready till Friday afternoon". */
-const UNABLE =
-  /^(?:\S+ ){0,4}(?:not|cannot|\w+n't|(?:ca|do|wo|is|did|have)nt)\b(?!.*(?:[,.]|\b(?:un)?till?\b))/;
 const NOT =
   /\b(?:not?|nah|never|cannot|can'?t|\w+n't|(?:ca|do|wo|is|did)nt|skip\w*|off|later|wait|leave|postpone|forget|miss\w*|tired|too)\b/;
 /** Asks for something to be done about a day. */
@@ -94,7 +99,7 @@ const boughtOf = (s: string, items: readonly string[], all: boolean): string[] =
 };
 
 export interface Made {
-  op: KnownOp;
+  op: Op;
   /** A new name. */
   title?: string;
 }
@@ -125,7 +130,7 @@ function changesIn(
   line: Line,
   /** What stands behind "after" or "before". */
   anchor?: Known,
-): KnownOp[] | null {
+): Op[] | null {
   const { s, when } = c;
   const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
   const first = known[things[0]?.[0] ?? -1];
@@ -134,9 +139,9 @@ function changesIn(
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
   // "Slides won't take 4 hours, more like 1"
   const like = /more like (\d+)$/.exec(s)?.[1];
-  const hours = /\b(?:another|extra|one more) (half )?(?:an )?hour\b/.exec(s);
+  const another = /\b(?:another|extra|one more) (half )?(?:an )?hour\b/.exec(s);
   const size =
-    like && c.size && c.size > 59 ? +like * 60 : (c.size ?? (hours ? (hours[1] ? 30 : 60) : undefined));
+    like && c.size && c.size > 59 ? +like * 60 : (c.size ?? (another ? (another[1] ? 30 : 60) : undefined));
   // "Tuesday", said on one, with the hour still to come
   const soon = when.time ? minuteOf(when.time, facts, true) : (clockMinute(PARTS[partOf(s) ?? '']?.[1]) ?? 0);
   if (when.named && when.day === m.today + 7 && !m.far && soon > (m.now ?? 1440))
@@ -164,30 +169,26 @@ function changesIn(
   const isMoved = /\b(?:moved?|changed?|pushed?|put|brought) (?:\S+ )?from\b/.test(s);
   const whole =
     !isMoved && when.from && when.time && when.from !== when.time && !when.till && !isOld(when.from);
-  const [starts, ends] = !hour
+  const [from, till] = whole ? [when.from!, when.time] : [hour, when.till];
+  const [starts = 0, ends] = !from
     ? []
-    : whole
-      ? rangeOf(when.from!, when.time!, facts, isToday)
-      : when.till
-        ? rangeOf(hour, when.till, facts, isToday)
-        : [minuteOf(hour, facts, isToday)];
-  // "Saturday 4 to 12", where it begins at 16:00
-  const late = ends !== undefined && !hour!.sure && starts! + 720 === stood ? 720 : 0;
-  const [from, to] = [starts && starts + late, ends && ends + late];
-  // Dinner at seven is moved to eight in the evening
-  const far = from !== undefined && stood !== null && Math.abs(from - stood) >= 600;
-  const half = HALVES.find(([said]) => part && said.test(part))?.[1];
-  const minute =
-    from === undefined || hour!.sure || when.till
-      ? from
-      : half === undefined
-        ? from + (far ? 720 : 0)
-        : (from % 720) + half;
-  const at = minute === undefined ? undefined : clockText(minute % 1440);
+    : till
+      ? rangeOf(from, till, facts, isToday)
+      : [minuteOf(from, facts, isToday)];
+  const hours = PARTS[part ?? ''];
+  // "Six in the evening"; and dinner at seven is moved to eight in the evening, "4 to 12" begins at 16:00 as before
+  const isOtherHalf =
+    !from?.sure &&
+    (hours && !till
+      ? hours[0] < '12:00' !== starts < 720
+      : stood !== null && Math.abs(starts - stood) >= 600);
+  const minute = (starts + (isOtherHalf ? 720 : 0)) % 1440;
+  const at = hour && clockText(minute);
+  const to = ends && ends + minute - starts;
   const each = (
     action: KnownOp['action'] | ((thing: Known) => KnownOp['action']),
     more: object = {},
-  ): KnownOp[] | null =>
+  ): Op[] | null =>
     things.length
       ? things.map(
           (of) =>
@@ -202,7 +203,7 @@ function changesIn(
   const on = onDay ? { day: dayText(onDay) } : {};
   const ever = c.weekly || holds(line.s, EVER);
   const all = holds(s, 'all|every|each|both') ? { all: true } : {};
-  if (DENIED.test(s) && /gone|put|notnow/.test(wish) && things.length) return each('stay');
+  if (first && STAYS.some(([wishes, said]) => wishes.test(wish) && said.test(s))) return each('stay');
 
   if (/done|got/.test(wish)) {
     const except = holds(s, 'except|apart from|but not|without|everything|it all');
@@ -303,34 +304,14 @@ function changesIn(
     return each('put', { on: dayText(when.day), date: dayText(when.day), ...(at && { start: at }) });
   // "Bump grandma to the weekend"
   if (wish === 'due' && c.says.has('move') && !holds(s, 'due|deadline|by|extended|extension')) wish = 'put';
-  // "The dentist went fine last time", "gran's line was engaged, I'll try again"
-  if (wish === 'done' && /\blast (?:time|week|month|year)\b|\bengaged\b|\btry again\b/.test(s))
-    return each('stay');
-  // "I might skip the gym", "not feeling it but I'll go anyway": not yet
-  if (
-    /notnow|gone/.test(wish) &&
-    first &&
-    /\b(?:might|maybe|perhaps|thinking (?:of|about)|anyway|nearly|almost)\b/.test(s)
-  )
-    return each('stay');
   // "Didn't do the kitchen yesterday either", "skipped the gym yesterday": today's is another
   if (/notnow|gone/.test(wish) && holds(s, 'yesterday') && !day) return each('stay');
-  // "Not doing the slides till the weekend"
-  if (
-    /notnow|gone/.test(wish) &&
-    first?.sort === 'task' &&
-    day! > m.today &&
-    /\b(?:(?:un)?till?|by)\b/.test(s)
-  )
-    return each('put', { date: dayText(day!) });
-  // "Rent I'll do tonight", "can't do the kitchen today, Saturday", "drop the bike off Friday, not Saturday": that is when
-  if (
-    /notnow|gone/.test(wish) &&
-    first?.sort === 'task' &&
-    day &&
-    day !== dayNumber(first.day) &&
-    (when.on ? when.on !== day : wish === 'notnow' && !NOT.test(s))
-  )
+  // "Not doing the slides till the weekend", "rent I'll do tonight", "can't do the kitchen today, Saturday",
+  // "drop the bike off Friday, not Saturday": that is when
+  const isThen =
+    (day! > m.today && holds(s, 'until|by')) ||
+    (when.on ? when.on !== day : wish === 'notnow' && !NOT.test(s));
+  if (/notnow|gone/.test(wish) && first?.sort === 'task' && day && day !== dayNumber(first.day) && isThen)
     return each('put', { date: dayText(day) });
   // "My shift has been extended until 11"
   if (/due|size/.test(wish) && attended && at && !size) wish = 'put';
@@ -340,31 +321,27 @@ function changesIn(
     first?.sort === 'task' &&
     holds(s, 'today|tonight') &&
     !SPENT.test(s.replace(/\b(?:not|no|can'?t|\w+n't)\b.*\bmore\b|\bmore not\b/, ''));
+  if (sittingToday && /some|size/.test(wish)) return each('size', { total: 0, sitting: size });
   switch (wish) {
     case 'done':
       // "Grandma passed away"
       if (/\b(?:died|passed away)\b/.test(s)) return [tell('talk')];
-      // "Havent taken my meds" and "I forgot the rent" tick nothing
-      if (UNABLE.test(s) || /^i forgot the\b/.test(s)) return each('stay');
       // "Took all my pills" and "ran out of meds" are ticked nowhere
       if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle|out'))
         return null;
-      // "The essay is almost done"
-      if (/\b(?:almost|nearly|not quite)\b/.test(s)) return each('stay');
       // "Mum called": she did
       if (/(?<! (?:the|is|was)) (called|rang|phoned|texted)(?: me(?: back)?)?$/.test(s)) return null;
       // "Just got in, work done": what begins tonight isn't over yet
       if (first?.sort === 'event' && first.at && stands === m.today && stood! > (m.now ?? 1440) + 360)
         return [tell('glad')];
-      // "Dropped the bike off, it's ready Tuesday", but "paid the rent on Monday" is over
       // "The rent is half paid"
       if (first?.sort === 'task' && / half (?!an?\b|\d|hour|past)/.test(` ${s} `))
         return each('done', { part: 0.5 });
+      // "Dropped the bike off, it's ready Tuesday", but "paid the rent on Monday" is over
       return day! > m.today && !attended && first && /,|\bit'?s\b/.test(s)
         ? [...each('done')!, tell('left')]
         : each('done');
     case 'some': {
-      if (sittingToday) return each('size', { total: 0, sitting: size });
       // "An hour on the essay", and nothing that says it was
       if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
       const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
@@ -378,8 +355,7 @@ function changesIn(
     }
     case 'put': {
       // "The gym closes at 9": so it does, and nothing moves
-      if (at && /\b(?:closes|opens|is open|are open|is closed from)\b/.test(s))
-        return [{ action: 'tell', about: 'left', keys: [] }];
+      if (at && /\b(?:closes|opens|is open|are open|is closed from)\b/.test(s)) return [tell('left')];
       if (c.sizes > 1 && !when.time) return null; // "2 hours today, 3 tomorrow"
       // "Move it to Friday", and nothing was spoken of
       if (!first)
@@ -409,20 +385,20 @@ function changesIn(
         at &&
         holds(
           s,
-          '(ends?|finish(es)?( (in |with )?(the |my )?\\w+)?|over|until|till?)( at)? (\\d\\S*|half|quarter|noon|midnight)',
+          '(ends?|finish(es)?( (in |with )?(the |my )?\\w+)?|over|until)( at)? (\\d\\S*|half|quarter|noon|midnight)',
         );
       // A shift from four until eleven ends at night
-      const night = over && !hour!.sure && minute! <= (stood ?? 0) ? 720 : 0;
+      const night = over && !hour!.sure && minute <= (stood ?? 0) ? 720 : 0;
       // "Work on the essay until 11 tonight": it doesn't begin then
       // "Taxes before six" neither, but "mum isn't reachable before 7" tells when she is
-      const limit = NOT.test(s) ? 'until|till?' : 'until|till?|before|by';
+      const limit = NOT.test(s) ? 'until' : 'until|before|by';
       const open = !attended && !when.till && holds(s, `(${limit}) (\\d\\S*|noon|midnight)`);
       if (open && at && !day) return each('first');
       const start =
         !at || open
           ? {}
           : over
-            ? { till: endText((minute! + night) % 1440) }
+            ? { till: endText((minute + night) % 1440) }
             : { start: at, ...(to && { till: endText(to % 1440) }) };
       // "Gym only Monday and Friday now", "yoga is on Wednesdays now"
       const named = line.t
@@ -451,21 +427,20 @@ function changesIn(
         const days = named.map(({ w }) => dayText(m.today + ((DAYS.get(w)! - weekday(m.today) + 7) % 7)));
         return each('put', { days, ...(isNext && { from: dayText(mondayOf(m.today) + 7) }), ...start });
       }
-      if (!day && !at && !part) {
+      if (!day && !at && !hours) {
         if (attended) return each('put');
         // "Papers first, then food": what stands there today stays
         return each(holds(s, LATER) ? 'away' : ({ day }) => (day === dayText(m.today) ? 'stay' : 'first'));
       }
       // "Gym after work", and that is where it stands
-      if (!day && !at && !when.on && part && PARTS[part] && within(first.at, PARTS[part]))
-        return each('stay');
+      if (!day && !at && !when.on && hours && within(first.at, hours)) return each('stay');
       const again = holds(s, 'missed') && when.on;
       return each('put', {
         ...(attended && holds(s, 'this (week|time)') && first.day && { on: first.day }),
         ...(when.on && { on: dayText(when.on) }),
         ...(day && !(attended && last !== day) && { date: dayText(day) }),
         ...start,
-        ...(!at && part && PARTS[part] && !within(first.at, PARTS[part]) && { after: PARTS[part][0] }),
+        ...(!at && hours && !within(first.at, hours) && { after: hours[0] }),
         ...(ever && { all: true }),
         ...(again && { again: true }),
       });
@@ -495,7 +470,7 @@ function changesIn(
       );
     case 'gone': {
       // "Football is cancelled until November"
-      const back = attended && day! > m.today && /\b(?:(?:un)?till?|by)\b/.test(s);
+      const back = attended && day! > m.today && /\b(?:until|by)\b/.test(s);
       const days = back
         ? { day: dayText(m.today), last: dayText(day! - 1) }
         : { ...on, ...(last !== day && { last: dayText(last!) }) };
@@ -511,10 +486,9 @@ function changesIn(
     }
     case 'due':
       // "Kant on the 11th of February" may well be another thing
-      if (last && last > stands + 30 && !c.says.has('due') && !holds(s, 'by|until|till?|before')) return null;
+      if (last && last > stands + 30 && !c.says.has('due') && !holds(s, 'by|until|before')) return null;
       return last && !attended ? each('dueOn', { deadline: dayText(last) }) : null;
     case 'size': {
-      if (sittingToday) return each('size', { total: 0, sitting: size });
       const off = c.says.has('off') || holds(s, 'less|shorter');
       // "Only 2 more hours" are all that is left
       const more = off || (MORE.test(s) && !holds(s, 'only|just'));
@@ -534,47 +508,35 @@ function changesIn(
     case 'got':
       return null;
     case 'away': {
-      // "My boss is on holiday until Monday"
-      if (OTHERS_OFF.test(s)) return [{ action: 'tell', about: 'noted', keys: [] }];
-      // "Back in an hour", "staying home today": no day off
+      // "My boss is on holiday until Monday", "back in an hour", "staying home today": no day off
       if (
+        OTHERS_OFF.test(s) ||
         /\bback in (?:an?|half|\d)/.test(s) ||
         (/\b(?:stay|staying|be|am|i'm) (?:at )?home\b/.test(s) && !OFF_WORK.test(s))
       )
-        return [{ action: 'tell', about: 'noted', keys: [] }];
+        return [tell('noted')];
       // "Leaving in an hour" gives away no whole day
       if (!at && /\bin (?:an?|half an?|\d+) (?:hours?|minutes?)\b/.test(s)) return null;
       // "Off after the dentist", "half a day off" and "between 12 and 2 I can't" leave some of it
       if (
         when.till ||
         (!at &&
-          /^(?:and )?then\b(?!.*\b(?:un)?till?\b)|\bafter\b|\bbetween \d|\bhalf (?:an? |the |of the )?day\b/.test(
-            s,
-          ))
+          /^(?:and )?then\b(?!.*\buntil\b)|\bafter\b|\bbetween \d|\bhalf (?:an? |the |of the )?day\b/.test(s))
       )
         return null;
+      const then = dayText(onDay ?? m.today);
+      const starting = (start: string): Op[] => [{ action: 'dayStart', day: then, start }];
+      const ending = (end: string): Op[] => [{ action: 'dayEnd', day: then, end }];
       // "Working till 8", "leaving at one": a part of the day
       if (at) {
-        const then = dayText(day ?? when.on ?? m.today);
         // "I'm free from three", "I can work until nine"
         const isHere = /\b(?:free|available|can)\b(?!')/.test(s) && !/\bnot\b/.test(s);
-        const early =
-          holds(s, 'before|back|home|starts?|up') || (isHere ? !!when.from : holds(s, 'until|till?'));
-        const op = early
-          ? { action: 'dayStart', day: then, start: at }
-          : { action: 'dayEnd', day: then, end: at };
-        return [op as unknown as KnownOp];
+        const early = holds(s, 'before|back|home|starts?|up') || (isHere ? !!when.from : holds(s, 'until'));
+        return early ? starting(at) : ending(at);
       }
       // "Not around tomorrow morning": the rest of that day stays
-      const [since, until] = (!when.by && (last ?? day) === day && PARTS[part ?? '']) || [];
-      if (since && until && !/\b(?:sick|ill|poorly|fever|since|all)\b/.test(s)) {
-        const then = dayText(day ?? when.on ?? m.today);
-        return [
-          (part === 'morning'
-            ? { action: 'dayStart', day: then, start: until }
-            : { action: 'dayEnd', day: then, end: since }) as unknown as KnownOp,
-        ];
-      }
+      if (hours && !when.by && last === day && !/\b(?:sick|ill|poorly|fever|since|all)\b/.test(s))
+        return part === 'morning' ? starting(hours[1]) : ending(hours[0]);
       // "Home Friday to Monday", "in bed till Saturday", "two weeks from Saturday"
       const days = [holds(s, 'instead') ? day : when.on, day, last, when.ends].filter(
         (one) => one !== undefined,
@@ -586,7 +548,7 @@ function changesIn(
       const ends = isNext ? named + 7 : named;
       const starts = isNext
         ? monday
-        : days.length && (min(...days) < ends || !/\b(?:(?:un)?till?|by)\b/.test(s))
+        : days.length && (min(...days) < ends || !/\b(?:until|by)\b/.test(s))
           ? min(...days)
           : m.today;
       // "Tuesday and Thursday": these two, and none between them
@@ -620,7 +582,7 @@ function changesIn(
       ];
     }
     case 'less': {
-      if (/\bas (?:it|they) (?:is|are)\b/.test(s)) return [{ action: 'tell', about: 'noted', keys: [] }];
+      if (/\bas (?:it|they) (?:is|are)\b/.test(s)) return [tell('noted')];
       // "Everything is too much today": how it is, and nothing is asked for
       if (!ASKED.test(s)) return [tell('talk')];
       const whole = wholeDay(c, things.flatMap(keysOf), m);
