@@ -98,33 +98,18 @@ const boughtOf = (s: string, items: readonly string[], all: boolean): string[] =
   });
 };
 
-export interface Made {
-  op: Op;
-  /** A new name. */
-  title?: string;
-}
+/** "It's chapter 5, not 4": the name as it is now. */
+export const renamedIn = (said: string, { name }: Known): string | undefined => {
+  const [, now, was] = /(\d+) not (\d+)/.exec(said) ?? [];
+  return now && name.split(' ').includes(was!) ? name.replace(was!, now) : undefined;
+};
 
 /** The changes that a piece asks for. Null when it doesn't say enough, and its words stay with the person. */
-export function meant(...said: Parameters<typeof changesIn>): Made[] | null {
-  const [, { s }, things, known] = said;
-  // "It's chapter 5, not 4"
-  const renamed = /(\d+) not (\d+)/.exec(s);
-  const name = known[things[0]?.[0] ?? -1]?.name;
-  const old = renamed && name?.split(' ').find((word) => word.toLowerCase() === renamed[2]);
-  if (old)
-    return [
-      {
-        op: { action: 'call', keys: things[0]!.map((i) => known[i]!.key) },
-        title: name!.replace(old, renamed[1]!),
-      },
-    ];
-  return changesIn(...said)?.map((op) => ({ op })) ?? null;
-}
-
-function changesIn(
+export function meant(
   wish: Wish,
   c: Clause,
-  things: readonly (readonly number[])[],
+  /** What it is about, each with all that it could be. */
+  things: readonly (readonly Known[])[],
   known: readonly Known[],
   m: Moment,
   line: Line,
@@ -132,8 +117,9 @@ function changesIn(
   anchor?: Known,
 ): Op[] | null {
   const { s, when } = c;
-  const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
-  const first = known[things[0]?.[0] ?? -1];
+  const keysOf = (of: readonly Known[]): string[] => of.map(({ key }) => key);
+  const keys = things.flatMap(keysOf);
+  const [first] = things[0] ?? [];
   const attended = first?.sort === 'event' || first?.sort === 'week';
   const facts = factsOf(line, m, m.now);
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
@@ -193,7 +179,7 @@ function changesIn(
       ? things.map(
           (of) =>
             ({
-              action: typeof action === 'string' ? action : action(known[of[0]!]!),
+              action: typeof action === 'string' ? action : action(of[0]!),
               keys: keysOf(of),
               ...more,
             }) as KnownOp,
@@ -222,7 +208,7 @@ function changesIn(
           dayNumber(one.day) === m.today &&
           // An essay for next week isn't finished by that
           (dayNumber(one.due) ?? 0) <= m.today &&
-          !things.some((of) => known[of[0]!] === one),
+          !keys.includes(one.key),
       );
       return others.length ? others.map(({ key }) => ({ action: 'done', keys: [key] })) : each('stay');
     }
@@ -231,10 +217,8 @@ function changesIn(
         ? (known.find(has) ?? known.find(({ items = [] }) => except && items.length))
         : undefined;
     // "Groceries done, forgot the eggs though": not the eggs
-    const forgot =
-      first?.items?.length && holds(s, 'forgot|no|without|except') && boughtOf(s, first.items, true);
-    if (forgot && forgot.length < first.items!.length)
-      return [{ action: 'got', keys: [first.key], items: forgot }];
+    const forgot = first?.items && holds(s, 'forgot|no|without|except') && boughtOf(s, first.items, true);
+    if (forgot && forgot.length < first.items!.length) return each('got', { items: forgot });
     if (list) {
       // "Oat milk, not milk. And coffee"
       const [, wanted, old, more = ''] =
@@ -253,14 +237,14 @@ function changesIn(
           },
         ];
       const items = boughtOf(s, list.items!, except);
-      return items.length
-        ? [{ action: 'got', keys: [list.key], items }]
-        : [{ action: 'stay', keys: [list.key] }];
+      return [
+        items.length ? { action: 'got', keys: [list.key], items } : { action: 'stay', keys: [list.key] },
+      ];
     }
   }
   // "Swap gym and football": each takes the other's place
   if (things.length === 2 && holds(s, 'swap|switch') && !holds(s, 'to|with|on')) {
-    const [one, other] = things.map((of) => known[of[0]!]!) as [Known, Known];
+    const [one, other] = things.map(([one]) => one) as [Known, Known];
     if (one.day === other.day && !one.at && !other.at)
       return [{ action: 'first', keys: [one.key, other.key], swap: true }];
     const to = ({ key }: Known, { day, at }: Known): KnownOp => ({
@@ -280,7 +264,7 @@ function changesIn(
   if (first?.sort === 'task' && lesson && !first.name.toLowerCase().includes(lesson)) return null;
   // "Push everything but the essay to Friday"
   if (/gone|notnow|put/.test(wish)) {
-    const whole = wholeDay(c, things.flatMap(keysOf), m);
+    const whole = wholeDay(c, keys, m);
     if (whole) return [whole];
   }
   // "Dinner with Ana is at the Thai place": where it is belongs to the person's own words
@@ -454,20 +438,10 @@ function changesIn(
         !holds(s, 'not today')
       )
         return each('stay');
-      return (
-        (things.length &&
-          things.flatMap((of) => {
-            const { sort } = known[of[0]!]!;
-            const keys = keysOf(of);
-            return /task|goal/.test(sort)
-              ? { action: 'away' as const, keys, ...on }
-              : // "They'll call back": there is no other day yet
-                sort === 'event' && !/'?ll (?:call|ring|phone|text|e?mail|let)\b/.test(s)
-                ? { action: 'put' as const, keys }
-                : { action: 'miss' as const, keys, ...on };
-          })) ||
-        null
-      );
+      // Another day is asked for, but "they'll call back" when there is one
+      if (first?.sort === 'event' && !/'?ll (?:call|ring|phone|text|e?mail|let)\b/.test(s))
+        return each('put');
+      return each(({ sort }) => (/task|goal/.test(sort) ? 'away' : 'miss'), on);
     case 'gone': {
       // "Football is cancelled until November"
       const back = attended && day! > m.today && /\b(?:until|by)\b/.test(s);
@@ -585,17 +559,17 @@ function changesIn(
       if (/\bas (?:it|they) (?:is|are)\b/.test(s)) return [tell('noted')];
       // "Everything is too much today": how it is, and nothing is asked for
       if (!ASKED.test(s)) return [tell('talk')];
-      const whole = wholeDay(c, things.flatMap(keysOf), m);
+      const whole = wholeDay(c, keys, m);
       if (whole) return [whole];
       if (/\bweek/.test(s) && !when.day) return null; // of several days none is meant
-      return [{ action: 'lighten', keys: things.flatMap(keysOf), day: dayText(day ?? m.today) }];
+      return [{ action: 'lighten', keys: keys, day: dayText(day ?? m.today) }];
     }
     case 'idea':
       return [askedOf(c, [], at) ?? tell('now', [], size ? { minutes: size } : {})];
     case 'ask':
       return [
-        askedOf({ ...c, end: '?' }, things.flatMap(keysOf), at, first) ??
-          tell(things.length ? 'thing' : day || at ? 'day' : 'unknown', things.flatMap(keysOf), on),
+        askedOf({ ...c, end: '?' }, keys, at, first) ??
+          tell(things.length ? 'thing' : day || at ? 'day' : 'unknown', keys, on),
       ];
     case 'keep':
       return each('stay') ?? [tell('talk')];

@@ -10,13 +10,13 @@ import { holds, is } from '../intent/phrases.ts';
 import { isState, onlyTells } from '../intent/telling.ts';
 import { saidBy, tokens, wordsOf } from '../intent/tokens.ts';
 import { DAY, PAST } from '../intent/words.en.ts';
-import type { Context, Intent, Item, Known, KnownOp } from '../types.ts';
+import type { Context, Intent, Item, Known, KnownOp, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { wholeDay } from './asked.ts';
 import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
-import { type Made, meant, SOUNDS } from './meant.ts';
+import { meant, renamedIn, SOUNDS } from './meant.ts';
 import { workOf } from './records.ts';
 import { askedIn, GREETS } from './requests.ts';
 import { answered, isTalk, isUnproven, talkOf, titled, toldOf } from './talk.ts';
@@ -70,6 +70,7 @@ const PLAINLY: [wish: Wish, says: Sense[]][] = [
   ['done', ['done']],
 ];
 
+const keysOf = (things: readonly (readonly Known[])[]): string[] => things.flat().map(({ key }) => key);
 const isMissing = (item: Item | null): boolean => item?.op?.action === 'tell' && item.op.about === 'missing';
 
 export function toldIn(
@@ -85,16 +86,15 @@ export function toldIn(
   if (!t.length) return [];
   const line = new Line(t);
   const names = namesIn(t, known, indexOf(known));
-  const placeOf = new Map(known.map(({ key }, i) => [key, i]));
-  const thingsIn = (from: number, to: number, when: When, wish: Wish, plainly = false): number[][] => {
+  const thingsIn = (from: number, to: number, when: When, wish: Wish, plainly = false): Known[][] => {
     const found = whichOf(t.slice(from, to), known, when, wish, plainly);
-    if (found.length) return found;
     // "The lecture": whatever takes place every week, but not in "the other half tomorrow after the seminar"
-    return names
+    const weekly = names
       .filter((one) => one.from >= from && one.to <= to)
       .filter(({ week, of }) => (plainly ? week && of.length < 2 : week || of.length > 1))
       .filter((one) => !t.slice(max(from, one.from - 2), one.from).some(({ w }) => is(w, 'after|before')))
       .map(({ of }) => of);
+    return (found.length ? found : weekly).map((of) => of.map((i) => known[i]!));
   };
   /** "Timesheet sent, dog walked": two in one breath, where each names its own thing. */
   const apart = (piece: Piece): (Piece & { all: Piece })[] => {
@@ -112,7 +112,7 @@ export function toldIn(
       // "Gym at 6 today, the landlord always talks forever"
       const tells =
         from > piece.from && i - from > 4 && /put|size|due/.test(piece.wish) && !when.day && !when.time;
-      const here = tells ? '' : thingsIn(from, i, {}, piece.wish, from > piece.from).join();
+      const here = tells ? '' : keysOf(thingsIn(from, i, {}, piece.wish, from > piece.from)).join();
       if (here && named && here !== named) {
         parts.at(-1)!.to = from;
         parts.push({ ...piece, all: piece, from, to: piece.to });
@@ -169,7 +169,7 @@ export function toldIn(
   // "Tomorrow: dentist, rent"
   const heads = isDay(t[0]!.w) && t[1]?.w === ':';
   const out: Item[] = [];
-  let last: (readonly number[])[] = [];
+  let last: Known[][] = [];
   let carry: number | undefined;
   let spoken = '';
   for (const { from, to, all, sure, wish: likely, sounds, start, end, items: here, read } of pieces) {
@@ -230,13 +230,13 @@ export function toldIn(
     } else m.carry = null;
     carry = when.day ?? when.on ?? carry;
     const things = given
-      ? given.keys.map((of) => of.flatMap((key) => placeOf.get(key) ?? []))
+      ? given.keys.map((of) => known.filter(({ key }) => of.includes(key)))
       : thingsIn(from, to, when, wish);
     const behind = t.findIndex((x, i) => i >= from && i < to && is(x.w, 'after|before')) + 1;
     const [beside] =
       behind && !is(t[behind]?.w, 'dinner|lunch|breakfast') ? whichOf(t.slice(behind, to), known, {}) : [];
     // "Remind me about the dentist an hour before"
-    const stands = known[(behind === to ? things[0] : beside)?.[0] ?? -1];
+    const stands = behind === to ? things[0]?.[0] : known[beside?.[0] ?? -1];
     // "Gym after work" is today, and not after Saturday's shift
     const isWork = is(t[behind]?.w ?? '', 'work|school') && dayNumber(stands?.day) !== (when.day ?? m.today);
     const anchor = isWork ? undefined : stands;
@@ -267,19 +267,15 @@ export function toldIn(
       (isName || isDoing(wordsOf(text))) &&
       !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$|^(?:is|are|was|been|gone|already)$/.test(w));
     const [dose] = things[0] ?? [];
+    const renamed = dose && renamedIn(clause.s, dose);
     if (about) out.push({ ...piece, op: about });
     // "Didn't take my tablets last night after all"
-    else if (
-      dose !== undefined &&
-      known[dose]!.sort === 'routine' &&
-      clause.says.has('missed') &&
-      wish !== 'ask'
-    )
-      out.push({ ...piece, op: { action: 'stay', keys: [known[dose]!.key] } });
+    else if (dose?.sort === 'routine' && clause.says.has('missed') && wish !== 'ask')
+      out.push({ ...piece, op: { action: 'stay', keys: [dose.key] } });
     else if (toDo && !clause.odd.length)
       out.push({
         ...piece,
-        op: { action: 'tell', about: 'thing', keys: things.flatMap((of) => of.map((i) => known[i]!.key)) },
+        op: { action: 'tell', about: 'thing', keys: keysOf(things) },
       });
     else if (toDo && wish === 'done') out.push(...readNew(text).map(titled));
     else if (lead && anchor?.at && anchor.day) {
@@ -343,14 +339,14 @@ export function toldIn(
       const plainly = PLAINLY.filter(([, says]) => says.some((one) => clause.says.has(one)));
       const plain = sounds && sure < UNHEARD && things.length && !clause.odd.length ? plainly[0] : null;
       const wants = plain?.[0] ?? ((guess && about.length) || (heads && wish === 'next') ? 'notnow' : wish);
-      const made: Made[] | null =
+      const made: Op[] | null =
         // "Nonna chiamata": heard for sure in another language
         given &&
         given.sure > SURELY &&
         wish === 'done' &&
         about.length &&
         !holds(clause.s, 'except|almost|nearly')
-          ? about.map((of) => ({ op: { action: 'done', keys: of.map((i) => known[i]!.key) } }))
+          ? about.map((of) => ({ action: 'done', keys: keysOf([of]) }))
           : // What was hardly heard changes nothing
             sure < (wants === 'done' ? FAINTLY_DONE : FAINT) &&
               !plain &&
@@ -359,7 +355,7 @@ export function toldIn(
               (wants !== 'put' || when.day || when.time)
             ? null
             : guess && !about.length
-              ? [{ op: wholeDay(clause, [], m) ?? LOW }]
+              ? [wholeDay(clause, [], m) ?? LOW]
               : meant(
                   heads && wants === 'notnow' ? 'put' : wants,
                   clause,
@@ -377,16 +373,10 @@ export function toldIn(
         !isState(clause.s) &&
         !onlyTells(text) &&
         !SPEAKS.test(text);
-      if (faint) out.push(toldOf(piece, 'left'));
-      else if (made)
-        out.push(
-          ...made.map(({ op, title = text }, i) => ({
-            ...piece,
-            ref: `${ref}-${i}`,
-            intent: { title },
-            op,
-          })),
-        );
+      if (renamed)
+        out.push({ ...piece, intent: { title: renamed }, op: { action: 'call', keys: keysOf(things) } });
+      else if (faint) out.push(toldOf(piece, 'left'));
+      else if (made) out.push(...made.map((op, i) => ({ ...piece, ref: `${ref}-${i}`, op })));
       else if (wish === 'got')
         out.push(...readNew(text)); // on no list yet
       else {
