@@ -10,9 +10,9 @@ import { holds, is } from '../intent/phrases.ts';
 import { isState, onlyTells } from '../intent/telling.ts';
 import { saidBy, tokens, wordsOf } from '../intent/tokens.ts';
 import { DAY, PAST } from '../intent/words.en.ts';
-import type { Context, Intent, Item, Known, KnownOp, Op } from '../types.ts';
+import type { Context, Intent, Item, Known, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
-import { wholeDay } from './asked.ts';
+import { tell, wholeDay } from './asked.ts';
 import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
@@ -50,17 +50,8 @@ const GOOD =
 const DID = /^\w+(?: \w+){0,3} (?:sent off|handed in|posted off|dropped off|picked up|sorted out)$/;
 /** Somebody speaks of themselves: a kind word is never wrong. */
 const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
-const LOW: KnownOp = { action: 'tell', about: 'talk', keys: [] };
-/** A day is not given away on a guess. */
-const PLAIN = 0.6;
-const UNHEARD = 0.4;
-const FAINT = 0.45;
-/** What is ticked too much is easily seen. */
-const FAINTLY_DONE = 0.38;
-const UNSURE = 0.5;
-const SURELY = 0.9;
-const WELL = 0.6;
-const AGAIN = 0.6;
+/** How likely a wish is: hardly heard, too faint to change anything, unsure, plain enough to give a day away, beyond doubt. */
+const [UNHEARD, FAINT, UNSURE, PLAIN, SURELY] = [0.4, 0.45, 0.5, 0.6, 0.9];
 const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
 /** Where nothing was heard clearly, single words tell. */
 const PLAINLY: [wish: Wish, says: Sense[]][] = [
@@ -130,7 +121,7 @@ export function toldIn(
     const chore = sure < UNHEARD && piece.wish === 'talk' && to - from < 3 && isDoing(words.slice(from, to));
     if (chore) return { ...piece, wish: 'new' };
     const [alone, more] = sure < UNHEARD ? piecesOf(said.slice(from, to), words.slice(from, to)) : [];
-    return alone && !more && alone.sure > AGAIN ? { ...alone, from, to } : piece;
+    return alone && !more && alone.sure > PLAIN ? { ...alone, from, to } : piece;
   };
   const pieces = (
     given
@@ -177,12 +168,10 @@ export function toldIn(
     const text = whole.slice(start, end);
     const ref = `h${from}`;
     const piece = { ref, copies: 1, evidence: { text }, intent: { title: text } };
-    const talk = (about: 'noted' | 'talk' | 'glad'): Item => ({
-      ...piece,
-      op: { action: 'tell', about, keys: [] },
-    });
+    const add = (...ops: Op[]): unknown =>
+      out.push(...ops.map((op, i) => ({ ...piece, ref: `${ref}-${i}`, op })));
     if (!known.length && likely === 'new' && !read) {
-      if (sounds && !items.length) out.push(talk(sounds));
+      if (sounds && !items.length) add(tell(sounds));
       continue;
     }
     const clause = clauseAt(line, from, to, names, m);
@@ -198,24 +187,8 @@ export function toldIn(
       : did
         ? 'done'
         : likely === 'away' && when.till && /^i(?:'m| am)? work/.test(clause.s)
-          ? known.length
-            ? 'put'
-            : 'new'
+          ? 'put'
           : likely;
-    // "Wednesdays I'm at my gran's from 6": news that has an hour or several days isn't only told
-    const guessed = /less|away/.test(wish) && sure < PLAIN && !thingsIn(from, to, when, wish).length;
-    const happens =
-      !read &&
-      // "Normalement je finis à 18h", heard for sure
-      !(given && sounds && sure > 0.9 && sure < 1) &&
-      (ROTA.test(clause.s)
-        ? /put|away|talk/.test(wish)
-        : (sounds || guessed) &&
-          // "Bin seit 5 Uhr wach", heard well in another language
-          !(given && sounds && sure > WELL) &&
-          (when.time || when.from || clause.weekly || (when.on && when.day! > when.on)) &&
-          !isState(clause.s) &&
-          !wholeDay(clause, [], m));
     // "Cancel gym and yoga tomorrow"
     const both = clauseAt(line, all.from, all.to, names, m).when;
     if (!when.day && !when.on && !when.time && !when.by && (!both.on || both.day)) Object.assign(when, both);
@@ -232,6 +205,19 @@ export function toldIn(
     const things = given
       ? given.keys.map((of) => known.filter(({ key }) => of.includes(key)))
       : thingsIn(from, to, when, wish);
+    // A day is not given away on a guess
+    const guess = /less|away/.test(wish) && sure < PLAIN;
+    // "Wednesdays I'm at my gran's from 6": news that has an hour or several days isn't only told
+    const happens =
+      !read &&
+      // "Bin seit 5 Uhr wach", heard well in another language
+      !(given && sounds && sure > PLAIN) &&
+      (ROTA.test(clause.s)
+        ? /put|away|talk/.test(wish)
+        : (sounds || (guess && !things.length)) &&
+          (when.time || when.from || clause.weekly || (when.on && when.day! > when.on)) &&
+          !isState(clause.s) &&
+          !wholeDay(clause, [], m));
     const behind = t.findIndex((x, i) => i >= from && i < to && is(x.w, 'after|before')) + 1;
     const [beside] =
       behind && !is(t[behind]?.w, 'dinner|lunch|breakfast') ? whichOf(t.slice(behind, to), known, {}) : [];
@@ -268,15 +254,11 @@ export function toldIn(
       !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$|^(?:is|are|was|been|gone|already)$/.test(w));
     const [dose] = things[0] ?? [];
     const renamed = dose && renamedIn(clause.s, dose);
-    if (about) out.push({ ...piece, op: about });
+    if (about) add(about);
     // "Didn't take my tablets last night after all"
     else if (dose?.sort === 'routine' && clause.says.has('missed') && wish !== 'ask')
-      out.push({ ...piece, op: { action: 'stay', keys: [dose.key] } });
-    else if (toDo && !clause.odd.length)
-      out.push({
-        ...piece,
-        op: { action: 'tell', about: 'thing', keys: keysOf(things) },
-      });
+      add({ action: 'stay', keys: [dose.key] });
+    else if (toDo && !clause.odd.length) add(tell('thing', keysOf(things)));
     else if (toDo && wish === 'done') out.push(...readNew(text).map(titled));
     else if (lead && anchor?.at && anchor.day) {
       // "Remind me an hour before the dentist"
@@ -294,12 +276,12 @@ export function toldIn(
       };
       out.push({ ...piece, intent });
     } else if (STUCK.test(text) && !things.length && !read) {
-      out.push({ ...piece, op: { action: 'tell', about: 'now', keys: [] } });
+      add(tell('now'));
     } else if ((read && !did) || wish === 'new' || happens) {
       const made =
         read && !m.carry ? here : readNew(text).map((item, i) => ({ ...item, ref: `${ref}-${i}` }));
       if (happens && !made.some((item) => workOf(item)?.at)) {
-        out.push(toldOf(piece, 'left'));
+        add(tell('left'));
         continue;
       }
       for (const item of known.length ? gathered(made) : made) {
@@ -309,24 +291,24 @@ export function toldIn(
         const there = name && known.find((one) => one.name.toLowerCase() === name.toLowerCase());
         if (there) {
           const action = !drops ? 'stay' : /task|goal/.test(there.sort) ? 'remove' : 'miss';
-          out.push({ ...piece, op: { action, keys: [there.key] } });
+          add({ action, keys: [there.key] });
           continue;
         }
         // "Take eggs off the list"
         const off = OFF_LIST.exec(work?.title ?? '')?.[1]?.toLowerCase();
         const list = off && known.find(({ items }) => items?.some((one) => one.toLowerCase() === off));
         if (list) {
-          out.push({ ...piece, op: { action: 'got', keys: [list.key], items: [off] } });
+          add({ action: 'got', keys: [list.key], items: [off] });
           continue;
         }
         // "Laundry done, fold it tonight"
         if (work && spoken && known.length) work.title = work.title.replace(IT, spoken);
         const told = talkOf(item, m, false);
         const left = known.length && (!isMissing(told) || /^skip/i.test(text)) ? null : told;
-        if (sounds && (left || isUnproven(item))) out.push(talk(sounds));
+        if (sounds && (left || isUnproven(item))) add(tell(sounds));
         else out.push(left ?? titled(item));
       }
-      if (!made.length && !read) out.push(toldOf(piece, 'left'));
+      if (!made.length && !read) add(tell('left'));
     } else {
       const points =
         !clause.odd.length ||
@@ -334,7 +316,6 @@ export function toldIn(
       // "Saw Jonas, no need to write him": of what is meant as well as another, what was just named
       const same = things.some((of) => of.length > 1 && last.some(([one]) => of.includes(one!)));
       const about = same || (!things.length && points) ? last : things;
-      const guess = /less|away/.test(wish) && sure < PLAIN;
       // "I can't manage yoga today" gives away no day
       const plainly = PLAINLY.filter(([, says]) => says.some((one) => clause.says.has(one)));
       const plain = sounds && sure < UNHEARD && things.length && !clause.odd.length ? plainly[0] : null;
@@ -348,14 +329,14 @@ export function toldIn(
         !holds(clause.s, 'except|almost|nearly')
           ? about.map((of) => ({ action: 'done', keys: keysOf([of]) }))
           : // What was hardly heard changes nothing
-            sure < (wants === 'done' ? FAINTLY_DONE : FAINT) &&
+            sure < (wants === 'done' ? UNHEARD : FAINT) &&
               !plain &&
               !plainly.some(([one]) => one === wants) &&
               CHANGES.test(wants) &&
               (wants !== 'put' || when.day || when.time)
             ? null
             : guess && !about.length
-              ? [wholeDay(clause, [], m) ?? LOW]
+              ? [wholeDay(clause, [], m) ?? tell('talk')]
               : meant(
                   heads && wants === 'notnow' ? 'put' : wants,
                   clause,
@@ -375,8 +356,8 @@ export function toldIn(
         !SPEAKS.test(text);
       if (renamed)
         out.push({ ...piece, intent: { title: renamed }, op: { action: 'call', keys: keysOf(things) } });
-      else if (faint) out.push(toldOf(piece, 'left'));
-      else if (made) out.push(...made.map((op, i) => ({ ...piece, ref: `${ref}-${i}`, op })));
+      else if (faint) add(tell('left'));
+      else if (made) add(...made);
       else if (wish === 'got')
         out.push(...readNew(text)); // on no list yet
       else {
