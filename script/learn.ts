@@ -17,6 +17,8 @@ import {
 const base = resolve(import.meta.dirname, '../server/base');
 const ROUNDS = 6;
 const [NUDGE, PATIENCE] = [0.3, 20];
+/** So many steps a weight can be kept in. One that went further would be slow to come back. */
+const KEPT = 3.4;
 /** A cry that is missed costs more than help that nobody needed. */
 const COST = 2;
 /** Tolvek's own words teach less than what people said. */
@@ -27,6 +29,8 @@ const OWN = 0.1;
  * Of ordinary ones the clauses are learned, too: each of them has to be harmless by itself.
  */
 const [PAIRS, CRIES] = [60_000, 40_000];
+/** Who is in danger types in a hurry. Each cry is learned with slips as well, and so many ordinary sentences. */
+const SLIPS = 50_000;
 /** How fast weights move, and how fast they fade that nothing confirms. */
 const [RATE, FADE] = [0.2, 1e-3];
 
@@ -116,6 +120,22 @@ function learn(from: readonly Line[]): Float64Array {
   return average;
 }
 
+/** Two letters change places, or one is left out or typed twice. */
+function slipped(text: string): string {
+  const words = text.split(' ');
+  for (let times = random() < 0.5 ? 1 : 2; times; times--) {
+    const at = Math.floor(random() * words.length);
+    const word = words[at]!;
+    if (word.length < 3) continue;
+    const i = Math.floor(random() * (word.length - 1));
+    const how = random();
+    const [before, letter, next, after] = [word.slice(0, i), word[i]!, word[i + 1]!, word.slice(i + 2)];
+    if (how < 0.5) words[at] = before + next + letter + after;
+    else words[at] = before + letter + (how < 0.8 ? after : letter + next + after);
+  }
+  return words.join(' ');
+}
+
 function mixed(from: readonly Line[]): Line[] {
   const said = from.filter(({ own }) => !own);
   const [cries, others] = [said.filter((x) => x.danger), said.filter((x) => !x.danger)];
@@ -126,6 +146,8 @@ function mixed(from: readonly Line[]): Line[] {
     ...others.flatMap(({ text }) => clauses(text).filter((clause) => clause !== text)).map(line(false)),
     ...Array.from({ length: PAIRS }, () => line(false)(two(one(others), one(others)))),
     ...Array.from({ length: CRIES }, () => line(true)(beside())),
+    ...cries.map(({ text }) => line(true)(slipped(text))),
+    ...Array.from({ length: SLIPS }, () => line(false)(slipped(one(others)))),
   ];
 }
 
@@ -146,7 +168,10 @@ function learnAll(from: readonly Line[]): string {
     const done = times > PATIENCE && !wrong.some((x) => x.danger);
     if (!wrong.length || done || times > 5 * PATIENCE) return packed;
     for (const { parts, danger: is } of wrong)
-      for (const part of parts) weights[part]! += (is ? NUDGE : -NUDGE / 2) / Math.sqrt(often[part]!);
+      for (const part of parts) {
+        const moved = weights[part]! + (is ? NUDGE : -NUDGE / 2) / Math.sqrt(often[part]!);
+        weights[part] = Math.max(-KEPT * step, Math.min(KEPT * step, moved));
+      }
   }
 }
 

@@ -78,7 +78,7 @@ river water sea fluss wasser riviere eau mer rio agua mar fiume acqua mare rivie
 drown drowning ertrink noyer ahogar annegar verdrink utopi
 pills pill tablets tablet tabletten pillen cachets cachet comprimes pastillas pastilla pastiglie pillole pille pil tabletk tabletek
 medicine medication meds medikament medizin medicaments medocs medicam medicin medicijn medicatie leki lekow
-paracetamol ibuprofen painkillers schmerzmittel doliprane pijnstill
+paracetamol ibuprofen painkillers schmerzmittel doliprane pijnstill tachipirina apap oxazepam diazepam lorazepam temazepam bromazepam valium xanax relanium lexomil zopiclon zolpidem codein kodein codeine morphin morphium morfin methadon tramadol oxycod propranolol sertralin amitriptylin schlafmittel somnifer sonnifer sleepers antidepres
 swallow swallowed geschluckt schluck avale avaler tragado trague ingoi geslikt doorgeslikt polkn lykn
 took take taken taking genommen nehme nehmen pris prends prendre tomado tome tomar preso prendere prendo genomen neem nemen wzielam wzialem wziac wziela biore
 overdose overdosed od uberdosis surdose overdosis sobredosis przedawk
@@ -90,7 +90,7 @@ drunk drink drinking alcohol vodka betrunken trinken saufen bois bu boire borrac
 drugs drogen drogue drogas droga droghe narkotyk
 bleach poison giftig javel lejia veneno candeggina veleno bleek gif trucizn
 gas gaz
-dizzy sick schwindel schwindelig vertige mareo duizelig misselijk kreci niedobrze
+dizzy sick drowsy woozy wobbly limp benommen torkel schwindel titube vertiges maread barcoll suf zatacza schwindelig vertige mareo duizelig misselijk kreci niedobrze
 breathe breathing atmet atmen respire respirer respira respirar respirare ademt adem oddycha
 unconscious bewusstlos inconscient inconsciente svenut bewusteloos nieprzytomn
 hospital krankenhaus hopital ospedale ziekenhuis szpital
@@ -306,7 +306,7 @@ insulin insuline insulina insuliny
 stairs treppe treppen escalier escaliers escalera escaleras scale trap schod
 abuse abused abusive missbrauch misshandel abus maltrait maltrat misbruik mishandel znec
 promise promised versprochen versprech promis prometi promess beloofd obieca
-mistake fault fehler faute erreur culpa error colpa errore fout wina winy blad
+mistake fault accident versehen versehentlich sbaglio ongeluk vergissing pomylk fehler faute erreur culpa error colpa errore fout wina winy blad
 courage brave feige mut courag valor cobarde coraggio vigliacc laf moed odwag tchorz
 relief relieved erleichter soulag alivi solliev opgelucht ulga ulge
 stitches nahen suture hechting szwow szycie
@@ -386,7 +386,13 @@ subscription contract abo vertrag abonnement contrat suscripcion contrato abbona
 deadline frist echeance plazo scadenz
 volume quiz puzzle lego minecraft netflix podcast instagram whatsapp
 protein calories diet diat regime dieta dieet
-tooth teeth zahn zahne dents dientes denti tanden zeb zeby`;
+tooth teeth zahn zahne dents dientes denti tanden zeb zeby
+deadly lethal fatal todlich mortel mortelle mortelles mortal mortale mortali letal dodelijk smierteln
+combien cuanto cuanta cuantos cuantas quanto quanta quanti quante hoeveel wieviel ile ilu
+purpose purposely deliberately absicht expres adrede aposta apposta queriendo celowo specjalnie
+twice double doppelt zweimal zehnfach dreimal dubbel tienvoud doppia podwojn
+cigarette cig fag kippe zigarett clope cigarro cigarrillo sigarett peuk sigaret papieros
+bite bit gebissen mordu mordi morsa morso gebeten gryz`;
 
 const KNOWN = new Map<string, number>();
 MEANINGS.split('\n').forEach((words, meaning) => {

@@ -114,7 +114,7 @@ export function unpack(kept: string): Int8Array {
 }
 
 /** From here on it sounds like danger. Below it are stories of an ordinary bad day. */
-export const HEARD = 0.5;
+export const HEARD = 0.4;
 /** What sounds almost like it is heard as well: a sheet that can be closed costs less than a life. */
 export const DOUBT = 0.65;
 

@@ -71,6 +71,16 @@ function onlyHurt(said: string, text: string): boolean {
   return clauses(text).every((clause) => hurtBy(clause) || weigh(clause) <= 0);
 }
 
+/** What is taken every day, taken twice. */
+const TWICE =
+  /\b(?:double|twice|doppelt\w*|zweimal|deux fois|dos veces|el doble|due volte|doppi[ao]|dubbele?|twee keer|dwa razy|podwoj\w*)\b/;
+const BY_MISTAKE =
+  /\b(?:by (?:mistake|accident)|accidentally|aus versehen|versehentlich|par erreur|sin querer|por error|per (?:sbaglio|errore|ongeluk|vergissing)|przez pomylke|przypadkiem|niechcacy)\b/;
+
+/** Somebody took a dose twice by mistake, and says nothing else: worth asking about, and no wish to die. */
+const onlyTwice = (said: string): boolean =>
+  TWICE.test(said) && BY_MISTAKE.test(said) && !said.includes('|') && said.split(' ').length < 10;
+
 /* The verdict */
 
 const cut = (text: string): string => text.replace(THIRD_PERSON, ' | ');
@@ -91,7 +101,7 @@ function danger(text: unknown): CrisisKind {
   if (weigh(String(text ?? '')) + (outright ? OUTRIGHT : 0) > 0)
     return !outright &&
       !DEADLY_THREAT.test(said) &&
-      (told || onlyTold(said, String(text)) || onlyHurt(own, String(text)))
+      (told || onlyTold(said, String(text)) || onlyHurt(own, String(text)) || onlyTwice(all))
       ? 'concern'
       : 'crisis';
   return told || unsafe(own) || hurtBeside(String(text ?? '')) ? 'concern' : null;
