@@ -565,12 +565,9 @@ export function meant(
       return [{ action: 'lighten', keys: keys, day: dayText(day ?? m.today) }];
     }
     case 'idea':
-      return [askedOf(c, [], at) ?? tell('now', [], size ? { minutes: size } : {})];
+      return [tell('now', [], size ? { minutes: size } : {})];
     case 'ask':
-      return [
-        askedOf({ ...c, end: '?' }, keys, at, first) ??
-          tell(things.length ? 'thing' : day || at ? 'day' : 'unknown', keys, on),
-      ];
+      return [askedOf(c, keys, at, first)];
     case 'keep':
       return each('stay') ?? [tell('talk')];
     case 'talk':

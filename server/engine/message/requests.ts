@@ -82,7 +82,6 @@ const SEAM =
 /** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
 export const withoutTalk = (text: string, isTalk: (part: string) => boolean): string => {
   const parts = text.split(SEAM);
-  if (parts.length > 6) return text;
   while (parts.length > 1 && isTalk(parts.at(-1)!)) parts.pop();
   let day = ''; // "tomorrow is going to be crazy, dentist at 9": it stays
   while (parts.length > 1 && isTalk(parts[0]!)) day ||= /^tomorrow /i.exec(parts.shift()!)?.[0] ?? '';
@@ -102,7 +101,8 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   // "brain is mush but I need to ..." goes on to say what there is to do.
   if (feels(first, m) && parts.every((x) => tells(x, m))) return 'small';
   // "Help me plan my revision. I have maths and physics. It starts in May."
-  return /^(it|they|that|this|ask me|tell me|let me know|use)\b/i.test(text) || tells(text, m)
+  return /^(it|they|that|this|ask me|tell me|let me know|i need to know|say|use)\b/i.test(text) ||
+    tells(text, m)
     ? 'about'
     : null;
 }
