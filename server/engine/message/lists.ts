@@ -1,11 +1,10 @@
 // Things to buy and names to tick off, named in one breath: "buy milk, eggs and bread", "call Anna, Ben and Carla".
 
-import { numberAt } from '../intent/line.ts';
 import { is, phraseAt, phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { fits } from '../intent/title.ts';
 import { saidBy, type Token, tokens, wordsOf } from '../intent/tokens.ts';
-import { ATTENDED, BUYING, CALLABLE, CHECKING, CHORES, DOING, FOOD } from '../intent/vocabulary.en.ts';
+import { ATTENDED, BUYING, CALLABLE, CHECKING, CHORES, FOOD } from '../intent/vocabulary.en.ts';
 
 export interface Listed {
   list?: string[];
@@ -16,11 +15,8 @@ export interface Listed {
 const JOINS = ',|and|&|\\+|\\n|n';
 const ENDS = /^(for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
 
-/**
- * Names between commas and "and", up to a word that says more about all of them, or all there is (`whole`).
- * `bare`: they may lack their commas.
- */
-export const namesFrom = (t: readonly Token[], from: number, whole = false, bare = true) => {
+/** Names between commas and "and", up to a word that says more about all of them, or all there is (`whole`). */
+export const namesFrom = (t: readonly Token[], from: number, whole = false) => {
   const names: string[] = [];
   let name: Token[] = [];
   let i = from;
@@ -35,12 +31,9 @@ export const namesFrom = (t: readonly Token[], from: number, whole = false, bare
       length = phraseAt(table, said, i);
       ends.push(i + length);
     }
-    // But "garlic bread" is one.
-    const many = ends.length > 2 || (table === FOOD && (said.length > 2 || /[^s]s$/.test(said[0] ?? '')));
-    const apart = bare && many && ends.at(-1) === said.length;
-    const all = apart ? ends : [said.length];
     let from = 0;
-    for (const end of all) {
+    // But "garlic bread" is one.
+    for (const end of ends.length > 2 && ends.at(-1) === said.length ? ends : [said.length]) {
       const text = saidBy(name.slice(from, end));
       if (/[\p{L}\p{N}]/u.test(text)) names.push(text.slice(0, 80));
       from = end;
@@ -66,18 +59,16 @@ const isBare = (name: string): boolean => {
 /** "get nappies, wipes and calpol", "2 pints of milk": names from behind the verb, where there is one. */
 const bought = (text: string, t: readonly Token[], verb: number, needed: boolean): Listed => {
   const { names, to } = namesFrom(t, verb);
-  if (!names.length || t[to]?.w === 'with') return {}; // "grab a coffee with Sam"
-  if (t[to]?.w === 'for' && phraseAt(CALLABLE, wordsOf(text), to + 1)) return {}; // "order pads for mum"
   const food = names.filter(isFood);
-  if (names.length === 1) {
+  if (names.length < 2) {
     const sure = verb || needed || (to >= t.length && !/^(coffee|tea|water|wine|beer|wrap|roll)/i.test(text));
     return food.length && sure ? { list: names } : {};
   }
   const along = names.filter((name) => food.includes(name) || isBare(name));
-  const all = along.length === names.length;
-  if (!is(t[0]!.w, 'buy|order|grab') && !(all && t[0]!.w === 'get' && names.length > 2)) {
-    if (!food.length) return {};
-    if (!all) return verb ? { list: along } : {}; // "pick up milk, bread and the kids"
+  if (!is(t[0]!.w, 'buy|order|grab')) {
+    if (!food.length && !(is(t[0]!.w, 'get') && names.length > 2)) return {};
+    // "pick up milk, bread and the kids"
+    if (along.length < names.length) return verb ? { list: along } : {};
   }
   if (to < t.length && fits(text)) return { list: names };
   // "... and a card for Mia": what it is for is told with the last of them
@@ -85,42 +76,38 @@ const bought = (text: string, t: readonly Token[], verb: number, needed: boolean
   return { list: [...names, last], title: 'Shopping' };
 };
 
-/** No name to tick off: "them", "£30", "a card for the boss", "post the letter". */
+/** No name to tick off: "them", "£30", "a card for the boss". */
 const NO_NAME =
   /^(it|he|she|they|we|i|you|then|which|maybe)\b|^[£$€]?[\d.,]+$|[()]| (the|an?|my) |( \S+){4}/i;
-const isName = (name: string): boolean =>
-  !NO_NAME.test(name) && !(name.includes(' ') && phraseAt(DOING, wordsOf(name), 0));
 
 export const listOf = (text: string, needed = false): Listed => {
   const t = tokens(text);
   const said = t.map((x) => x.w);
   const colon = said.indexOf(':');
-  if (colon > 0 && colon < t.length - 1) {
-    const { names } = namesFrom(t, colon + (is(said[colon + 1], 'add|get|buy') ? 2 : 1), true);
+  if (colon > 0) {
+    const { names } = namesFrom(t, colon + 1, true);
     const head = text.slice(0, t[colon]!.from).trim();
-    if (!names.length || (names.length < 2 && !numberAt(t, 0))) return {};
+    if (names.length < 2) return {};
     const shopping =
       /\b(shopping|groceries|buy|shop|get)\b/i.test(head) || names.filter(isFood).length * 2 > names.length;
-    const whole = names.length <= 3 && fits(text);
-    return { [shopping ? 'list' : 'checklist']: names, ...(!whole && { title: head }) };
+    return { [shopping ? 'list' : 'checklist']: names, ...(names.length > 3 && { title: head }) };
   }
   // "clean the kitchen (dishes, surfaces, floor)"
   const inner = /^(.{3,60}?) \(([^()]+(?:,[^()]+)+)\)$/.exec(text);
   if (inner)
     return { checklist: inner[2]!.split(',').map((name) => name.trim().slice(0, 80)), title: inner[1]! };
   const buying = phraseAt(BUYING, said, 0);
-  if (buying || phraseAt(FOOD, said, is(said[0], 'some|more|extra|\\d+') ? 1 : 0) || isFood(text))
-    return bought(text, t, buying, needed);
+  if (buying || phraseAt(FOOD, said, 0) || isFood(text)) return bought(text, t, buying, needed);
   // "go to the shop and buy milk"
-  const also = said.findIndex((w, i) => is(w, 'buy|get') && is(said[i - 1], 'and|to'));
+  const also = said.findIndex((w) => is(w, 'buy|get'));
   if (also > 0) {
     const { names } = namesFrom(t, also + 1);
     return names.length && names.every(isFood) ? { list: names } : {};
   }
-  // "call Anna, Ben and Carla", "clean out the fridge and the freezer"
+  // "call Anna, Ben and Carla"
   const checking = phraseAt(CHECKING, said, 0);
-  const next = said[checking] ?? '';
-  if (!checking || is(next, ',|and|&|with|for|on|in')) return {};
-  const { names } = namesFrom(t, checking + (is(next, 'out|up|off|away') ? 1 : 0));
-  return names.length > 1 && names.every(isName) ? { checklist: names } : {};
+  const { names } = namesFrom(t, checking);
+  return checking && names.length > 1 && !names.some((name) => NO_NAME.test(name))
+    ? { checklist: names }
+    : {};
 };

@@ -143,10 +143,10 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   // What somebody does on these days, they do every week
   [
     new RegExp(
-      `\\bi (?:usually |normally )?(work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)(?:on )?((?:${DAY}(?:,| and| n| &| to|-)* ?)+${DAY} (?:from )?\\d)(?!.* week)`,
+      `(^|\\bi )(?:usually |normally )?(work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)(?:on )?((?:${DAY}(?:,| and| n| &| to|-)* ?)+${DAY} (?:from )?\\d)(?!.* week)`,
       'i',
     ),
-    'i $1every $2',
+    '$1$2every $3',
   ],
   // "Laundry i have to do today"
   [
@@ -217,7 +217,7 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
       } else if (work) explain(work, clause);
     }
   };
-  let isTalk = askedIn(text, m) === 'small';
+  let isTalk = !changes(text) && askedIn(text, m) === 'small';
   const work = isTalk ? '' : withoutTalk(writtenOut(text, m), (part) => feels(part, m));
   for (const clause of divide(work, m, (said) => changes(said) !== null)) {
     const evidence = { text: clause.text };
@@ -227,7 +227,7 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
     if (found) {
       // Two clauses may say one thing: "I'm late, replan my day".
       for (const { op, title } of found)
-        if (op && JSON.stringify(op) !== JSON.stringify(last?.op))
+        if (JSON.stringify(op) !== JSON.stringify(last?.op))
           add({ evidence, intent: { title }, op: onDay(op, clause) });
     } else if (asked && (last?.planner || last?.op?.action === 'replan'))
       last.evidence.text += ` ${clause.text}`;

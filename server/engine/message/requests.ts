@@ -28,9 +28,12 @@ const FEELS = opening(
 const DUTY =
   /\b((need|have|got|has|supposed|meant|promised|offered|agreed|forgetting|meaning|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (sleep|rest))/;
 
+export const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
+export const HELLO =
+  /^(hello|hi|hey|yo|(good )?(morning|evening|afternoon|night)|ok|okay|cool|great|good|nice|lol|ha(ha)+|wow|ya+y+|ye+s+|bye|never ?mind|nvm)\b/i;
 export const GREETS = new RegExp(
-  "^(thanks|thank you|thx|ty|cheers|hello|hi|hey|(good )?(morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(ha)+|finally|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|hm+|fever|too much|that'?s (it|all)|" +
-    'not (today|now)|never ?mind|nvm|sorry|bye|help)(,? (so|very|much|wait|a lot|tolvek|there|again|you|lol|finally|how.?s it going|how are you|for (today|now)))*\\W*$',
+  `(${THANKS.source}|${HELLO.source}|^(finally|bad|no+|omg|u+gh+|a+r+gh*|hm+|fever|too much|that'?s (it|all)|not (today|now)|sorry|help))` +
+    '(,? (so|very|much|wait|a lot|tolvek|there|again|you|lol|finally|how.?s it going|how are you|for (today|now)))*\\W*$',
   'i',
 );
 /** A question or a wish for advice; small talk, a greeting or a feeling; what may go on about something asked before. */

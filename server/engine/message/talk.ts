@@ -3,20 +3,14 @@
 import { isDoing } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { headIn, is, phraseIn } from '../intent/phrases.ts';
+import { upper } from '../intent/title.ts';
 import { wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CHORES, DOING, FOOD, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Item } from '../types.ts';
 import { isDoable } from './doable.ts';
 import { workOf } from './records.ts';
-import { askedIn, DONE, GREETS } from './requests.ts';
+import { askedIn, GREETS, HELLO, THANKS } from './requests.ts';
 
-const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
-const HELLO =
-  /^(hello|hi|hey|yo|(good )?(morning|evening|afternoon|night)|ok|okay|cool|great|good|nice|lol|haha+|wow|ya+y+|ye+s+|bye|never ?mind|nvm)\b/i;
-/** Asked for beside how somebody is: then it is no talk. */
-const WANTS = /\b(help|plan|make|cut|less|\d+)\b|\?/i;
-/** Somebody, or a thing, and a verb that tells of it. */
-const I_AM = /^((i|we|you|ur|u)('?(ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+)/i;
 const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];
 const REASON =
   /,? (?:(?:or|but|so|because|which|cos) )(?=(?:it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
@@ -53,9 +47,8 @@ export const isUnproven = (item: Item): boolean => {
 export const answered = (item: Item): Item => {
   const said = item.evidence.text.trim();
   if (THANKS.test(said)) return toldOf(item, 'thanks');
-  if (GREETS.test(said)) return toldOf(item, HELLO.test(said) ? 'hello' : 'talk');
-  if (HELLO.test(said) && said.length < 16) return toldOf(item, 'hello');
-  return item;
+  if (HELLO.test(said) && (said.length < 16 || GREETS.test(said))) return toldOf(item, 'hello');
+  return GREETS.test(said) ? toldOf(item, 'talk') : item;
 };
 /** "I work at the café Saturdays 9 to 3" is work at the café, and "books back by Friday or it's 12 euros" are books. */
 export const titled = (item: Item): Item => {
@@ -66,36 +59,22 @@ export const titled = (item: Item): Item => {
     work.note ??= work.title;
     work.title = head;
   }
-  const weekly = (
-    work.recurrence ? /^(?:i|we) (?:(?:do|have|go to) )?(\S)(.+)/i : /^(?:i|we) (w)(ork.*)/i
-  ).exec(work.at ? work.title : '');
-  if (weekly) work.title = weekly[1]!.toUpperCase() + weekly[2];
+  if (work.at) work.title = upper(work.title.replace(/^(?:i|we) (?:(?:do|have|go to) |(?=work\b))/i, ''));
   return item;
 };
-/** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
-export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
+/** A piece of new work that is none. Null when it is. */
+export function talkOf(item: Item, m: Moment): Item | null {
   const said = item.evidence.text.trim();
-  const tell = (about: Parameters<typeof toldOf>[1]): Item => toldOf(item, about);
-  if (item.planner) {
-    return !WANTS.test(said) && askedIn(said, m) === 'small'
-      ? tell(HELLO.test(said) && said.length < 16 ? 'hello' : 'talk')
-      : null;
-  }
+  if (item.planner) return askedIn(said, m) === 'small' ? answered(toldOf(item, 'talk')) : null;
   const work = workOf(item);
   if (!work || item.list || item.checklist || work.protect) return null;
   titled(item);
-  const { title } = work;
-  const [verb = '', ...rest] = wordsOf(title);
+  const [verb = '', ...rest] = wordsOf(work.title);
   const thing = rest.filter((w) => !is(w, 'the|my|our'));
-  if (
-    thing.length &&
-    (is(verb, 'skip|postpone|reschedule') ||
-      (is(verb, 'cancel|move|push') && headIn(ATTENDED, NOT_THERE, thing)))
-  )
-    return { ...tell('missing'), intent: { title: thing.join(' ') } };
-  if (DONE.test(title)) return tell('left');
-  if (/\bremind\b/i.test(said) || isDoable(said, work)) return null;
-  return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
+  // "Move the piano lesson", and there is none
+  if (is(verb, 'skip|postpone|reschedule|cancel|move|push') && headIn(ATTENDED, NOT_THERE, thing))
+    return { ...toldOf(item, 'missing'), intent: { title: thing.join(' ') } };
+  return /\bremind\b/i.test(said) || isDoable(said, work) ? null : toldOf(item, 'left');
 }
 
 export const isTalk = ({ op }: Item): boolean =>
@@ -103,11 +82,8 @@ export const isTalk = ({ op }: Item): boolean =>
 /** One kind word is enough, and none is needed beside what was asked for. */
 export const withoutEcho = (all: Item[]): Item[] => {
   // "Essay first, then the rest": once is enough
-  const said = (item: Item): string => JSON.stringify(item.op);
-  const items = all.filter(
-    (item, i) =>
-      !item.op || isTalk(item) || all.findIndex((other) => other.op && said(other) === said(item)) === i,
-  );
+  const said = all.map(({ op }) => JSON.stringify(op));
+  const items = all.filter((item, i) => !item.op || said.indexOf(said[i]!) === i);
   const [first] = items.filter(isTalk);
   const keysOf = ({ op }: Item): string[] => (op && 'keys' in op ? op.keys : []);
   // "Did a bit of the kitchen, the rest on Friday": it doesn't stay as it is

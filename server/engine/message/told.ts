@@ -303,7 +303,7 @@ export function toldIn(
         }
         // "Laundry done, fold it tonight"
         if (work && spoken && known.length) work.title = work.title.replace(IT, spoken);
-        const told = talkOf(item, m, false);
+        const told = talkOf(item, m);
         const left = known.length && (!isMissing(told) || /^skip/i.test(text)) ? null : told;
         if (sounds && (left || isUnproven(item))) add(tell(sounds));
         else out.push(left ?? titled(item));
@@ -363,7 +363,7 @@ export function toldIn(
       else {
         // "Move the piano lesson", and there is none
         const [work] = readNew(text);
-        const missing = work ? talkOf(work, m, true) : null;
+        const missing = work ? talkOf(work, m) : null;
         // "Exchange the jacket I have till the 25th" is about nothing that is known
         const isNew =
           work &&

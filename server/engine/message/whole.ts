@@ -9,7 +9,6 @@ import type { Token } from '../intent/tokens.ts';
 import type { KnownOp, Op } from '../types.ts';
 import { ceil, max, min } from '../values.ts';
 import { tell } from './asked.ts';
-import type { Reader } from './things.ts';
 
 /** From one to five. */
 const COUNTS = [
@@ -140,7 +139,7 @@ const heardIn = (line: Line, m: Moment): [Sense, Op | undefined] => {
 export const wholeIn = (t: readonly Token[], m: Moment): KnownOp | undefined =>
   heardIn(new Line(t), m)[1] as KnownOp;
 /** Orders about the day itself: "replan my day", "I have to stop at 6", "push everything back an hour". */
-export const ofDay: Reader = ({ line, m }) => {
+export const ofDay = (line: Line, m: Moment): { op: Op; title: string } | null => {
   const [sense, op] = heardIn(line, m);
-  return op && /^(?:anew|start|until|later)$/.test(sense) ? [{ op, title: titleOf(op)! }] : null;
+  return op && /^(?:anew|start|until|later)$/.test(sense) ? { op, title: titleOf(op)! } : null;
 };
