@@ -29,16 +29,25 @@ export const workingDays = (context: Ready, from: number, to: number): number[] 
   return working.length > 0 ? working : days;
 };
 
-/** Minutes of work as sittings over the working days of a stretch. */
+/** Minutes of work as sittings dealt over the days; the last one has what is left. */
+export const minutesOver = (
+  days: number[],
+  minutes: number,
+  sitting: number,
+): { day: number; minutes: number }[] => {
+  let left = minutes;
+  return dealtOver(days, ceil(minutes / sitting)).map(({ day, sittings }) => {
+    const part = min(left, sittings * sitting);
+    left -= part;
+    return { day, minutes: part };
+  });
+};
+
 export const schedule = (request: unknown, context: Ready): { day: string; minutes: number }[] => {
   const r = record(request) ?? {};
   const from = dayNumber(r.from) ?? dayNumber(context.today)!;
   const days = workingDays(context, from, max(from, dayNumber(r.to) ?? from));
   const sitting = max(5, round(positive(r.sitting) ?? context.sessionLen));
-  let left = min(100_000, round(positive(r.minutes) ?? 0));
-  return dealtOver(days, ceil(left / sitting)).map(({ day, sittings }) => {
-    const minutes = min(left, sittings * sitting);
-    left -= minutes;
-    return { day: dayText(day), minutes };
-  });
+  const minutes = min(100_000, round(positive(r.minutes) ?? 0));
+  return minutesOver(days, minutes, sitting).map((part) => ({ ...part, day: dayText(part.day) }));
 };

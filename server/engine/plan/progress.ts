@@ -2,22 +2,24 @@
 
 import type { Ready } from '../context.ts';
 import { dayNumber, dayOf, dayParts, dayText, localNow, mondayOf, monthLength } from '../days.ts';
-import type { Period, Progress, Requirement } from '../types.ts';
+import type { Intent, Period, Progress, Requirement } from '../types.ts';
 import {
   ceil,
+  fieldsOf,
   finite,
   floor,
   idText,
-  type Loose,
   list,
   max,
   positive,
+  type Readers,
   record,
   records,
   round,
+  text,
   within,
 } from '../values.ts';
-import { readRecurrence, readRequirement } from './intent.ts';
+import { readIntent, readRequirement } from './intent.ts';
 import { daysOf, namesDays } from './rhythm.ts';
 import { todayOf } from './task.ts';
 
@@ -51,106 +53,129 @@ export const doneMinutes = (task: unknown, context: Ready): number => readWork(t
 export const sumOf = (work: Work[], of: 'minutes' | 'units' | 'target'): number =>
   work.reduce((sum, w) => sum + w[of], 0);
 
-const periodOf = (period: Period, today: number): { from: number; to: number } => {
-  if (period === 'day') return { from: today, to: today };
-  if (period === 'week') return { from: mondayOf(today), to: mondayOf(today) + 6 };
+/** A goal, or a step that has work of its own, as it is counted and refilled. */
+interface Owner {
+  id: string;
+  name: string;
+  intent?: Intent;
+  requirement?: Requirement;
+  endDate?: number;
+  targetDate?: number;
+  doneMinutes: number;
+  doneQuantity: number;
+  skipDays: Set<number | null>;
+}
+const soFar = (value: unknown): number => max(0, finite(value) ?? 0);
+const OWNER: Readers<Owner> = {
+  id: idText,
+  name: (name) => text(name, 300).trim(),
+  intent: readIntent,
+  requirement: readRequirement,
+  endDate: dayNumber,
+  targetDate: dayNumber,
+  doneMinutes: soFar,
+  doneQuantity: soFar,
+  skipDays: (days) => new Set(list(days).map(dayNumber)),
+};
+/** The requirement is its own, else its intent's; null for work counted in sittings, which has no figures. */
+export const readOwner = (value: unknown) => {
+  const owner = fieldsOf(value, OWNER);
+  const requirement = owner?.requirement ?? owner?.intent?.requirement;
+  if (!owner || !requirement || requirement.shape === 'sessions') return null;
+  const end = owner.endDate ?? dayNumber(owner.intent?.endDate) ?? owner.targetDate ?? null;
+  return { ...owner, requirement, end };
+};
+
+const periodOf = (period: Period, today: number): [first: number, last: number] => {
+  if (period === 'day') return [today, today];
+  if (period === 'week') return [mondayOf(today), mondayOf(today) + 6];
   const { year, month } = dayParts(today);
   const [first, last] = period === 'year' ? [1, 12] : [month, month];
-  return { from: dayOf(year, first, 1)!, to: dayOf(year, last, monthLength(year, last))! };
+  return [dayOf(year, first, 1)!, dayOf(year, last, monthLength(year, last))!];
 };
 
-/** The requirement is the record's own, else its intent's; work counted in sittings has no figures. */
-export const requirementOf = (owner: Loose): Requirement | null => {
-  const own = readRequirement(owner.requirement) ?? readRequirement(record(owner.intent)?.requirement);
-  return own && own.shape !== 'sessions' ? own : null;
-};
-
-export const endOf = (g: Loose): number | null =>
-  dayNumber(g.endDate) ?? dayNumber(record(g.intent)?.endDate) ?? dayNumber(g.targetDate);
-
-const tidy = (n: number): number => round(n * 100) / 100;
-
-export const progress = (owner: unknown, about: unknown, context: Ready): Progress | null => {
-  const g = record(owner) ?? {};
-  const r = requirementOf(g);
-  if (!r) return null;
+export const progress = (given: unknown, about: unknown, context: Ready): Progress | null => {
+  const owner = readOwner(given);
+  if (!owner) return null;
   const { tasks, usage } = record(about) ?? {};
   const work = list(tasks).map((t) => readWork(t, context));
   const done = work.filter((w) => w.done);
   const today = todayOf(context);
-  const { shape, period = shape === 'quantity' ? 'year' : 'day', unit } = r;
-  const span = periodOf(period, today);
-  const inSpan = (day: number | null): boolean => day !== null && span.from <= day && day <= span.to;
+  const { requirement: r, end } = owner;
+  const { shape, period = shape === 'quantity' ? 'year' : 'day', unit, occurrencesPerPeriod: times = 1 } = r;
+  const [first, last] = periodOf(period, today);
+  const isNow = (day: number | null): boolean => day !== null && first <= day && day <= last;
   const figures = (
     kind: Progress['kind'],
     reached: number,
     total: number,
-    more: Partial<Progress>,
+    more: Partial<Progress> = unit ? { unit } : {},
   ): Progress => ({
     kind,
-    done: tidy(reached),
+    done: round(reached * 100) / 100,
     total,
     period,
     pct: total > 0 ? within(round((reached / total) * 100), 0, 100) : 0,
     ...more,
   });
 
-  const things = unit ? { unit } : {};
-
   if (shape === 'limit') {
-    const rows = records(usage).filter((u) => idText(u.id) === idText(g.id) && inSpan(dayNumber(u.day)));
-    const used = rows.reduce((sum, u) => sum + (positive(u.amount) ?? 0), 0);
+    const used = records(usage)
+      .filter((u) => idText(u.id) === owner.id && isNow(dayNumber(u.day)))
+      .reduce((sum, u) => sum + soFar(u.amount), 0);
     const most = r.maxPerPeriod ?? 0;
-    return figures('limit', used, most, { over: used > most, ...things });
+    return { ...figures('limit', used, most), over: used > most };
   }
   if (shape === 'quantity') {
-    const inTime = r.totalMinutes !== undefined;
-    const banked = finite(inTime ? g.doneMinutes : g.doneQuantity) ?? 0;
-    const reached = max(0, banked, sumOf(done, inTime ? 'minutes' : 'units'));
-    const total = r.totalMinutes ?? r.quantity ?? 0;
-    const ahead = paceOf(total - tidy(reached), inTime, endOf(g), work, today);
-    return figures('quantity', reached, total, { ...(inTime ? { unit: 'minutes' } : things), ...ahead });
+    const counted = r.totalMinutes
+      ? figures('quantity', max(owner.doneMinutes, sumOf(done, 'minutes')), r.totalMinutes, {
+          unit: 'minutes',
+        })
+      : figures('quantity', max(owner.doneQuantity, sumOf(done, 'units')), r.quantity ?? 0);
+    const toGo = counted.total - counted.done;
+    const left = end === null ? null : max(1, end - today + 1);
+    if (toGo <= 0) return counted;
+    if (r.totalMinutes) return left ? { ...counted, perDayMin: ceil(toGo / left) } : counted;
+    return { ...counted, ...paceOf(toGo, left, work, today) };
   }
   if (r.targetOccurrences) {
     const run = runOf(done, r.targetOccurrences, today);
     return figures('streak', run.done, run.total, { run, period: 'day' });
   }
-  const times = r.occurrencesPerPeriod ?? 1;
-  const counted = done.filter((w) => inSpan(w.on));
-  if (shape === 'frequency') {
-    const count = unit ? counted.reduce((sum, w) => sum + (w.units || 1), 0) : counted.length;
-    return figures('frequency', count, times, things);
-  }
+  const counted = done.filter((w) => isNow(w.on));
+  if (shape === 'frequency')
+    return figures(
+      'frequency',
+      unit ? counted.reduce((sum, w) => sum + (w.units || 1), 0) : counted.length,
+      times,
+    );
   const each = r.minutesPerOccurrence ?? context.sessionLen;
+  const now = done.filter((w) => w.on === today);
+  // Asked for today is what is laid for it, else what the rhythm says.
+  const laid = work.filter((w) => w.day === today);
+  const rhythm = owner.intent?.recurrence;
+  const isAsked =
+    rhythm &&
+    namesDays(rhythm) &&
+    (rhythm.interval ?? 1) === 1 &&
+    !owner.skipDays.has(today) &&
+    daysOf(rhythm, today, today, today).length > 0;
+  const asked = isAsked ? (period === 'day' ? times * each : each) : 0;
   return figures('time', round(sumOf(counted, 'minutes')), times * each, {
     today: {
-      done: round(
-        sumOf(
-          done.filter((w) => w.on === today),
-          'minutes',
-        ),
-      ),
-      total: askedToday(g, work, period === 'day' ? times * each : each, today),
+      done: round(sumOf(now, 'minutes')),
+      total: laid.length > 0 ? round(sumOf(laid, 'target')) : asked,
     },
   });
 };
 
-/** What the rest of a total asks of the days that are left. */
-const paceOf = (
-  toGo: number,
-  inTime: boolean,
-  end: number | null,
-  work: Work[],
-  today: number,
-): Partial<Progress> => {
-  if (toGo <= 0) return {};
-  const left = end === null ? null : max(1, end - today + 1);
-  if (inTime) return left === null ? {} : { perDayMin: ceil(toGo / left) };
+/** What the rest of a total of things asks of the days that are left. */
+const paceOf = (toGo: number, left: number | null, work: Work[], today: number): Partial<Progress> => {
   const [next] = work.flatMap((w) => (w.done ? [] : (w.unitDue ?? []))).sort((a, b) => a - b);
-  if (left === null) return next === undefined ? {} : { nextDue: dayText(next) };
+  if (!left) return next === undefined ? {} : { nextDue: dayText(next) };
   const perItem = ceil(toGo / left);
   if (perItem > 1) return { perItem, nextDue: dayText(next ?? today) };
-  const everyDays = max(1, floor(left / toGo));
+  const everyDays = floor(left / toGo);
   return { everyDays, nextDue: dayText(next ?? today + everyDays) };
 };
 
@@ -161,19 +186,4 @@ const runOf = (done: Work[], total: number, today: number): NonNullable<Progress
   let streak = 0;
   while (days.has(last - streak)) streak++;
   return { done: days.size, total, streak };
-};
-
-/** Minutes asked for today: what is laid for it, else what the rhythm says. */
-const askedToday = (g: Loose, work: Work[], each: number, today: number): number => {
-  const laid = work.filter((w) => w.day === today);
-  if (laid.length > 0) return round(sumOf(laid, 'target'));
-  const rhythm = readRecurrence(record(g.intent)?.recurrence);
-  if (
-    list(g.skipDays).includes(dayText(today)) ||
-    !rhythm ||
-    !namesDays(rhythm) ||
-    (rhythm.interval ?? 1) > 1
-  )
-    return 0;
-  return daysOf(rhythm, today, today, today).length > 0 ? each : 0;
 };
