@@ -73,17 +73,10 @@ export function wordsHeard(
     };
     const size = read(length);
     const day = size || read((p) => dayAt(p, m));
-    const to = day || read(time) || i + 1;
+    const hour = day || read(time);
+    const to = hour || i + 1;
     const { w } = t[i]!;
-    const mark = size
-      ? '>l'
-      : day
-        ? '>d'
-        : to > i + 1 || read(time)
-          ? '>h'
-          : /^\d/.test(w)
-            ? '>n'
-            : w.toLowerCase();
+    const mark = size ? '>l' : day ? '>d' : hour ? '>h' : /^\d/.test(w) ? '>n' : w.toLowerCase();
     for (; i < to; i++) said[i] ??= mark;
   }
   return said;
@@ -115,6 +108,29 @@ export function wordsSpoken(t: readonly Token[], known: readonly Known[]): strin
   });
 }
 
+/** Which words together speak for a wish, and which for a piece that begins: how far each is from the one in question. */
+const SPEAK = Object.entries({
+  0: [0],
+  1: [-1],
+  2: [1],
+  3: [-1, 0],
+  4: [0, 1],
+  5: [-1, 1],
+  6: [-2, 0],
+  7: [-2, -1, 0],
+  8: [0, 1, 2],
+  9: [-3, 0],
+});
+const BEGIN = Object.entries({
+  A: [0],
+  B: [-1],
+  C: [-1, 0],
+  D: [0, 1],
+  E: [-2, -1],
+  F: [-1, 0, 1],
+  G: [-2, 0],
+});
+
 /**
  * The parts of a message at a word, as numbers: those that speak for wishes, and those for a piece that begins there.
  * `words` are the same without their marks.
@@ -124,50 +140,26 @@ export function partsAt(
   words: readonly string[],
   i: number,
 ): [wishes: number[], begins: number[]] {
-  const at = (by: number): string => (i + by < 0 ? '^' : (said[i + by] ?? '$'));
-  const [a, b, c, d, e] = [at(-2), at(-1), at(0), at(1), at(2)];
+  const [wishes, begins] = [SPEAK, BEGIN].map((parts) =>
+    parts.map(([part, all]) => placeOf(part, ...all.map((by) => (i + by < 0 ? '^' : (said[i + by] ?? '$'))))),
+  ) as [number[], number[]];
   const word = words[i]!;
   const named = (from: number, to?: number): boolean => said.slice(from, to).some((one) => one[1] === '<');
-  return [
-    [
-      placeOf('0', c),
-      placeOf('1', b),
-      placeOf('2', d),
-      placeOf('3', b, c),
-      placeOf('4', c, d),
-      placeOf('5', b, d),
-      placeOf('6', a, c),
-      placeOf('7', a, b, c),
-      placeOf('8', c, d, e),
-      placeOf('9', at(-3), c),
-      ALWAYS,
-      ...(c === word ? [placeOf('p', c.slice(0, 4)), placeOf('s', c.slice(-3))] : [placeOf('w', word)]),
-    ],
-    [
-      placeOf('A', c),
-      placeOf('B', b),
-      placeOf('C', b, c),
-      placeOf('D', c, d),
-      placeOf('E', a, b),
-      placeOf('F', b, c, d),
-      placeOf('G', a, c),
-      placeOf(`H${Math.min(i, 4)}`),
-      placeOf(`I${named(0, i)}${named(i)}`),
-      BEGINNING,
-    ],
-  ];
+  wishes.push(
+    ALWAYS,
+    ...(said[i] === word
+      ? [placeOf('p', word.slice(0, 4)), placeOf('s', word.slice(-3))]
+      : [placeOf('w', word)]),
+  );
+  begins.push(placeOf(`H${min(i, 4)}`), placeOf(`I${named(0, i)}${named(i)}`), BEGINNING);
+  return [wishes, begins];
 }
 
-const lettersOf = (text: string, place: number): number => {
-  let all = place;
-  for (let i = 0; i < text.length; i++) all = Math.imul(all ^ text.charCodeAt(i), 16777619);
-  return all;
-};
-/** The number of a part, from its letters and those of its words, with a space between them. */
-export function placeOf(part: string, word = '', next?: string, last?: string): number {
-  let place = lettersOf(word, lettersOf(part, 2166136261));
-  if (next !== undefined) place = lettersOf(next, lettersOf(' ', place));
-  if (last !== undefined) place = lettersOf(last, lettersOf(' ', place));
+/** The number of a part, from its letters and those of its words. */
+export function placeOf(part: string, ...words: readonly string[]): number {
+  const letters = part + words.join(' ');
+  let place = 2166136261;
+  for (let i = 0; i < letters.length; i++) place = Math.imul(place ^ letters.charCodeAt(i), 16777619);
   return (place ^ (place >>> 15)) >>> 8;
 }
 const ALWAYS = placeOf('*');

@@ -42,12 +42,11 @@ const stretchOf = (first: unknown, last: unknown, context: Ready): Stretch => {
 /** The days on which a timetable entry runs. */
 const runsOn = (entry: Loose, { from, to }: Stretch): number[] => {
   const date = dayNumber(entry.date);
-  if (date !== null) return from <= date && date <= to ? [date] : [];
-  const name = finite(entry.day);
-  const skip = new Set(list(entry.skip));
+  const skip = list(entry.skip);
   const begins = max(from, dayNumber(entry.from) ?? from);
-  const ends = min(to, dayNumber(entry.until) ?? to);
-  return daysFrom(begins, ends).filter((day) => weekday(day) === name && !skip.has(dayText(day)));
+  return daysFrom(begins, min(to, dayNumber(entry.until) ?? to)).filter((day) =>
+    date === null ? weekday(day) === entry.day && !skip.includes(dayText(day)) : day === date,
+  );
 };
 
 /** Reminders to leave for the timetable's entries, and the ways back. Kept-free time has none. */
@@ -89,23 +88,24 @@ export const followRule = (relation: unknown, reading: unknown, hanging: unknown
   return intent && readRule({ ...record(relation), ...intent, minutes: intent.estimateMin, n: hanging });
 };
 
-/** The work of one rule for one occurrence; null when its day has gone. */
-const follow = (owner: string, occurrence: number, rule: FollowRule, context: Ready): TaskOut | null => {
-  const { side, days, title, cat } = rule;
-  const day = side === 'before' ? occurrence - days : occurrence + days;
-  if (day < todayOf(context)) return null;
-  const due = side === 'before' && days > 0 && { deadline: dayText(occurrence) };
-  const intent: Intent = { kind: 'task', title, cat, priority: 2, source: '', ...due };
-  const id = `fo-${owner}-${dayText(occurrence)}-${rule.n}`;
-  const minutes = rule.minutes || context.sessionLen;
-  return { ...taskOf(intent, context, { id, day, minutes }), followOf: owner };
-};
-
-const followAll = ({ id, follow: rules }: Loose, days: number[], context: Ready): TaskOut[] => {
+/** The work that each occurrence brings with it; none whose day has gone. */
+const followAll = ({ id, follow }: Loose, occurrences: number[], context: Ready): TaskOut[] => {
   const owner = idText(id);
-  const read = records(rules, MOST_RULES).flatMap((r) => readRule(r) ?? []);
-  if (owner === '') return [];
-  return days.flatMap((day) => read.flatMap((rule) => follow(owner, day, rule, context) ?? []));
+  const rules = owner === '' ? [] : records(follow, MOST_RULES).flatMap((r) => readRule(r) ?? []);
+  return occurrences.flatMap((occurrence) =>
+    rules.flatMap(({ n, side, days, title, cat, minutes }) => {
+      const day = side === 'before' ? occurrence - days : occurrence + days;
+      if (day < todayOf(context)) return [];
+      const due = day < occurrence && { deadline: dayText(occurrence) };
+      const intent: Intent = { kind: 'task', title, cat, priority: 2, source: '', ...due };
+      const facts = {
+        id: `fo-${owner}-${dayText(occurrence)}-${n}`,
+        day,
+        minutes: minutes || context.sessionLen,
+      };
+      return { ...taskOf(intent, context, facts), followOf: owner };
+    }),
+  );
 };
 
 export const followFor = (entries: unknown[], first: unknown, last: unknown, context: Ready): TaskOut[] => {

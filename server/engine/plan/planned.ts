@@ -107,9 +107,8 @@ const make = (intent: Intent, context: Ready): Made => {
     case 'recurring_frequency':
     case 'habit':
     case 'total_quantity':
-      return commitment(intent, context);
     case 'limit':
-      return { goal: goalOf(intent, context), tasks: [] };
+      return commitment(intent, context);
     case 'waiting':
       return { tasks: [waitingRow(intent, context, intent.title)] };
     case 'outcome':
@@ -141,23 +140,20 @@ const withWaiting = (tasks: TaskOut[], intent: Intent, context: Ready): TaskOut[
 
 /** Hangs "the day before each one" off what the thing became, and lays its work for the next three weeks. */
 const withFollowing = (made: Made, intent: Intent, context: Ready): Made => {
-  const rules = (intent.follow ?? []).flatMap((f, n) => followRule(f.rel, f.intent, n) ?? []);
-  if (rules.length === 0) return made;
-  const { tasks, timetable = [], goal } = made;
+  const follow = (intent.follow ?? []).flatMap((f, n) => followRule(f.rel, f.intent, n) ?? []);
+  if (follow.length === 0) return made;
   const until = dayText(todayOf(context) + FOLLOW_AHEAD);
-  if (timetable.length > 0) {
-    const entries = timetable.map((entry) => ({ ...entry, follow: rules }));
-    const work = followFor(entries, context.today, until, context);
-    return { ...made, timetable: entries, tasks: [...tasks, ...work] };
-  }
-  if (goal && intent.recurrence) {
-    const carrying = { ...goal, follow: rules };
-    const work = followGoal(carrying, context.today, until, context);
-    return { ...made, goal: carrying, tasks: [...tasks, ...work] };
-  }
-  const events = tasks.filter((t) => t.kind === 'event');
-  const work = events.flatMap((t) => rules.map((r) => followTask(t.id, t.day, null, null, r, context)));
-  return { ...made, tasks: [...tasks, ...work.flatMap((t) => t ?? [])] };
+  const timetable = made.timetable?.map((entry) => ({ ...entry, follow }));
+  const goal = made.goal && { ...made.goal, follow };
+  const tasks = [
+    ...made.tasks,
+    ...followFor(timetable ?? [], context.today, until, context),
+    ...followGoal(goal, context.today, until, context),
+    ...made.tasks
+      .filter((t) => t.kind === 'event')
+      .flatMap((t) => follow.flatMap((rule) => followTask(t.id, t.day, null, null, rule, context) ?? [])),
+  ];
+  return { ...made, timetable, goal, tasks };
 };
 
 /** Takes of the focus a day holds. What has its own clock time stands beside it, as everything fixed does. */
@@ -171,7 +167,7 @@ const overload = (tasks: TaskOut[], context: Ready): Pick<Plan, 'conflicts' | 'n
     if (day) load.set(day, (load.get(day) ?? 0) + task.estMin);
   }
   const promised = context.committedMin / 7;
-  const room = (day: string): number => max(0, (context.dailyCapacityMin(day) ?? 0) - promised);
+  const room = (day: string): number => max(0, context.dailyCapacityMin(day) - promised);
   const days = [...load].sort(([a], [b]) => (a < b ? -1 : 1));
   const conflicts = days
     .filter(([day, minutes]) => minutes > room(day))
@@ -218,24 +214,19 @@ export const planned = (value: unknown, context: Ready): Plan | null => {
 /** Several readings in turn, each knowing what the ones before it take. */
 export const plan = (intents: unknown[], context: Ready): Plan[] => {
   const taken = new Map<string, number>();
-  let committedMin = context.committedMin;
+  const left: Ready = {
+    ...context,
+    dailyCapacityMin: (day) => {
+      const room = context.dailyCapacityMin(day);
+      // A full day is not a day off.
+      return room === 0 ? 0 : max(1, room - (taken.get(day) ?? 0));
+    },
+  };
   return intents.slice(0, MOST_PLANS).flatMap((intent) => {
-    const now: Ready = {
-      ...context,
-      committedMin,
-      dailyCapacityMin: (day) => {
-        const room = context.dailyCapacityMin(day) ?? 0;
-        // A full day is not a day off.
-        return room === 0 ? 0 : max(1, room - (taken.get(day) ?? 0));
-      },
-    };
-    const one = planned(intent, now);
-    if (!one) return [];
-    committedMin += one.capacity?.requiredPerWeekMin ?? 0;
-    if (!one.goal) {
-      for (const t of one.tasks.filter(takesFocus))
-        if (t.day) taken.set(t.day, (taken.get(t.day) ?? 0) + t.estMin);
-    }
-    return [one];
+    const one = planned(intent, left);
+    left.committedMin += one?.capacity?.requiredPerWeekMin ?? 0;
+    for (const { day, estMin } of one && !one.goal ? one.tasks.filter(takesFocus) : [])
+      if (day) taken.set(day, (taken.get(day) ?? 0) + estMin);
+    return one ?? [];
   });
 };

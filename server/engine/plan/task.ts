@@ -49,7 +49,7 @@ export const taskOf = (intent: Intent, context: Ready, facts: TaskFacts = {}): T
   const created = instantOf(context);
   const attended = kind === 'event' && planned !== null;
   const window = intent.windows?.find((w) => w.from !== '' || w.to !== '');
-  const anchor = intent.windows?.find((w) => w.anchor)?.anchor;
+  const { dueAt, dependsOn, travel, link, meeting, note } = intent;
   return {
     id: facts.id ?? context.uid(),
     name: facts.name ?? intent.title,
@@ -73,17 +73,16 @@ export const taskOf = (intent: Intent, context: Ready, facts: TaskFacts = {}): T
     day: planned === null ? null : dayText(planned),
     snoozeUntil: planned !== null && planned > today ? dayText(planned) : null,
     deadline: attended ? dayText(planned) : (intent.deadline ?? null),
-    ...(intent.dueAt && { dueAt: intent.dueAt }),
-    ...(timed && { at: intent.at!, fixed: true, pinned: true }),
-    ...(timed && intent.endAt && { fixedEnd: true }),
+    dueAt,
+    ...(timed && { at: intent.at, fixed: true, pinned: true, ...(intent.endAt && { fixedEnd: true }) }),
     ...(attended && { fixed: true }),
-    ...(anchor && { anchor }),
-    ...(window && { win: { from: window.from || null, to: window.to || null, hard: window.hard } }),
-    ...(intent.dependsOn && { dependsOn: intent.dependsOn }),
-    ...(intent.travel && !timed && intent.travel.minutes > 0 && { travelMin: intent.travel.minutes }),
-    ...(intent.link && { link: intent.link }),
-    ...(intent.meeting && { meeting: intent.meeting }),
-    ...(intent.note && { note: intent.note }),
+    anchor: intent.windows?.find((w) => w.anchor)?.anchor,
+    win: window && { from: window.from || null, to: window.to || null, hard: window.hard },
+    dependsOn,
+    travelMin: (!timed && travel?.minutes) || undefined,
+    link,
+    meeting,
+    note,
   };
 };
 
