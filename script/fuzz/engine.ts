@@ -1,6 +1,6 @@
 // The planning engine, asked anything: whatever comes in, it answers, soon, and twice the same.
 import fc from 'fast-check';
-import { createEngine, FUNCTIONS, type Takes } from '../../server/engine/index.ts';
+import { CONTEXT, createEngine, FUNCTIONS, type Takes } from '../../server/engine/index.ts';
 
 /** So much of the processor's time one call may take: a busy machine is no fault. */
 const MOST_MS = 1000;
@@ -57,10 +57,10 @@ const record = fc.dictionary(fc.constantFrom(...FIELDS), value, { maxKeys: 20 })
 const context = record.map((more) => ({ ...more, today: '2026-11-17', now: 1_794_900_600_000 }));
 
 const argument = (takes: Takes): fc.Arbitrary<unknown> => {
-  if (takes === 'any') return value;
-  if (takes === 'text') return text;
-  if (takes === 'list' || takes === 'items') return fc.array(fc.oneof(record, value), { maxLength: 12 });
-  return takes === 'context' ? context : fc.oneof({ weight: 9, arbitrary: record }, fc.constant(null));
+  if (!takes.form) return value;
+  if (takes.form === 'text') return text;
+  if (takes.form === 'list') return fc.array(fc.oneof(record, value), { maxLength: 12 });
+  return takes === CONTEXT ? context : fc.oneof({ weight: 9, arbitrary: record }, fc.constant(null));
 };
 
 const asked = fc.constantFrom(

@@ -43,76 +43,75 @@ export interface Engine {
 const MOST_CALLS = 40;
 const MOST_DAYS = 400;
 
-type Form = 'text' | 'list' | 'record';
-
 /** How an argument is read, and the form it must have. Nothing given reads as empty; another form is refused. */
-const READERS = {
-  any: [null, (value: unknown) => value],
-  text: ['text', (value: unknown) => text(value)],
-  list: ['list', (value: unknown) => list(value)],
-  record: ['record', (value: unknown) => record(value) ?? {}],
-  context: ['record', readyContext],
-  items: ['list', readItems],
-  item: ['record', readItem],
-  moment: ['record', (value: unknown, host: Host) => readMoment(value, host.zone)],
-} as const satisfies Record<string, readonly [Form | null, (value: unknown, host: Host) => unknown]>;
-export type Takes = keyof typeof READERS;
+export interface Takes {
+  form?: 'text' | 'list' | 'record';
+  read(value: unknown, host: Host): unknown;
+}
+const ANY: Takes = { read: (value) => value };
+const TEXT: Takes = { form: 'text', read: (value) => text(value) };
+const LIST: Takes = { form: 'list', read: (value) => list(value) };
+const RECORD: Takes = { form: 'record', read: (value) => record(value) ?? {} };
+export const CONTEXT: Takes = { form: 'record', read: readyContext };
+const ITEMS: Takes = { form: 'list', read: readItems };
+const ITEM: Takes = { form: 'record', read: readItem };
+const MOMENT: Takes = { form: 'record', read: (value, host) => readMoment(value, host.zone) };
 type Asked = readonly [run: (...args: never[]) => unknown, ...takes: Takes[]];
 
 /** Everything the engine can be asked, and what each function takes, in order. */
 export const FUNCTIONS = {
   rank: {
-    queue: [queue, 'items', 'moment'],
-    order: [order, 'items', 'moment'],
-    fits: [fits, 'item', 'moment'],
-    blocking: [blocking, 'items', 'moment'],
-    fit: [fit, 'item', 'moment'],
-    reason: [reason, 'item', 'moment'],
-    friction: [friction, 'item', 'moment'],
-    defer: [defer, 'item', 'moment'],
-    learned: [learned, 'record', 'any', 'any'],
-    spread: [spread, 'record'],
+    queue: [queue, ITEMS, MOMENT],
+    order: [order, ITEMS, MOMENT],
+    fits: [fits, ITEM, MOMENT],
+    blocking: [blocking, ITEMS, MOMENT],
+    fit: [fit, ITEM, MOMENT],
+    reason: [reason, ITEM, MOMENT],
+    friction: [friction, ITEM, MOMENT],
+    defer: [defer, ITEM, MOMENT],
+    learned: [learned, RECORD, ANY, ANY],
+    spread: [spread, RECORD],
   },
   place: {
-    placeDay: [placeDay, 'record'],
-    reflowDay: [reflowDay, 'record'],
-    renumber: [renumber, 'list'],
+    placeDay: [placeDay, RECORD],
+    reflowDay: [reflowDay, RECORD],
+    renumber: [renumber, LIST],
   },
   intent: {
-    split: [inAnyLanguage(intent.split), 'text', 'context'],
-    interpret: [inAnyLanguage(intent.interpret), 'text', 'context'],
-    read: [inAnyLanguage(intent.read), 'text', 'context'],
-    reconcile: [intent.reconcile, 'any', 'text', 'context'],
-    fromRow: [intent.fromRow, 'record', 'context'],
-    catFor: [intent.catFor, 'text'],
+    split: [inAnyLanguage(intent.split), TEXT, CONTEXT],
+    interpret: [inAnyLanguage(intent.interpret), TEXT, CONTEXT],
+    read: [inAnyLanguage(intent.read), TEXT, CONTEXT],
+    reconcile: [intent.reconcile, ANY, TEXT, CONTEXT],
+    fromRow: [intent.fromRow, RECORD, CONTEXT],
+    catFor: [intent.catFor, TEXT],
   },
   planner: {
-    planned: [planned, 'record', 'context'],
-    plan: [plan, 'list', 'context'],
-    schedule: [schedule, 'record', 'context'],
-    topUp: [topUp, 'record', 'list', 'context'],
-    progress: [progress, 'record', 'record', 'context'],
-    doneMinutes: [doneMinutes, 'record', 'context'],
-    weeklyCostMin: [weeklyCostMin, 'record', 'context'],
-    travelFor: [travelFor, 'list', 'any', 'any', 'context'],
-    followFor: [followFor, 'list', 'any', 'any', 'context'],
-    followGoal: [followGoal, 'record', 'any', 'any', 'context'],
-    followRule: [followRule, 'record', 'record', 'any'],
-    followTask: [followTask, 'any', 'any', 'any', 'any', 'record', 'context'],
-    seriesThrough: [seriesThrough, 'record', 'any'],
-    seriesDates: [seriesDates, 'record', 'any', 'any'],
-    blockedBy: [blockedBy, 'record', 'list', 'list'],
-    checkpointState: [checkpointState, 'record', 'any'],
+    planned: [planned, RECORD, CONTEXT],
+    plan: [plan, LIST, CONTEXT],
+    schedule: [schedule, RECORD, CONTEXT],
+    topUp: [topUp, RECORD, LIST, CONTEXT],
+    progress: [progress, RECORD, RECORD, CONTEXT],
+    doneMinutes: [doneMinutes, RECORD, CONTEXT],
+    weeklyCostMin: [weeklyCostMin, RECORD, CONTEXT],
+    travelFor: [travelFor, LIST, ANY, ANY, CONTEXT],
+    followFor: [followFor, LIST, ANY, ANY, CONTEXT],
+    followGoal: [followGoal, RECORD, ANY, ANY, CONTEXT],
+    followRule: [followRule, RECORD, RECORD, ANY],
+    followTask: [followTask, ANY, ANY, ANY, ANY, RECORD, CONTEXT],
+    seriesThrough: [seriesThrough, RECORD, ANY],
+    seriesDates: [seriesDates, RECORD, ANY, ANY],
+    blockedBy: [blockedBy, RECORD, LIST, LIST],
+    checkpointState: [checkpointState, RECORD, ANY],
   },
   message: {
-    fromParse: [inPieces(message.fromParse), 'text', 'context'],
-    fromModel: [message.fromModel, 'any', 'text', 'context', 'record'],
-    check: [message.check, 'record', 'context'],
-    decide: [message.decide, 'record', 'record'],
-    answer: [message.answer, 'record', 'record', 'any'],
-    operations: [message.operations, 'record', 'context', 'record'],
-    summary: [message.summary, 'record'],
-    matchTarget: [message.matchTarget, 'record', 'list', 'context'],
+    fromParse: [inPieces(message.fromParse), TEXT, CONTEXT],
+    fromModel: [message.fromModel, ANY, TEXT, CONTEXT, RECORD],
+    check: [message.check, RECORD, CONTEXT],
+    decide: [message.decide, RECORD, RECORD],
+    answer: [message.answer, RECORD, RECORD, ANY],
+    operations: [message.operations, RECORD, CONTEXT, RECORD],
+    summary: [message.summary, RECORD],
+    matchTarget: [message.matchTarget, RECORD, LIST, CONTEXT],
   },
 } as const satisfies Record<string, Record<string, Asked>>;
 
@@ -124,14 +123,13 @@ const named = new Map<string, Asked>(
 
 class BadArguments extends Error {}
 
-const formOf = (value: unknown): Form | null =>
+const formOf = (value: unknown): Takes['form'] | null =>
   typeof value === 'string' ? 'text' : Array.isArray(value) ? 'list' : record(value) && 'record';
 
-const read = (value: unknown, as: Takes, host: Host): unknown => {
-  const [form, reader] = READERS[as];
-  if (form !== null && value !== undefined && value !== null && formOf(value) !== form)
+const read = (value: unknown, takes: Takes, host: Host): unknown => {
+  if (takes.form && value !== undefined && value !== null && formOf(value) !== takes.form)
     throw new BadArguments();
-  return reader(value, host);
+  return takes.read(value, host);
 };
 
 export function createEngine(given: Host): Engine {

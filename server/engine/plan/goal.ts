@@ -87,11 +87,10 @@ export const preparation = (work: Intent, exam: number, said: Intent, context: R
 /** A goal with dated steps, its work laid evenly over them. */
 export const stepped = (intent: Intent, context: Ready): Made => {
   const today = todayOf(context);
-  const said = dayNumber(intent.startDate) ?? today;
+  const said = max(today, dayNumber(intent.startDate) ?? today);
   // "Run a marathon on 11 April": the work comes before that day.
-  const start = max(today, intent.onDay ? today : said);
-  const onDay = intent.onDay ? max(said, today) : null;
-  const target = dayNumber(intent.deadline) ?? dayNumber(intent.endDate) ?? onDay;
+  const start = intent.onDay ? today : said;
+  const target = dayNumber(intent.deadline) ?? dayNumber(intent.endDate) ?? (intent.onDay ? said : null);
   const last = max(start, (target ?? start + 28) - 1);
   const days = last - start + 1;
   const sitting = context.sessionLen;
@@ -101,11 +100,8 @@ export const stepped = (intent: Intent, context: Ready): Made => {
   const wanted = max(given?.length ?? 1, ceil(minutes / sitting));
   const laid = min(MOST_LAID, wanted);
   const names = namesIn(context.locale);
-  const stages = Array.from({ length: min(4, laid) }, (_, i) => ({
-    name: names.stage(i + 1),
-    due: null,
-  }));
-  const wholes = given ?? stages;
+  const wholes =
+    given ?? Array.from({ length: min(4, laid) }, (_, i) => ({ name: names.stage(i + 1), due: null }));
   const counts = dealt(laid, wholes.length);
   const work = without(intent, 'dueAt', 'at');
   let n = 0;

@@ -128,13 +128,14 @@ const isWork = (task: TaskOut): boolean =>
 
 /** What waits for something said in words gets a row to tick: no work is ever hidden without one. */
 const withWaiting = (tasks: TaskOut[], intent: Intent, context: Ready): TaskOut[] => {
-  const waits = (intent.dependsOn ?? []).filter((d) => d.ref === '');
-  if (waits.length === 0 || intent.kind === 'waiting') return tasks;
-  const rows = waits.map((d) => waitingRow(intent, context, namesIn(context.locale).waiting(d.label)));
-  const dependsOn = [
-    ...(intent.dependsOn ?? []).filter((d) => d.ref !== ''),
-    ...rows.map((row, i) => ({ ref: row.id, label: waits[i]!.label, kind: 'task' })),
-  ];
+  if (intent.kind === 'waiting') return tasks;
+  const rows: TaskOut[] = [];
+  const dependsOn = intent.dependsOn?.map((wait) => {
+    if (wait.ref) return wait;
+    const row = waitingRow(intent, context, namesIn(context.locale).waiting(wait.label));
+    rows.push(row);
+    return { ref: row.id, label: wait.label, kind: 'task' };
+  });
   return [...tasks.map((t) => (isWork(t) ? { ...t, dependsOn } : t)), ...rows];
 };
 
@@ -166,15 +167,14 @@ const overload = (tasks: TaskOut[], context: Ready): Pick<Plan, 'conflicts' | 'n
     const day = task.day ?? (task.deadline && task.estSessions > 1 ? context.today : null);
     if (day) load.set(day, (load.get(day) ?? 0) + task.estMin);
   }
-  const promised = context.committedMin / 7;
-  const room = (day: string): number => max(0, context.dailyCapacityMin(day) - promised);
-  const days = [...load].sort(([a], [b]) => (a < b ? -1 : 1));
-  const conflicts = days
-    .filter(([day, minutes]) => minutes > room(day))
-    .map(([day]) => ({ code: 'dayOverloaded' as const, day }));
-  const work = days.reduce((sum, [, minutes]) => sum + minutes, 0);
-  const held = days.reduce((sum, [day]) => sum + room(day), 0);
-  return { conflicts, notes: work > held ? [{ code: 'moreThanTheDaysHold' }] : [] };
+  const over = [...load].map(([day, minutes]) => {
+    const room = max(0, context.dailyCapacityMin(day) - context.committedMin / 7);
+    return { day, minutes: minutes - room };
+  });
+  return {
+    conflicts: over.filter((o) => o.minutes > 0).map(({ day }) => ({ code: 'dayOverloaded', day })),
+    notes: over.reduce((sum, { minutes }) => sum + minutes, 0) > 0 ? [{ code: 'moreThanTheDaysHold' }] : [],
+  };
 };
 
 const capacityOf = (goal: GoalOut, intent: Intent, context: Ready): Plan['capacity'] => {
@@ -196,19 +196,16 @@ export const planned = (value: unknown, context: Ready): Plan | null => {
   if (!intent || intent.kind === 'checkpoint') return null;
   // An end that has passed would leave nothing to plan.
   if (intent.endDate && intent.endDate < context.today) delete intent.endDate;
-  const made = withFollowing(make(intent, context), intent, context);
-  const { goal = null, timetable = [] } = made;
+  const {
+    goal = null,
+    timetable = [],
+    notes = [],
+    ...made
+  } = withFollowing(make(intent, context), intent, context);
   const tasks = withWaiting(made.tasks, intent, context);
-  const { conflicts, notes } = overload(tasks, context);
-  return {
-    intent,
-    tasks,
-    goal,
-    timetable,
-    capacity: goal && capacityOf(goal, intent, context),
-    notes: [...(made.notes ?? []), ...notes],
-    conflicts,
-  };
+  const over = overload(tasks, context);
+  const capacity = goal && capacityOf(goal, intent, context);
+  return { intent, tasks, goal, timetable, capacity, ...over, notes: [...notes, ...over.notes] };
 };
 
 /** Several readings in turn, each knowing what the ones before it take. */
