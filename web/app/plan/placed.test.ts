@@ -166,6 +166,15 @@ describe("today's plan", () => {
     expect(stands('2026-11-18T14:20')).toEqual([[], 'bank']);
   });
 
+  test('a sitting that makes room again and again is one sitting in the end', () => {
+    S.tasks = [task('bank', 15, { dueAt: '2026-11-17T16:00' }), task('pay', 50), task('wash', 40)];
+    for (let min = 0; min < 100; min += 10) {
+      at(`2026-11-17T${zhm(14 * 60 + 21 + min)}`);
+      todayPlan();
+    }
+    expect(drawn()).toBe('bank 15:45-16:00, wash 16:05-16:45, pay 16:55-17:45');
+  });
+
   test('what is due by an hour and was left lying is laid again before it, and a day that can’t hold the rest says so', () => {
     S.hours = { start: '08:00', end: '16:00' };
     S.tasks.push(task('rent', 25, { dueAt: '2026-11-17T15:00' }));

@@ -349,14 +349,24 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
     if (!task || latestMin(task, day)) return false;
     return (b.from >= from && b.from < last) || (b.from < behind && !matters(task));
   };
-  if (!stand.some(waits)) return done([...stand, ...first.blocks], first);
-  const firm = stand.filter((b) => !waits(b));
-  const moved = stand.filter(waits).map((b): Piece => {
-    return { task: byId.get(b.id) as TaskRecord, minutes: b.to - b.from, from: b.from };
-  });
+  const gives = new Set(stand.flatMap((b) => (waits(b) ? [b.id] : [])));
+  if (!gives.size) return done([...stand, ...first.blocks], first);
+  // A sitting that had been parted before comes together again: nobody pays one bill in three pieces.
+  const isPart = (b: PlacedBlock) => b.to - b.from < howLong(byId.get(b.id) as TaskRecord).sitting;
+  const goes = (b: PlacedBlock) => waits(b) || (gives.has(b.id) && !b.is && b.from >= from && isPart(b));
+  const firm = stand.filter((b) => !goes(b));
+  const moved = new Map<unknown, Piece>();
+  for (const b of inOrder(stand.filter(goes))) {
+    const sitting = isPart(b) ? b.id : b;
+    const { minutes = 0, ...piece } = moved.get(sitting) ?? {
+      task: byId.get(b.id) as TaskRecord,
+      from: b.from,
+    };
+    moved.set(sitting, { ...piece, minutes: minutes + b.to - b.from });
+  }
   const presses = ({ task }: Piece) => isTop(task) || !!latestMin(task, day);
   const rest = fresh.filter((piece) => !presses(piece));
-  const again = laid(day, from, [...fresh.filter(presses), ...moved, ...rest], firm);
+  const again = laid(day, from, [...fresh.filter(presses), ...moved.values(), ...rest], firm);
   return done([...firm, ...again.blocks], again);
 }
 
