@@ -23,6 +23,7 @@ import { pastLearning } from './exam-eve.ts';
 import { isForExamNext } from './last-chance.ts';
 import { hourPassed, howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
+import { inCount } from './piece-names.ts';
 import { sharesOf } from './shares.ts';
 import { goesOn, hasBeen, timedState } from './timed.ts';
 
@@ -190,7 +191,8 @@ export const rankedQueue = oncePerNews(
     // Without an engine on the page the oldest comes first, as the engine's client would have it.
     const rest = [...left.values()];
     if (!out.length) rest.sort((a, b) => (a.created ?? 0) - (b.created ?? 0));
-    return applyMyOrder(steppedBack([...out, ...rest]));
+    const counted = inCount([...out, ...rest], (t) => isTimed(t) || cooling(t));
+    return applyMyOrder(steppedBack(counted));
   },
   () => !orderGuessed(),
 );

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { hasNews } from '../base/once.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { anchorFor } from '../day/cues.ts';
@@ -184,6 +185,18 @@ describe('what is offered', () => {
     });
     expect(rankedQueue().map((t) => t.id)).toEqual(['c', 'a', 'b']);
     expect(nextTask()?.id).toBe('a');
+  });
+
+  test('a long piece of a paper doesn’t come before the one that leads up to it', () => {
+    const parts = ['Paper (2 of 3)', 'Gym', 'Essay (1 of 2)', 'Paper (3 of 3)', 'Paper (1 of 3)'];
+    S.tasks = parts.map((name) => task({ id: name, name }));
+    vi.stubGlobal('TOLVEK_RANK', { queue: () => ({ ids: parts, fits: parts, blocking: null }) });
+    const order = () => rankedQueue().map((t) => t.name);
+    expect(order()).toEqual(['Paper (1 of 3)', 'Gym', 'Essay (1 of 2)', 'Paper (2 of 3)', 'Paper (3 of 3)']);
+    // Put off, it lets the next one go first.
+    Object.assign(S.tasks[4]!, { deferAt: Date.now(), deferMin: 25, deferrals: 1 });
+    hasNews();
+    expect(order()).toEqual(['Paper (2 of 3)', 'Gym', 'Essay (1 of 2)', 'Paper (3 of 3)', 'Paper (1 of 3)']);
   });
 
   test('what was put off makes room before the engine has answered', () => {
