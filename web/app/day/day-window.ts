@@ -129,18 +129,25 @@ export const windowFor = (day: Day): DayWindow => ({
   ...(day === todayStr() ? todaysWindow() : windowOf(day)),
 });
 
+/** What is fixed takes so much of a stretch of the day. A night shift takes nothing of the afternoon between two. */
+const takenOf = (day: Day, { start, end }: DayWindow): number =>
+  unionMinutes(classSpans(day).map((c) => ({ from: Math.max(start, c.from), to: Math.min(end, c.to) })));
+
 /** Minutes of focus a day can hold. Only a day off holds none. */
 export function dailyCapacityFor(day: Day): number {
   if (!workDay(day)) return 0;
-  const taken = classMinutesOn(day);
   let cap: number;
   let least = 0;
+  let taken: number;
   if (S.capMode === 'fixed') {
     cap = Math.max(30, Math.min(16, Number(S.capHours) || 10) * 60);
+    taken = classMinutesOn(day);
   } else {
     const w = windowFor(day);
     const ahead = S.window === 'awake' && day === todayStr() && isAwake();
-    const span = Math.max(60, w.end - (ahead ? Math.max(w.start, nowMin()) : w.start));
+    const start = ahead ? Math.max(w.start, nowMin()) : w.start;
+    const span = Math.max(60, w.end - start);
+    taken = takenOf(day, { start, end: w.end });
     cap = span * FOCUS_SHARE;
     least = (span - taken) * FREE_SHARE;
   }
@@ -149,9 +156,8 @@ export function dailyCapacityFor(day: Day): number {
 
 const freeFocus = (day: Day, from: number): number => {
   const { start, end } = windowFor(day);
-  const begins = Math.max(start, from);
-  const taken = classSpans(day).map((c) => ({ from: Math.max(begins, c.from), to: Math.min(end, c.to) }));
-  return Math.round(Math.max(0, end - begins - unionMinutes(taken)) * FOCUS_SHARE);
+  const rest = { start: Math.max(start, from), end };
+  return Math.round(Math.max(0, end - rest.start - takenOf(day, rest)) * FOCUS_SHARE);
 };
 
 /**

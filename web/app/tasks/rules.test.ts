@@ -54,6 +54,21 @@ describe('how much a day holds', () => {
       () => Object.assign(S, { timetable: [entry('09:00', '17:00')] }),
       108,
     ],
+    [
+      'between two night shifts lies an afternoon',
+      () =>
+        Object.assign(S, {
+          timetable: [1, 2].map((day) => ({
+            id: `${day}`,
+            name: 'Ward',
+            day,
+            start: '21:00',
+            end: '24:00',
+            past: 420,
+          })),
+        }),
+      204,
+    ],
     ['an end before its start', () => Object.assign(S, { hours: { start: '22:00', end: '06:00' } }), 39],
     ['any time', () => Object.assign(S, { window: 'free' }), 936],
     ['a fixed number has its limit', () => Object.assign(S, { capMode: 'fixed', capHours: 20 }), 960],
