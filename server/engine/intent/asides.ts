@@ -27,31 +27,34 @@ const toEnd = (p: Place): 'keep' => {
   return 'keep';
 };
 const LABEL =
-  'ward|chapter|ch|problem set|pset|room|version|number|no|unit|question|q|act|season|episode|flat|gate|platform|size|grade|year|ex|lecture|lab|tutorial|step|building|block|assignment|homework|hw|draft|class|bus|page|pages|p|week|day|exam|ticket|over|turn|age|test|essay|set';
-const AGO = 'bought|got|had|was|were|did|saw|went|made|sent|ordered|missed|read';
+  'ward|chapter|ch|problem set|pset|room|version|number|no|unit|question|q|act|season|episode|flat|gate|platform|size|grade|year|ex|lecture|lab(?! \\d+ (-|to) )|tutorial|step|building|block|assignment|homework|hw|draft|class|bus|page|pages|p|week|day|exam|ticket|over|turn|age|test|essay|set';
 
-const EITHER = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [ap]m)?)?';
+const DAYS = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [ap]m)?)?';
+const HOURS = '(at )?\\d[\\d:.]*( - \\d[\\d:.]*)?';
 
 const DATED = new RegExp(`\\d[/.-]\\d| (?:${SHORT_MONTHS})`);
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   ['(?<! (is|am|are) )not( on| at)?', (p, f) => (dayAt(p, f) ?? time(p)) && (p.eat('but') ?? closes(p))],
+  // "gym Tuesday or Wednesday", "at 5 or 5.30": neither is settled; but "2 or 3 hours"
+  [`${DAYS} or ${DAYS}|${HOURS} or ${HOURS}`, (p) => (/[a-z]{3}/.test(p.said) || closes(p)) && 'keep'],
   ['not the \\S+ one', () => true],
-  [`${EITHER} or ${EITHER}`, () => 'keep'], // neither is settled
-  ['24( -)? hours?(?= \\w)', () => 'keep'],
+  // No day and no time: money, "24/7", "Happy Mondays", "last Friday's notes"
+  [
+    'happy {wds}|24/7(?! \\d)|24( -)? hours?(?= \\w)|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (€|quid|pounds?|eur(os?)?|dollars?|bucks)|' +
+      'yesterday|(?<! (every|the) )(last|past|previous) ({wd}|week|month|year|night|weekend)s?(?! of)',
+    () => 'keep',
+  ],
   // "2nd interview on 27 Nov": the first, the second and the third of something, when another day is named
   ['\\d(st|nd|rd)(?= (?!{month} )[a-z].* ({wd}|{month}|today|tomorrow|tonight) )', (p) => first(p) && 'keep'],
   // "ask the boss for Friday off", "watch Wednesday on Netflix"
   ['(?<=for )(?=(\\S+ ){1,3}off )', (p, f) => dayAt(p, f) && p.sees('off') && 'keep'],
-  ['happy {wds}', () => 'keep'],
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
-    '(?={opens} )',
+    '(?<! \\d+ )(?={opens} )',
     (p, f) => {
       const day = f.given ? null : dayAt(p, f);
-      if (day?.form !== 'date' || day.until || Math.abs(day.from - 348 - f.today) > 17) return false;
-      if (p.at(p.start).behind('\\d+')) return false;
-      if (mentions(f, 'birthday|every')) return false;
+      if (day?.form !== 'date' || Math.abs(day.from - 348 - f.today) > 17) return false;
       time(p);
       return 'keep';
     },
@@ -78,11 +81,8 @@ export const KEEPS: readonly Rule[] = [
   // "chapter 3", "chapters 3, 4 and 5", "week 2 readings"
   [
     `(?<! (a|per|every|each|this|next) )(${LABEL})s?( #)?(?= \\d)`,
-    (p, f) => {
+    (p) => {
       const from = p.i;
-      // "study group 4 to 6" is at four
-      if (p.sees('\\d+ (-|to) \\d+') && !f.acts && f.attended && /group|lab/.test(p.line.t[from - 1]!.w))
-        return false;
       if (
         !p.eat(
           `\\d+{not am|pm|:|(-|to) \\d+ (am|pm|{month})|h|hours?|minutes?|days?|weeks?|times|x|{month}}( (,|and|to|-|&|or|\\+) \\d+{not am|pm})*`,
@@ -93,19 +93,10 @@ export const KEEPS: readonly Rule[] = [
       return 'keep';
     },
   ],
-  // Money; and "24/7" is no date.
-  ['24/7(?! \\d)|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (€|quid|pounds?|eur(os?)?|dollars?|bucks)', () => 'keep'],
-  // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
+  // "about Monday", "re: Christmas", "I rang them today"
   [
-    '(?<! ({ord}|week|end|start|rest|\\d) )(about|of|re|regarding|called|since|than) ({wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}',
-    (p) => !first(p) && 'keep',
-  ],
-  [
-    'yesterday|(?<! (every|the) )(last|past|previous) ({wd}|week|month|year|night|weekend)s?(?! of)',
-    () => 'keep',
-  ],
-  [
-    `(i|we|he|she|they|that) (${AGO}|rang|called|came|said)( \\w+){0,3}? (today|tonight|{wd}|at \\d\\S*)`,
+    '(?<! ({ord}|week|end|start|rest|\\d) )(about|of|re|regarding|called|since|than) ({wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}|' +
+      '(i|we|he|she|they|that) (bought|got|had|was|were|did|saw|went|made|sent|ordered|missed|read|rang|called|came|said)( \\w+){0,3}? (today|tonight|{wd}|at \\d\\S*)',
     (p) => !first(p) && 'keep',
   ],
   // "the Monday meeting", "black Friday", "Monday motivation"
@@ -124,11 +115,6 @@ export const KEEPS: readonly Rule[] = [
   [
     "(ask|tell|text|message|email|check|see|find|know|wonder|figure)( (?!and)\\S+){0,5}? ((if|whether|what|where|how|why|who)|(?<! (it|this|that|which|what|deadline) )(is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re",
     (p, f) => f.acts && first(p) && toEnd(p),
-  ],
-  // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.
-  [
-    '\\d[\\d:.]*( - \\d[\\d:.]*)? or (at )?\\d[\\d:.]*( - \\d[\\d:.]*)?{not hours?|minutes?|h|days?|weeks?|{month}}',
-    (p) => closes(p) && 'keep',
   ],
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
   [
@@ -184,25 +170,12 @@ const waits = (p: Place, f: Facts): boolean => {
     const { t } = p.line;
     while (
       k < t.length &&
-      !(
-        verbAt(DOING, wordsFrom(t, k), 0) &&
-        k + 1 < t.length &&
-        !is(
-          t[k - 1]!.w,
-          "to|and|or|is|are|i|we|not|can|will|don'?t|doesn'?t|won't|didn't|the|a|an|my|his|her|our|their",
-        )
-      )
+      !(verbAt(DOING, wordsFrom(t, k), 0) && k + 1 < t.length && !is(t[k - 1]!.w, '{held}'))
     )
       k++;
     if (k >= t.length) return false;
     p.i = k;
   }
-  // "Mow the lawn if it's dry tomorrow": on that day
-  if (!head && is(word, 'if|unless'))
-    for (let i = from + 2; i < p.i; i++) {
-      const day = p.at(i);
-      if (dayAt(day, f) && day.i >= p.i) p.i = i;
-    }
   const label = saidBy(p.line.t.slice(from, p.i)).slice(0, 90);
   if (word === 'when' && / at \d\S*( ?[ap]m)?$/.test(label)) return false; // "ring them when they open at 9"
   // "when I get home" names an hour nobody said.
@@ -215,9 +188,8 @@ const waits = (p: Place, f: Facts): boolean => {
 const weigh =
   (weight: 1 | 3): Rule[1] =>
   (p, f) => {
-    const alone = !/[\p{L}\d]/u.test(p.line.t[p.i]?.w ?? '') || p.sees('and|but');
-    const adverb = is(p.opener, 'asap|urgently|immediately|as');
-    if (!adverb && !alone && !(first(p) && closes(p))) return false;
+    const alone = !/[\p{L}\d]/u.test(p.w);
+    if (!alone && !first(p) && !is(p.opener, 'asap|urgently|immediately|as')) return false;
     f.weight = weight;
     return true;
   };
@@ -228,7 +200,7 @@ export const ASIDES: readonly Rule[] = [
   [
     "((s?he'?s|they'?re|it'?s|is) (only )?(in|open|there|free) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|before|until) )(post )?\\w+ (closes|shuts)|they (close|shut))( on| at| in(?= {month}))?",
     (p, f) => {
-      if (first(p) || (!f.acts && p.last !== ',' && /(closes?|shuts?)/.test(p.said))) return false;
+      if (first(p) || (!f.acts && p.last !== ',' && /closes?|shuts?/.test(p.said))) return false;
       const day = dayAt(p, f);
       const at = day ? null : time(p);
       // "It expires in February": before that month begins
@@ -279,12 +251,8 @@ export const ASIDES: readonly Rule[] = [
     () => true,
   ],
   [
-    'first(?! (of|{counted}) )|now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
-    (p) =>
-      first(p) &&
-      p.i < p.line.t.length &&
-      !p.sees('for|on|until|in|now') &&
-      (p.said !== 'first' || actsAt(p)),
+    'first(?! (of|{counted}|{wd}) )|now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
+    (p) => first(p) && p.i < p.line.t.length && !p.sees('for|on|until|in|now'),
   ],
   [`${IS}(${LOW})`, weigh(1)],
   [`${IS}(${HIGH})( :)?`, weigh(3)],

@@ -4,7 +4,7 @@
 import type { Cue, Period, Recurrence } from '../types.ts';
 import { max, min } from '../values.ts';
 import { type Line, Place, pattern } from './line.ts';
-import { headIn, is, phraseAt, verbAt } from './phrases.ts';
+import { headIn, is, phraseAt, piece, verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import type { Calendar, Day, Time } from './values.ts';
 import { ALSO_NOUNS, ATTENDED, CHORES, DOING, NOT_THERE } from './vocabulary.en.ts';
@@ -98,6 +98,11 @@ export const first = (p: Place, i = p.start): boolean =>
 export const SORTS =
   /^(?:bake|hand|open|paint|pitch|plant|play|practice|present|return|run|show|sign|study|swim|talk|test|walk|water|work)$/;
 
+/** Behind these, a verb begins nothing new. */
+piece(
+  'held',
+  "{to}|{i}|{some}|{it}|or|not|how|they|he|she|who|which|(do|does|did)n'?t|can'?t|won't|help|make|ask|tell|see|watch|go|come|get|is|any|new|when|if|via|re|too|than|thinks?|says?|said",
+);
 const NO_VERB = `${SMALL}|all|both|half|what|such|has|had|was|\\w+ly|{some}|{ord}|{n}`;
 const OBJECT = 'the|an?|my|our|his|her|their|it|them|him|everything';
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
@@ -111,7 +116,7 @@ const unknownVerb = (said: readonly string[], from: number): boolean => {
   if (is(next, 'day|night|week|morning|evening|next|same|bit|\\d.*')) return false;
   const small = pattern(NO_VERB);
   small.lastIndex = 0;
-  return !small.test(`${word} `) && !phraseAt(ATTENDED, said, from) && !phraseAt(CHORES, said, from);
+  return !small.test(`${word} `) && !phraseAt(ATTENDED, said, from);
 };
 
 /** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */
@@ -158,18 +163,9 @@ export const factsOf = (line: Line, calendar: Calendar, now: number | null): Fac
   };
 };
 
-/** Whether a clause says when. */
+/** Whether a clause has a day of its own. */
+export const isDated = (f: Facts): boolean =>
+  !!(f.day || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null));
+/** Whether it says when. */
 export const says = (f: Facts): boolean =>
-  !!(
-    f.ahead ||
-    f.day ||
-    f.due ||
-    f.cutoff ||
-    f.at ||
-    f.window ||
-    f.part ||
-    f.rhythm ||
-    f.per ||
-    f.partDay ||
-    f.afterFixed
-  );
+  isDated(f) || !!(f.ahead || f.cutoff || f.at || f.part || f.afterFixed);

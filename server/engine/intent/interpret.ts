@@ -4,7 +4,7 @@ import { clockMinute, dayNumber, localNow } from '../days.ts';
 import type { Context, Intent } from '../types.ts';
 import { AMOUNTS, keepFree } from './amounts.ts';
 import { ASIDES, KEEPS } from './asides.ts';
-import { type Clue, type Facts, factsOf, run } from './facts.ts';
+import { type Clue, type Facts, factsOf, isDated, run } from './facts.ts';
 import { comesToday, intentOf } from './intent.ts';
 import { Line } from './line.ts';
 import { RHYTHMS } from './rhythm.ts';
@@ -73,6 +73,7 @@ export const facts = (said: string, m: Moment): Found => {
     f.day = undefined;
     title = titleOf(text, tokens(text));
   }
+  if (!m.far && comesToday(f)) f.day = { ...f.day!, from: m.today };
   const found = { facts: f, title, tokens: t, line };
   m.known.set(text, found);
   return found;
@@ -81,7 +82,7 @@ export const facts = (said: string, m: Moment): Found => {
 /** Another of the days or times a clause names. */
 export interface Over {
   day?: number;
-  until?: number;
+  until?: number | undefined;
   clue?: Clue;
 }
 
@@ -98,9 +99,7 @@ export const readClause = (text: string, m: Moment, over?: Over, alone = false):
     const said = text.split(' ').slice(0, 8).join(' ').slice(0, 60).trim();
     title.text = f.protect ? 'Kept free' : said.slice(0, 1).toUpperCase() + said.slice(1);
   }
-  if (!m.far && comesToday(f)) f.day = { ...f.day!, from: m.today };
-  const dated = f.day || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
-  if (m.carry !== null && !dated) f.day = { from: m.carry, form: 'plain' };
+  if (m.carry !== null && !isDated(f)) f.day = { from: m.carry, form: 'plain' };
   return { intent: intentOf(text, f, title), facts: f, title };
 };
 

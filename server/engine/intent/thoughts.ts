@@ -7,7 +7,6 @@ import {
   ATTENDED,
   BIG,
   BUYING,
-  CALLABLE,
   CHECKING,
   CHORES,
   EXAMS,
@@ -24,7 +23,6 @@ export interface Piece {
   strong: boolean;
   title: string[];
   one: boolean; // each thing it gathered is one word
-  named: boolean; // it begins with a capital letter, as names do
   facts: Facts;
   when: boolean;
   back: boolean; // it points back at what stands before it
@@ -48,7 +46,7 @@ export const isShopping = (names: readonly string[][]): boolean =>
   names.every((said) => said.length > 0 && said.length < 4 && !isThing(said) && !isDoing(said)) &&
   names.filter((said) => phraseIn(FOOD, said)).length * 3 >= names.length;
 /** "from the joint account", "about the loan": belongs to what stands before it. */
-export const isLed = (p: Piece): boolean => is(p.facts.said[0], '{to}|without|into|via');
+const isLed = (p: Piece): boolean => is(p.facts.said[0], '{to}|without|into|via');
 /** "her phone" calls nobody. */
 const named = (p: Piece): boolean => is(p.facts.said[0], 'the|an?|my|his|her');
 const acts = (said: readonly string[]): boolean =>
@@ -74,8 +72,6 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
   orders: (p) => /^(buy|order|grab) /.test(p.title.join(' ')),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
-  calls: (p) => is(p.title[0], 'call|phone|ring|e?mail|text|message|contact|ask|pay|thank|chase'),
-  called: (p) => phraseIn(CALLABLE, p.title),
   theirs: (p) => /^((his|her|their) \w+ (is|are)|(\S+ ){1,4}(closes|shuts)) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title),
   bought: (p) => starts(FOOD, p) && /^($|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
@@ -87,11 +83,8 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
 };
 const JOINTS: Record<string, RegExp> = {
   comma: /,|^so$/,
-  and: /^and$/,
-  but: /\bbut\b/,
+  and: /^(?:\+|&|and)$/,
   next: /\b(?:then|also|oh|btw|so)\b/,
-  so: /\bso\b/,
-  joined: /^(?:\+|&|and)$/,
   divided: /[,\-/+]/,
 };
 interface Trait {
@@ -125,23 +118,23 @@ const MORE = (
     ], // "at 7, no, 8"
     [
       /^(?:room|age|ward|gate|platform|floor|building|online|at|in|near)\b(?: \S+){0,3}$/,
-      '!r.when/!l.at !r.day/!l.when !r.by',
+      '!r.day/!l.when !r.by',
     ],
     [
       /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|station|pub|studio|office|hotel|street|road)$/,
-      'comma l.at !r.when !r.does !r.thing',
+      'comma l.at !r.does',
     ],
     [/^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|kids))?(?: to go| left)?$/, '!r.day'],
     [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
     // "finish the CV and send to Jo": what is sent was named before.
     [
       /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,
-      '!comma !r.day/!l.when !r.change !r.strong',
+      '!comma !l.when !r.strong',
     ],
-    [/^/, 'l.exam r.length r.studying !r.when'],
-    [/^/, 'r.led !r.does !r.when'],
-    [/^/, 'r.bought l.change/l.buys/l.food'],
-    [/^/, 'l.orders !l.one !next !r.change r.one/!r.does !r.thing !r.at'], // "buy screws, glue and sand paper"
+    [/^/, 'l.exam r.studying !r.when'],
+    [/^/, 'r.led !r.when'],
+    [/^/, 'r.bought l.food'],
+    [/^/, 'l.orders !r.change r.one/!r.does !r.thing !r.at'], // "buy screws, glue and sand paper"
   ] as [said: RegExp, needs: string][]
 ).map(([said, text]) => ({ said, holds: needs(text) }));
 
@@ -154,27 +147,24 @@ const BEGINS = (
     ['r.change/r.strong', true],
     ['comma l.length !l.attended !l.list', true], // "revise 45 min, break"
     ['r.length l.length/comma l.length/r.does', true], // "outline 30 min, draft 3 hours"
-    ['l.by r.thing r.length', true], // "set up the VPN by Friday and the safety training, 45 min"
-    ['joined l.one r.one !l.when r.due !r.thing', false], // "rent + deposit by 1 December"
     ['next', true],
     ['l.list l.when r.when', true],
     ['l.list', false],
     // "go to the shop and buy milk" is one errand, "show and tell" one thing.
-    ['r.verb l.goes !l.when !comma !but', false],
-    ['r.verb and l.one r.one l.does', false],
-    ['r.verb but/!l.one/l.when/listing/l.thing/comma but/!l.one/l.when/listing/l.thing/!l.does', true],
-    ['l.for !l.does r.named/r.called !r.thing !r.when !r.does', false], // "invoices for March, Anna and the landlord"
-    ['l.asks comma !r.named r.by/r.length/listing', true],
-    ['l.when r.when/r.thing r.when/divided/!r.article', true],
-    // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
-    ['l.does !l.one/l.thing r.thing divided !l.calls/!r.called', true], // "buy milk, laundry"
-    ['l.does l.by comma !r.article !l.exam', true], // "pay the trip by Friday, new tights for Mia"
-    ['l.does comma r.at !l.at', true], // "order the part, plumber at 8"
+    ['r.verb l.goes !comma', false],
+    ['r.verb/r.due and l.one r.one', false],
+    ['r.verb !l.one/l.when/l.thing/!l.does', true],
+    ['l.for !l.does !r.when', false], // "invoices for March, Anna and the landlord"
+    ['l.asks comma r.by/listing', true],
+    ['l.when r.when/r.thing', true],
+    ['l.does !l.one/l.thing r.thing divided', true], // "email Anna, dentist Friday"
+    ['l.does l.by !l.exam', true], // "pay the trip by Friday, new tights for Mia"
+    ['l.does r.at', true], // "order the part, plumber at 8"
     ['l.does comma r.short listing/l.one listing/l.thing', true],
     ['l.does', false],
     ['l.long/r.long !listing', false],
     ['divided', true],
-    ['l.thing r.thing l.short/r.when r.short/r.when', true],
+    ['l.thing r.thing r.short', true],
   ] as [needs: string, begins: boolean][]
 ).map(([text, yes]) => ({ yes, holds: needs(text) }));
 
