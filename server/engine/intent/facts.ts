@@ -22,7 +22,7 @@ export interface Facts extends Calendar {
   moreTimes: Clue[]; // "at 8 and 20"
   dayWord?: string; // a short name that may be a word: "for sun"
   starts?: number;
-  due?: { day: number; said?: number };
+  due?: { day: number; said?: number | undefined };
   cutoff?: { day: number | null; clue: Clue };
   until?: number;
   at?: Clue;

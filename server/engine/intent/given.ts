@@ -3,7 +3,7 @@
 import { CATS } from '../constants.ts';
 import { dayNumber } from '../days.ts';
 import type { Intent } from '../types.ts';
-import { finite, oneOf, round } from '../values.ts';
+import { finite, list, oneOf, record, round } from '../values.ts';
 import { facts, interpret, momentOf } from './interpret.ts';
 import { clean } from './tokens.ts';
 
@@ -14,21 +14,17 @@ import { clean } from './tokens.ts';
 export const reconcile = (reply: unknown, text: unknown, context: unknown) => {
   const intent = interpret(text, context);
   const overrides: { field: string; said: unknown; model: unknown }[] = [];
-  if (!intent || typeof reply !== 'object' || reply === null) return { intent, overrides };
-  const inner = (reply as Record<string, unknown>)['intent'];
-  const model = (typeof inner === 'object' && inner !== null ? inner : reply) as Record<string, unknown>;
+  const said = record(reply);
+  if (!intent || !said) return { intent, overrides };
+  const model = record(said['intent']) ?? said;
   const title = clean(model['title']).replace(/\s+/g, ' ').slice(0, 60).trim();
   if (title) {
     intent.title = title;
     delete intent.note;
   }
   intent.cat = oneOf(model['cat'], CATS) ?? intent.cat;
-  const steps = Array.isArray(model['steps']) ? model['steps'] : [];
-  const named = steps
-    .slice(0, 20)
-    .map((step: unknown) =>
-      clean(typeof step === 'string' ? step : (step as { name?: unknown } | null)?.name).slice(0, 90),
-    )
+  const named = list(model['steps'], 20)
+    .map((step) => clean(record(step)?.['name'] ?? step).slice(0, 90))
     .filter(Boolean)
     .slice(0, 6);
   if (named.length) intent.steps = named.map((name) => ({ name, due: null }));
@@ -45,8 +41,7 @@ export const reconcile = (reply: unknown, text: unknown, context: unknown) => {
 
 /** A row of a shared goal: what somebody does, by when, and how many hours it may take. */
 export const fromRow = (row: unknown, context: unknown): Intent | null => {
-  if (typeof row !== 'object' || row === null) return null;
-  const { what, due, hours, mine } = row as Record<string, unknown>;
+  const { what, due, hours, mine } = record(row) ?? {};
   const said = clean(what);
   if (!said) return null;
   const last = dayNumber(due) === null ? undefined : (due as string);

@@ -4,12 +4,12 @@ import { between, clockText, dayText, endText } from '../days.ts';
 import type { Cue, Intent, Kind } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { minuteOf, rangeOf } from './clock.ts';
-import { type Clue, type Facts, isDoing, mentions } from './facts.ts';
-import { kindOf, PREPARES, rateOf, usualMinutes } from './kind.ts';
+import { type Clue, type Facts, mentions } from './facts.ts';
+import { isMade, kindOf, PREPARES, rateOf, usualMinutes } from './kind.ts';
 import { headIn, is, phraseIn, phrases } from './phrases.ts';
-import { categoryOf, type Title } from './title.ts';
+import { categoryOf, type Title, upper } from './title.ts';
 import { isSet } from './values.ts';
-import { EXAMS, NOT_THERE } from './vocabulary.en.ts';
+import { NOT_THERE } from './vocabulary.en.ts';
 
 /** The hours of a part of the day. */
 const WINDOWS: Record<Cue, [number, number]> = {
@@ -23,9 +23,9 @@ const WINDOWS: Record<Cue, [number, number]> = {
 
 /** "ring the doctor at 8", said in bed, is tomorrow; an alarm is never for this morning's past. */
 export const dayOfTime = (f: Facts): number => {
+  if (f.ahead) return f.today + floor(((f.now ?? 0) + f.ahead) / 1440);
   const gone = f.at && f.now !== null ? f.now - minuteOf(f.at, f, true) : 0;
-  const most = mentions(f, 'alarm|wake') ? 30 : 720;
-  return f.today + (gone > most ? 1 : 0);
+  return f.today + (gone > (mentions(f, 'alarm|wake') ? 30 : 720) ? 1 : 0);
 };
 
 /** "Lecture Mon 10-12", said on a Monday at eight */
@@ -49,23 +49,23 @@ const settleDay = (f: Facts, repeats: boolean): void => {
     f.at = undefined;
     f.due = undefined;
   }
-  if (f.window?.from && f.window.to && !f.day && !repeats && !f.due) f.day = on(f.today);
-  if ((f.at || f.ahead) && !f.day && !repeats && !f.due) {
-    f.day = on(f.starts ?? dayOfTime(f));
-  }
+  if (f.day || f.due || repeats) return;
+  if (f.at || f.ahead) f.day = on(f.starts ?? dayOfTime(f));
+  else if (f.window?.to) f.day = on(f.today);
 };
 
-const HANDED_IN = phrases(
-  'proposal|essay|coursework|term paper|assignment|problem set|pset|lab report|report|worksheet|homework',
+/** Written at a desk, and handed in. */
+const WRITTEN = phrases(
+  'proposal|essay|coursework|thesis|dissertation|case study|article|assignment|problem set|pset|report|worksheet|homework',
 );
 /** "history essay Fri 4 Dec 5pm": named with nothing but a day, such work is due then. */
 const handedIn = (f: Facts, title: Title): void => {
   const { day, at } = f;
   if (!day || day.until || day.from <= f.today + (at ? 0 : 1)) return;
-  if (f.acts || f.attended || f.due || f.cutoff || f.end || f.part || f.length || f.waits) return;
-  if (!headIn(HANDED_IN, NOT_THERE, title.words)) return;
+  if (f.acts || f.attended || f.cutoff || f.end || f.length) return;
+  if (!headIn(WRITTEN, NOT_THERE, title.words)) return;
   if (at) f.cutoff = { day: day.from, clue: at };
-  else f.due = { day: day.from, ...(day.said === undefined ? {} : { said: day.said }) };
+  else f.due = { day: day.from, said: day.said };
   f.day = undefined;
   f.at = undefined;
 };
@@ -74,7 +74,7 @@ const handedIn = (f: Facts, title: Title): void => {
 const setNight = (intent: Intent, f: Facts): void => {
   if (!f.at || f.end || !f.said.includes('tonight')) return;
   const hour = floor(f.at.min / 60);
-  if (!(f.at.sure ? hour < 5 : hour === 12 || (hour > 0 && hour < 4))) return;
+  if (hour !== 12 && hour > 3) return;
   const minute = f.at.min % 720;
   const day = dayText(f.today + (f.now !== null && f.now < minute ? 0 : 1));
   Object.assign(intent, { at: clockText(minute), startDate: day, ...(intent.deadline && { deadline: day }) });
@@ -89,9 +89,8 @@ export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   settleDay(f, repeats);
   if (!repeats) handedIn(f, title);
   // "ch 1-9, about 2h each": nine times two hours.
-  const run = f.each && f.length && !f.counted ? /\b(\d{1,3}) ?- ?(\d{1,3})\b/.exec(title.whole) : null;
-  const parts = run ? +run[2]! - +run[1]! + 1 : 1;
-  if (parts > 1 && parts < 60) f.length = f.length! * parts;
+  const run = f.each && !f.counted && /\b(\d\d?) ?- ?(\d\d?)\b/.exec(title.whole);
+  if (run && f.length) f.length *= max(1, +run[2]! - +run[1]! + 1);
   // Nothing is done on a day after it is due.
   const last = f.due?.day ?? f.cutoff?.day;
   if (f.day && last && !f.at && f.day.from > last) f.day = f.dayWord = undefined;
@@ -202,14 +201,8 @@ const OPEN: readonly Kind[] = ['limit', 'waiting', 'outcome', 'learning', 'recur
 
 /** A page takes minutes to read, and half an hour to write. */
 const WRITTEN_PAGE_MIN = 30;
-const WRITTEN = phrases(
-  'paper|essay|coursework|report|thesis|dissertation|proposal|case study|article|chapter|draft|write',
-);
-const isWritten = (f: Facts, title: Title): boolean =>
-  is(f.counted!.unit, 'pages?') &&
-  !!phraseIn(WRITTEN, title.words) &&
-  !title.words.includes('reading') &&
-  (!isDoing(title.words) || is(title.words[0]!, 'write|draft|finish|do|make|complete|submit|hand'));
+const isWritten = (f: Facts, { words }: Title): boolean =>
+  is(f.counted!.unit, 'pages?') && (words.includes('paper') || !!phraseIn(WRITTEN, words)) && isMade(words);
 
 const minutesOf = (intent: Intent, f: Facts, title: Title, usual: number | undefined): number | undefined => {
   const { kind } = intent;
@@ -226,11 +219,8 @@ const minutesOf = (intent: Intent, f: Facts, title: Title, usual: number | undef
 const setTimes = (intent: Intent, f: Facts): void => {
   const { today } = f;
   const isToday = (f.day?.from ?? f.due?.day) === today && !f.rhythm && !f.per;
-  if (f.ahead && f.now !== null) {
-    const at = f.now + f.ahead;
-    if (!f.day || f.day.from === today) f.day = { from: today + floor(at / 1440), form: 'plain' };
-    intent.at = clockText(at);
-  } else if (f.at && f.end) {
+  if (f.ahead && f.now !== null) intent.at = clockText(f.now + f.ahead);
+  else if (f.at && f.end) {
     const [from, to] = rangeOf(f.at, f.end, f, isToday);
     intent.at = clockText(from);
     intent.endAt = endText(to);
@@ -252,12 +242,5 @@ const setTimes = (intent: Intent, f: Facts): void => {
 };
 
 /** "revise for the biology test" prepares for the "Biology test". */
-const examTitle = (title: Title): string => {
-  const exam = phraseIn(EXAMS, title.words);
-  if (!exam || !is(title.words[0]!, PREPARES) || /^practice test/.test(title.words.join(' ')))
-    return title.text;
-  let from = 1;
-  while (from < exam.at && is(title.words[from]!, 'for|the|my|a|an|our')) from++;
-  const text = title.text.split(' ').slice(from).join(' ');
-  return text ? text[0]!.toUpperCase() + text.slice(1) : title.text;
-};
+const examTitle = ({ text }: Title): string =>
+  upper(text.replace(new RegExp(`^(?!practice test)(${PREPARES}) ((for|the|my|an?|our) )*(?=.)`, 'i'), ''));

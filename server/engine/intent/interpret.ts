@@ -2,6 +2,7 @@
 
 import { clockMinute, dayNumber, localNow } from '../days.ts';
 import type { Context, Intent } from '../types.ts';
+import { record } from '../values.ts';
 import { AMOUNTS, keepFree } from './amounts.ts';
 import { ASIDES, KEEPS } from './asides.ts';
 import { type Clue, type Facts, factsOf, isDated, run } from './facts.ts';
@@ -30,10 +31,9 @@ export interface Found {
 /** Until then a day hasn't begun for whoever is still up. */
 const DAWN = 5 * 60;
 export const momentOf = (context: unknown): Moment => {
-  const c = (typeof context === 'object' && context !== null ? context : {}) as Partial<Context>;
+  const c: Partial<Context> = record(context) ?? {};
   forget();
-  const zone = typeof c.timezone === 'string' ? c.timezone : '';
-  const now = clockMinute(c.nowHhmm) ?? (zone ? (localNow(c.now, zone)?.minute ?? null) : null);
+  const now = clockMinute(c.nowHhmm) ?? (c.timezone ? localNow(c.now, c.timezone)?.minute : null) ?? null;
   return {
     today: dayNumber(c.today) ?? 0,
     monthFirst: c.dateOrder === 'mdy',

@@ -11,9 +11,8 @@ const GOING =
   /^(?:go (?:to|for|on)|have|do|attend|get (?:to|a|my)|be at|head to)(?: (?:the|an?|my|some))* (?=.)/;
 /** "go to the gym", "have lunch": the thing behind the going. */
 const behindGoing = (said: readonly string[]): readonly string[] => {
-  const going = GOING.exec(said.join(' '))?.[0] ?? '';
-  const rest = said.slice(going.split(' ').length - 1);
-  return going ? rest : said;
+  const going = GOING.exec(said.join(' '))?.[0];
+  return going ? said.slice(going.split(' ').length - 1) : said;
 };
 
 const MEETING = 'meet|meeting|see|seeing|visit|attend|join|catch';
@@ -51,17 +50,11 @@ const isExam = (said: readonly string[]): boolean => {
   const exam = phraseIn(EXAMS, said);
   if (!exam || is(said[exam.at - 1], NO_SUBJECT)) return false;
   if (said.length === 1 && said[0] === 'final') return false; // of an essay as often as not
-  // A study group meets, whatever for
-  if (is(said[0]!, 'study|revision') && is(said[1] ?? '', 'group|session')) return false;
   // "exam results" and "quiz at the pub" are none.
   const next = said[exam.at + exam.length] ?? '';
-  const pub = /^quiz/.test(said[exam.at]!) && is(next, 'at|with|in');
-  if (pub || !is(next, 'on|for|in|at|with|and|prep|revision|period|room|hall|ch\\w*|\\w?\\d.*|'))
-    return false;
+  if (!is(next, 'on|for|in|at|with|and|prep|revision|period|room|hall|ch\\w*|\\w?\\d.*|')) return false;
   return !isDoing(said) || is(said[0]!, PREPARES);
 };
-
-const daily = (r: Recurrence | undefined): boolean => r?.freq === 'daily' || r?.freq === 'weekdays';
 
 export const kindOf = (
   f: Facts,
@@ -80,20 +73,20 @@ export const kindOf = (
   const small = phraseIn(SMALL_ACTS, said)?.at === 0 || isDose(said);
   if (rhythm) {
     if (f.length && !timed) return 'recurring_time';
-    const once = daily(f.rhythm) && (f.times ?? 1) === 1 && !f.counted;
-    const perDay = f.times === 1;
-    return small && (once || perDay) ? 'habit' : f.length ? 'recurring_time' : 'recurring_frequency';
+    if (small && is(f.rhythm?.freq ?? f.per?.period, 'daily|weekdays|day') && (f.times ?? 1) === 1)
+      return 'habit';
+    return f.length ? 'recurring_time' : 'recurring_frequency';
   }
   if (
     f.counted &&
-    !(f.length && !f.each && !f.per) && // "1500 words, about 4 hours" are four hours
+    !(f.length && !f.each) && // "1500 words, about 4 hours" are four hours
     !f.cutoff && // an hour says more than a number
     !phraseAt(BUYING, said, 0)
   )
     if (days.end || f.each || f.day?.until) return 'total_quantity';
-  if (days.end && (f.length ?? 0) >= 600 && !timed && !isExam(said)) return 'total_quantity';
+  if (days.end && (f.length ?? 0) >= 600 && !isExam(said)) return 'total_quantity';
   if ((days.day || days.end) && isExam(said)) return 'event_prep';
-  if (f.someday && !f.day && !days.end && !timed) return 'backlog';
+  if (f.someday && !f.day && !days.end) return 'backlog';
   if (f.at && f.end) return 'event';
   if (attended && (days.day || timed)) return 'event';
   const words = said.join(' ');
@@ -111,6 +104,8 @@ const PART =
 const PART_OF = '\\d.*|{to}|and|thing|draft|print|v\\d|first|due|no|because|so|or';
 const MAKES =
   /^(write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(submit|file) .*\btax/;
+/** With other verbs it is there already, or somebody else's. */
+export const isMade = (said: readonly string[]): boolean => !isDoing(said) || MAKES.test(said.join(' '));
 /** How long the thing usually takes, when nobody said: common things, then big work begun from nothing. */
 export const usualMinutes = (title: Title, kind: 'event' | 'once' | 'often'): number | undefined => {
   const said = behindGoing(title.words);
@@ -123,8 +118,7 @@ export const usualMinutes = (title: Title, kind: 'event' | 'once' | 'often'): nu
   if (kind === 'event' || (!acts && headIn(ATTENDED, NOT_THERE, said))) return 60;
   if (kind === 'often') return undefined;
 
-  // With other verbs it is there already, or somebody else's.
-  if (acts && !MAKES.test(said.join(' '))) return undefined;
+  if (!isMade(said)) return undefined;
   for (const [table, minutes] of BIG) {
     const found = phraseIn(table, said);
     // "thesis intro" is a part of it.
@@ -139,45 +133,34 @@ export const usualMinutes = (title: Title, kind: 'event' | 'once' | 'often'): nu
   return undefined;
 };
 
+const RHYTHM_OF = { day: 'daily', week: 'weekly', month: 'monthly', year: 'yearly' } as const;
 /** What the commitment asks for in each period, and its exact rhythm. */
 export const rateOf = (f: Facts, kind: Kind): { recurrence: Recurrence; requirement: Requirement } => {
-  const per = f.per;
-  const recurrence: Recurrence =
-    f.rhythm ??
-    (per?.period === 'day'
-      ? { freq: 'daily' }
-      : per?.period === 'month'
-        ? { freq: 'monthly' }
-        : per?.period === 'year'
-          ? { freq: 'yearly' }
-          : { freq: 'weekly', ...(per && per.every > 1 ? { interval: per.every } : {}) });
-  const interval = recurrence.interval ?? 1;
-  let period: Period;
-  let times: number;
-  if (recurrence.freq === 'daily' || recurrence.freq === 'weekdays') [period, times] = ['day', 1];
-  else if (recurrence.freq === 'interval')
-    [period, times] = interval < 7 ? ['week', 7 / interval] : ['month', 30 / interval];
-  else if (recurrence.freq === 'weekly')
-    [period, times] =
-      interval > 1
-        ? ['month', (4 / interval) * (recurrence.days?.length ?? 1)]
-        : ['week', recurrence.days?.length ?? 1];
-  else if (recurrence.freq === 'monthly')
-    [period, times] = interval > 1 ? ['year', 12 / interval] : ['month', 1];
-  else [period, times] = ['year', 1];
-  if (f.times) {
-    [times, period] = [f.times, per?.period ?? period];
-  } else if (f.counted) {
-    times = f.counted.n;
-    if (per) period = per.period;
-  }
+  const { per, counted, length } = f;
+  const recurrence: Recurrence = f.rhythm ?? {
+    freq: RHYTHM_OF[per?.period ?? 'week'],
+    ...(per && per.every > 1 && { interval: per.every }),
+  };
+  const { interval = 1, days = [0] } = recurrence;
+  const often = interval > 1;
+  const usual: Record<Recurrence['freq'], [Period, times: number]> = {
+    daily: ['day', 1],
+    weekdays: ['day', 1],
+    interval: interval < 7 ? ['week', 7 / interval] : ['month', 30 / interval],
+    weekly: [often ? 'month' : 'week', (often ? 4 / interval : 1) * days.length],
+    monthly: often ? ['year', 12 / interval] : ['month', 1],
+    yearly: ['year', 1],
+  };
+  const [period, times] = usual[recurrence.freq];
+  const said = f.times ?? counted?.n;
+  const isTime = kind === 'recurring_time';
   const requirement: Requirement = {
-    shape: kind === 'recurring_time' ? 'time' : 'frequency',
-    period,
-    ...(kind === 'recurring_time' && f.length ? { minutesPerOccurrence: f.length } : {}),
-    occurrencesPerPeriod: max(1, round(times)),
+    shape: isTime ? 'time' : 'frequency',
+    period: (said && per?.period) || period,
+    ...(isTime && length && { minutesPerOccurrence: length }),
+    occurrencesPerPeriod: max(1, round(said ?? times)),
     ...(f.apart && { apart: f.apart }),
-    ...(f.counted && !f.times ? { unit: f.counted.unit } : {}),
+    ...(counted && !f.times && { unit: counted.unit }),
   };
   return { recurrence, requirement };
 };

@@ -130,24 +130,22 @@ export const eachNamed = (text: string, m: Calendar): string => {
   let end = -1; // of what is told
   while (p.i < t.length) {
     const from = p.i;
-    const first = dayAt(p, m) ? p.i : 0; // "5 feb stats 10am"
-    const behind = first ? '\\d\\S*|at|and|[,.;]|$' : '((is|are|due|on|by) )*{opens}';
-    const said = p.eat(`[a-z]+( [a-z]+){0,2}?(?= (${behind}) )`)?.split(' ');
+    const said = dayAt(p, m)
+      ? null
+      : p.eat('[a-z]+( [a-z]+){0,2}?(?= ((is|are|due|on|by) )*{opens} )')?.split(' ');
     const to = p.i;
     p.eat('((is|are|due|on|by)( |$))+');
-    const other =
+    if (
       !said ||
       is(said[0], '{to}|and|week|season|period') ||
       is(said.at(-1), '{to}') ||
       isDoing(said) ||
       isTold(said, true) ||
-      [ATTENDED, CHORES, NOT_THERE].some((table) => phraseIn(table, said));
-    if (other || !(first || dayAt(p, m))) break;
-    if (first) {
-      const date = text.slice(t[from]!.from, t[first - 1]!.to);
-      told += `${text.slice(end < 0 ? t[from]!.from : end, t[from]!.from)}${said.join(' ')} ${many ?? one} ${date}`;
-      if (p.sees('\\d\\S*')) told += ' at';
-    } else told += `${text.slice(end < 0 ? t[from]!.from : end, t[to - 1]!.to)} ${many ?? one}`;
+      [ATTENDED, CHORES, NOT_THERE].some((table) => phraseIn(table, said)) ||
+      !dayAt(p, m)
+    )
+      break;
+    told += `${text.slice(end < 0 ? t[from]!.from : end, t[to - 1]!.to)} ${many ?? one}`;
     end = t[p.i - 1]!.to;
     told += text.slice(t[to - 1]!.to, end) + week;
     if (one) return told + eachNamed(text.slice(end), m);

@@ -1,6 +1,5 @@
 // A text divided where nobody could doubt it: lines, semicolons, ends of sentences, bullets, and headings above them.
 
-import { max } from '../values.ts';
 import { type Facts, headOf, isDoing, says } from './facts.ts';
 import { facts, type Moment } from './interpret.ts';
 import { Line, Place } from './line.ts';
@@ -18,12 +17,11 @@ export interface Sentence {
   listing?: boolean; // its heading said that things follow
 }
 
-/** No end of a sentence: "Dr. Weber", "p. 4", "Mon. 3pm", "gym 7." only where nothing it numbers follows. */
-const SHORT = /(^|[\s(])(dr|mr|mrs|ms|prof|st|no|vs|etc|approx|ltd|eg|ie|e\.g|i\.e|pp?|ch|\p{L})$/iu;
-/** The dot in question stands as "§". */
-const DATED = new RegExp(
-  `(?:^|[\\s.])(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|sept|${SHORT_MONTHS})§\\s*(?:\\d|at|on|by)|\\d{1,2}§\\s*(?:${SHORT_MONTHS}|\\d)|\\d{1,2}\\.\\d{1,2}§\\s*at\\b)`,
-  'i',
+const MONTH = `(?:${SHORT_MONTHS})`;
+/** A sentence ends at its dot, but not behind "Dr. Weber", "p. 4", "Mon. 3pm", "9. Nov" or the number of what follows. */
+const END = new RegExp(
+  `[\\n;•·]|[.!?](?=[)"']*(?:\\s|$))(?<!(?:^|[\\s(])(?:dr|mrs?|ms|prof|st|no|vs|etc|approx|ltd|eg|ie|e\\.g|i\\.e|pp|ch|\\p{L})\\.)(?<!(?:^|[\\n;]|[.!?]\\s)\\s*\\d\\d?\\.)(?!(?<=\\b(?:mon|tues?|wed|thurs?|fri|sat|sun|sept|${MONTH})\\.)\\s*(?:\\d|at|on|by))(?!(?<=\\b\\d\\d?\\.)\\s*(?:${MONTH}|\\d))(?!(?<=\\d\\.\\d\\d?\\.)\\s*at\\b)`,
+  'giu',
 );
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
@@ -42,23 +40,13 @@ export const sentences = (whole: string): Sentence[] => {
   const cut = (to: number): void => {
     const said = text.slice(from, to).trim();
     const bullet = line && BULLET.test(said);
-    if (said && list.length < 80) list.push({ text: bullet ? said.replace(BULLET, '') : said, line, bullet });
+    if (said) list.push({ text: bullet ? said.replace(BULLET, '') : said, line, bullet });
   };
-  for (const m of text.matchAll(/[\n;•·]|[.!?](?=[)"']*(?:\s|$))/g)) {
-    const at = m.index;
-    if (m[0] === '.' && at < text.length - 1) {
-      const before = text.slice(max(from, at - 10), at);
-      if (
-        SHORT.test(before) ||
-        DATED.test(`${text.slice(max(from, at - 6), at)}§${text.slice(at + 1, at + 6)}`) ||
-        is(text.slice(from, at), '\\s*\\d{1,2}')
-      )
-        continue;
-    }
-    const ends = /[.!?]/.test(m[0]);
-    cut(ends ? at + 1 : at);
-    from = at + 1;
-    line = !ends && m[0] !== ';';
+  for (const { index, 0: sign } of text.matchAll(END)) {
+    const ends = /[.!?]/.test(sign);
+    cut(ends ? index + 1 : index);
+    from = index + 1;
+    line = !ends;
   }
   cut(text.length);
   return list;
@@ -88,15 +76,12 @@ interface Heading {
   event: boolean; // it has its own time: "guests at 7: clean the kitchen, set the table"
 }
 /** What stands before a colon, before a dash behind a day, or "two things," at the head of a sentence. */
-export const headingOf = (text: string, m: Moment): Heading | null => {
+const headingOf = (text: string, m: Moment): Heading | null => {
   const t = tokens(text);
   const at = (divides: (x: Token, i: number) => boolean): number =>
     t.findIndex((x, i) => i > 0 && divides(x, i));
   const colon = at((x) => x.w === ':');
-  const end =
-    colon > 0 && colon < 13
-      ? colon
-      : at((x, i) => x.w === ',' || (x.w === '-' && !x.tight && !t[i + 1]?.tight));
+  const end = colon > 0 ? colon : at((x) => x.w === ',' || (x.w === '-' && !x.tight));
   if (end < 1 || end > 12) return null;
   const sign = t[end]!.w;
   if (
@@ -112,8 +97,7 @@ export const headingOf = (text: string, m: Moment): Heading | null => {
   head = head.replace(/(^|(for )?the )(?=(morning|afternoon|evening)$)/i, 'in the ');
   const { facts: f, tokens: said } = facts(head, m);
   const rest = said.filter((x) => !x.taken);
-  // Who speaks of himself or of the day names nothing: "here's what I still have to do:", "today is chaos:".
-  const generic = isGeneric(rest) || rest.some((x) => is(x.w, "i|i've|i'm|me|we"));
+  const generic = isGeneric(rest);
   const dated = says(f);
   // "notes from the call: chase the supplier, update the roadmap", but "clean the kitchen: wipe the table, mop"
   const after = words(text.slice(t[end]!.to));
@@ -122,7 +106,7 @@ export const headingOf = (text: string, m: Moment): Heading | null => {
     /^\p{L}/u.test(after[1] ?? '') &&
     /[,\n]/.test(text.slice(t[end]!.to)) &&
     !isDoing(words(head));
-  if (sign !== ':' && !(generic && (sign === ',' || dated || end > 1))) return null;
+  if (sign !== ':' && !generic) return null;
   const under = dated || f.weight ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
   return {
     to: t[end]!.to,
@@ -167,8 +151,7 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
   let under = '';
   const join = (a: string, b: string): string => `${a.replace(/[.?!]+$/, '')}, ${b}`;
   const isEntry = (said: string): boolean => {
-    const { day, due } = facts(said, m).facts;
-    return isName(said) && !day && !due;
+    return isName(said) && !facts(said, m).facts.day;
   };
   for (let i = 0; i < all.length; i++) {
     const one = all[i]!;
@@ -190,7 +173,7 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
     if (heading || isFood(one.text))
       while (all[to]?.line && (heading ? isEntry : isFood)(all[to]!.text)) to++;
     // Where one line under it is more than a name, all of them are things to do.
-    if (heading && (heading.generic || to === i + 1)) {
+    if (heading?.generic) {
       under = heading.under;
       continue;
     }
@@ -199,15 +182,12 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
     const rest = read?.tokens.filter((x) => !x.taken) ?? [];
     if (read && !read.facts.protect && isGeneric(rest)) {
       const f = read.facts;
-      // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
-      // So do "Right. Three things." and "Long list today."
-      if (
-        (next && !next.bullet && /\p{L}/u.test(saidBy(rest))) ||
-        ((f.day || f.partDay) && next && (above || !last))
-      ) {
+      // "Tomorrow", alone in its line, stands above the others; so do "Right. Three things." and "Long list today."
+      if (next && (/\p{L}/u.test(saidBy(rest)) || ((f.day || f.partDay) && !last))) {
         if (says(f)) under = saidBy(read.tokens.filter((x) => x.taken));
-      } else if (last && !(one.line && next)) last.text = join(last.text, one.text);
-      else if (next) next.text = join(one.text, next.text);
+      } else if (last)
+        last.text = join(last.text, one.text); // "lab report!! tues"
+      else if (next) next.text = join(one.text, next.text); // "urgent!!! reply to Jo"
       continue;
     }
     const group = all.slice(i + 1, to).map((x) => x.text);

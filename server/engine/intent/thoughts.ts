@@ -6,7 +6,6 @@ import {
   ALSO_NOUNS,
   ATTENDED,
   BIG,
-  BUYING,
   CHECKING,
   CHORES,
   EXAMS,
@@ -68,7 +67,6 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
   thing: (p) => isThing(p.title),
   exam: (p) => phraseIn(EXAMS, p.title),
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
-  buys: (p) => starts(BUYING, p),
   orders: (p) => /^(buy|order|grab) /.test(p.title.join(' ')),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
@@ -78,7 +76,6 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
   hangs,
   led: isLed,
   for: (p) => p.title.at(-2) === 'for',
-  article: named,
   by: (p) => p.facts.due || p.facts.cutoff,
 };
 const JOINTS: Record<string, RegExp> = {

@@ -11,22 +11,19 @@ import { CATEGORIES } from './vocabulary.en.ts';
 export interface Title {
   text: string;
   words: string[]; // lower case, slips mended, signs left out
-  capitals: string[]; // the words as they stand
   whole: string; // before it was cut to fit
   note?: string;
   cut?: boolean; // to fit, so that a better one could be found
 }
 
 const letters = (token: Token): boolean => /[\p{L}\p{M}\d]/u.test(token.raw);
-/** A small word in front that belongs to the name. */
-const WHOLE =
-  'on the (train|bus)|on call|in person|at home|on holiday|off work|in bed|out of office|on leave';
+const isSign = (token: Token, signs: string): boolean =>
+  !letters(token) && !is(token.raw, signs) && !/\p{Extended_Pictographic}/u.test(token.raw);
 const FRONT =
   "{lead}|{some}|i(?= to )|(that|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! ($))";
 const BACK =
   / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|takes|i think|that'?s?|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|need to|tho|though|rn|atm|idk|sharp|tbc|same time|remind me|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
 
-const WHOLE_WORDS = `(${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {
   let list = t.filter((x) => !x.taken);
@@ -38,22 +35,16 @@ function trimmed(t: readonly Token[]): Token[] {
   const p = new Place(new Line(list));
   while (p.i < list.length) {
     const token = list[p.i]!;
-    if (p.sees(WHOLE_WORDS)) break;
     // "in London", "at mum's": where one is, unless it led to a day.
     if (p.sees('in|at') && !after(token)?.taken) break;
-    if (!letters(token) && !is(token.raw, `["'#£$€(]`) && !/\p{Extended_Pictographic}/u.test(token.raw))
-      p.i++;
+    if (isSign(token, `["'#£$€(]`)) p.i++;
     else if (!p.eat(FRONT)) break;
   }
   list = list.slice(p.i);
   for (let last = -1; last !== list.length && list.length > 1; ) {
     last = list.length;
     const end = list.at(-1)!;
-    if (!letters(end) && !is(end.raw, `["'%+)£$€]`) && !/\p{Extended_Pictographic}/u.test(end.raw)) {
-      list.pop();
-      continue;
-    }
-    if (end.raw === ')' && !list.some((x) => x.raw === '(')) {
+    if (isSign(end, `["'%+)£$€]`)) {
       list.pop();
       continue;
     }
@@ -178,7 +169,6 @@ export const titleOf = (text: string, t: readonly Token[]): Title => {
     text: short,
     whole: said,
     words: list.filter(letters).map((x: Token) => x.w),
-    capitals: list.filter(letters).map((x) => x.raw),
     ...(note && { note }),
     ...(cut && { cut }),
   };
