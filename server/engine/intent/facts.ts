@@ -73,10 +73,7 @@ export const run = (rules: readonly Rule[], line: Line, f: Facts): void => {
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
-  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|because|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|maybe|as|via|every|this|next|the|need|where|near|he|she|they|can|no|too|that|re|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|slot|will|he's|now|latest|online|sharp|tbc|though?|tho|don'?t|they're|off|my|same|starting|instead)".replace(
-    '{day}',
-    '{wd}|{month}|today|tomorrow|tonight|noon|midday|midnight|eod',
-  );
+  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|{month}|{part}|{held}|noon|midday|midnight|eod|because|even|around|due|it'?s|maybe|as|every|this|next|where|near|free|lunchtime|eve|early|late|later|slot|will|he's|latest|online|sharp|tbc|though?|tho|they're|off|same|starting|instead)";
 export const closes = (p: Place): boolean => {
   if (p.i >= p.line.t.length || p.sees(SMALL)) return true;
   if (p.line.t[p.i]!.kind === 'number' && p.sees('~+')) return true; // "Friday £2 each"
@@ -103,7 +100,7 @@ piece(
   'held',
   "{to}|{i}|{some}|{it}|or|not|how|they|he|she|who|which|(do|does|did)n'?t|can'?t|won't|help|make|ask|tell|see|watch|go|come|get|is|any|new|when|if|via|re|too|than|thinks?|says?|said",
 );
-const NO_VERB = `${SMALL}|all|both|half|what|such|has|had|was|\\w+ly|{some}|{ord}|{n}`;
+const NO_VERB = `(?!let )${SMALL}|all|both|half|what|such|has|had|was|\\w+ly|{some}|{ord}|{n}`;
 const OBJECT = 'the|an?|my|our|his|her|their|it|them|him|everything';
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
 const unknownVerb = (said: readonly string[], from: number): boolean => {

@@ -2,7 +2,7 @@
 
 import type { Cat } from '../types.ts';
 import { max, min } from '../values.ts';
-import { Line, Place } from './line.ts';
+import { Line, Place, pattern } from './line.ts';
 import { is, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { onlyTells } from './telling.ts';
 import { clean, saidBy, type Token, tokens } from './tokens.ts';
@@ -22,7 +22,7 @@ const isSign = (token: Token, signs: string): boolean =>
 const FRONT =
   "{lead}|{some}|i(?= to )|(that|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! ($))";
 const BACK =
-  / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|takes|i think|that'?s?|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|need to|tho|though|rn|atm|idk|sharp|tbc|same time|remind me|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
+  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|takes|i think|that'?s?|per|from now|(on|in|to|into) (my|the) (calendar|diary|planner|(to do |todo )?list|schedule)|cheers|need to|though?|tho|rn|atm|idk|sharp|tbc|same time|remind me|thats it|they'?re|isn'?t|like|and i|i|all|yet|instead";
 
 /** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {
@@ -59,7 +59,7 @@ function trimmed(t: readonly Token[]): Token[] {
     // "put the roast in at 4" ends as it was said; a word that led to a day is left over.
     if (is(end.w, 'in|on|out|off|up|over|back|down') && list.length > 1) break;
     const said = new Line(list).s;
-    const hangs = BACK.exec(said.slice(-60));
+    const hangs = pattern(BACK, 'b').exec(said.slice(-60));
     if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);
   }
   // "the party's on Saturday", but "dinner at Marta's on Saturday"
@@ -107,7 +107,7 @@ const remarkAt = (list: readonly Token[]): number => {
   const line = new Line(list);
   for (let i = 1; i < list.length - 1; i++) {
     const [last, next] = [list[i - 1]!, list[i]!];
-    if (is(last.w, JOINING)) continue;
+    if (is(last.w, '{held}|because|why|though?|as|since|while|whatever|check|sure|know')) continue;
     const apart = last.w === ',' || next.from - last.to > 1;
     if (
       apart
@@ -118,12 +118,10 @@ const remarkAt = (list: readonly Token[]): number => {
   }
   return -1;
 };
-const JOINING =
-  'if|that|because|when|who|what|where|how|why|tho|though|so|and|but|as|is|until|before|after|since|while|whatever|check|see|sure|know';
 /** Words that begin another part of what is said, and those that never end a title. */
 const PART =
-  /^(at|in|on|from|for|with|about|to|and|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow)$/i;
-const HANGS = /^(the|an?|my|of|to|and|or|but|so|that|if|when|because|i|we|is|are)$/i;
+  'at|in|on|from|for|with|about|to|and|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow';
+const HANGS = 'the|an?|my|of|to|and|or|but|so|that|if|when|because|i|we|is|are';
 const MOST_WORDS = 8;
 export const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>
@@ -151,14 +149,15 @@ export const titleOf = (text: string, t: readonly Token[]): Title => {
     let to = min(words.length, MOST_WORDS);
     while (to > 1 && words.slice(0, to).join(' ').length > MOST_LETTERS) to--;
     // "call Sandra at the clinic about the blood ...": what is not said to its end is left out, unless little remains.
-    const begins = (word: string, i: number): boolean => PART.test(word) || words[i - 1]!.endsWith(',');
+    const begins = (word: string, i: number): boolean =>
+      is(word.toLowerCase(), PART) || words[i - 1]!.endsWith(',');
     const next = words[to];
     const last =
       next === undefined || begins(next, to)
         ? to
         : words.findLastIndex((word, i) => i < to && i > 4 && begins(word, i));
     if (last > 0) to = last;
-    while (to > 1 && HANGS.test(words[to - 1]!)) to--;
+    while (to > 1 && is(words[to - 1]!.toLowerCase(), HANGS)) to--;
     short = words
       .slice(0, to)
       .join(' ')
