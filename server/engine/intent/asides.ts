@@ -104,13 +104,11 @@ export const KEEPS: readonly Rule[] = [
     '({some}|that|black|good) ({wd}|{month})( (morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
     (p, f) => (p.opener !== 'the' || (!joins(f) && !closes(p))) && 'keep',
   ],
-  // "renew the passports, we fly at Easter"
+  // "renew the passports, we fly at Easter", "... because it's due Friday": what explains has days and times of its own.
   [
-    `(?<=[,(-] )(we|he|she|they|{some} \\w+(?= (goes|starts) ))('\\w+)? (?!{i}|run|turn|close)\\w+(?!.* at \\d)`,
+    `(?<=[,(-] )(we|he|she|they|{some} \\w+(?= (goes|starts) ))('\\w+)? (?!{i}|run|turn|close)\\w+(?!.* at \\d)|(?<= (because|although|though?|since(?= (i|we|it|it's))) )\\S+`,
     (p) => !first(p) && toEnd(p),
   ],
-  // What follows "because" explains; its days and times are not the task's.
-  ["because|although|even tho(ugh)?|since (i|we|it|it's)", (p) => !first(p) && ++p.start > 0 && toEnd(p)],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
     "(ask|tell|text|message|email|check|see|find|know|wonder|figure)( (?!and)\\S+){0,5}? ((if|whether|what|where|how|why|who)|(?<! (it|this|that|which|what|deadline) )(is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re",
@@ -119,12 +117,12 @@ export const KEEPS: readonly Rule[] = [
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
   [
     '(?={lasts} )',
-    (p, f) => {
-      const minutes = f.acts && !first(p) ? length(p) : null;
-      if (!minutes || !p.eat('before (?!({day}|bed|work|school|lunch|dinner|breakfast|i) )({some} )?'))
-        return false;
-      return toEnd(p);
-    },
+    (p, f) =>
+      f.acts &&
+      !first(p) &&
+      length(p) &&
+      p.eat('before (?!({day}|bed|work|school|lunch|dinner|breakfast|i) )') &&
+      toEnd(p),
     / before /,
   ],
 ];
@@ -148,7 +146,9 @@ export const isRemark = (t: readonly Token[], read: () => Facts): 'aside' | 'tel
   return f.acts || has || says({ ...f, day }) ? null : 'tells';
 };
 
-const HOME = / (see|go|am|work|school|home|back|up|in|here|time|a|off|out)(?= |$)/;
+/** "when I get home" names an hour nobody said. */
+const HOME =
+  /^(?:i|we|there'?s) (?:.* )?(?:see|go|am|work|school|home|back|up|in|here|time|a|off|out)(?= |$)/i;
 const DONE =
   "is|are|was|have|(?!{wd} )\\w+(s|ed|n't)|come|done|got|it'?s|know|paid|ready|receive|said|sent|there's";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
@@ -164,22 +164,20 @@ const waits = (p: Place, f: Facts): boolean => {
   )
     return false;
   p.eat('[^,;:\\n]+?(?= ([,;:\\n]|$))');
-  if (head && p.i >= p.line.t.length) {
+  const { t } = p.line;
+  if (head && p.i >= t.length) {
     // "once Jo sends the file do the deck"
-    let k = from + 2;
-    const { t } = p.line;
-    while (
-      k < t.length &&
-      !(verbAt(DOING, wordsFrom(t, k), 0) && k + 1 < t.length && !is(t[k - 1]!.w, '{held}'))
-    )
-      k++;
-    if (k >= t.length) return false;
-    p.i = k;
+    p.i = t.findIndex(
+      (_, i) =>
+        i > from + 1 &&
+        i + 1 < t.length &&
+        verbAt(DOING, wordsFrom(t, i), 0) > 0 &&
+        !is(t[i - 1]!.w, '{held}'),
+    );
+    if (p.i < 0) return false;
   }
-  const label = saidBy(p.line.t.slice(from, p.i)).slice(0, 90);
-  if (word === 'when' && / at \d\S*( ?[ap]m)?$/.test(label)) return false; // "ring them when they open at 9"
-  // "when I get home" names an hour nobody said.
-  if (/^(i|we|there'?s) /i.test(label) && HOME.test(label.toLowerCase())) return false;
+  const label = saidBy(t.slice(from, p.i)).slice(0, 90);
+  if (HOME.test(label)) return false;
   if (is(word, 'if|unless')) f.condition = word === 'if' ? label : `unless ${label}`;
   else f.waits = label;
   if (head) p.eat(',');
@@ -240,9 +238,9 @@ export const ASIDES: readonly Rule[] = [
       return true;
     },
   ],
-  [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= ([,.;:!?\\n]|and|$))') !== undefined],
+  [REMARK, (p) => !first(p) && (p.eat('[^,.;:!?\\n]*?(?= ([,.;:!?\\n]|and|$))') ?? true)],
   [
-    '(?<! (see|ask|check|out|wonder|know|look|looking|ask \\S+) )(once|when|after|as soon as|if|unless)(?! (a|per|every|each|this|possible|that|{wd}|\\d+) )',
+    '(?<! (see|ask|check|out|wonder|know|look|looking|ask \\S+) )(once|when(?!.* at \\d\\S*( [ap]m)? $)|after|as soon as|if|unless)(?! (a|per|every|each|this|possible|that|{wd}|\\d+) )',
     waits,
   ],
   [
@@ -269,19 +267,16 @@ export const ASIDES: readonly Rule[] = [
     (p, f) => {
       const minutes = length(p);
       if (!minutes || minutes > 1000) return false;
-      const there = p.eat(
-        '(to (get|go) (there|to)|each way|there|away|walk (away|from|there))( (by|from|on) ({ride}|foot|here|home))?',
-      );
-      if (
-        !there &&
-        !(
-          f.attended &&
+      const there =
+        p.eat(
+          '(to (get|go) (there|to)|each way|there|away|walk (away|from|there))( (by|from|on) ({ride}|foot|here|home))?',
+        ) ||
+        // but "20 minute walk after lunch"
+        (f.attended &&
           !f.acts &&
-          !first(p) && // "20 minute walk after lunch"
-          p.eat('({ride} )?(drive|walk|commute|trip|travel time|travel)|(by )?{ride}(?= ($|[^\\w\\s]))')
-        )
-      )
-        return false;
+          !first(p) &&
+          p.eat('({ride} )?(drive|walk|commute|trip|travel time|travel)|(by )?{ride}(?= ($|[^\\w\\s]))'));
+      if (!there) return false;
       f.journey = minutes;
       return true;
     },

@@ -126,13 +126,13 @@ export const eachNamed = (text: string, m: Calendar): string => {
   if (!p) return text;
   const { many, one } = p.groups;
   const week = p.eat('next week') ? ' next week' : '';
-  let told = text.slice(0, t[p.start]!.from);
-  let end = -1; // of what is told
+  let told = '';
+  let end = t[p.i]?.from ?? 0; // of what is told
   while (p.i < t.length) {
     const from = p.i;
-    const said = dayAt(p, m)
-      ? null
-      : p.eat('[a-z]+( [a-z]+){0,2}?(?= ((is|are|due|on|by) )*{opens} )')?.split(' ');
+    const first = dayAt(p, m) ? p.i : from; // "5 feb stats 10am"
+    const behind = first > from ? '\\d\\S*|at|and|[,.;]|$' : '((is|are|due|on|by) )*{opens}';
+    const said = p.eat(`[a-z]+( [a-z]+){0,2}?(?= (${behind}) )`)?.split(' ');
     const to = p.i;
     p.eat('((is|are|due|on|by)( |$))+');
     if (
@@ -142,18 +142,23 @@ export const eachNamed = (text: string, m: Calendar): string => {
       isDoing(said) ||
       isTold(said, true) ||
       [ATTENDED, CHORES, NOT_THERE].some((table) => phraseIn(table, said)) ||
-      !dayAt(p, m)
+      (first === from && !dayAt(p, m))
     )
       break;
-    told += `${text.slice(end < 0 ? t[from]!.from : end, t[to - 1]!.to)} ${many ?? one}`;
+    const date =
+      first > from
+        ? ` ${text.slice(t[from]!.from, t[first - 1]!.to)}${p.sees('\\d\\S*') ? ' at' : ''}`
+        : text.slice(t[to - 1]!.to, t[p.i - 1]!.to);
+    told += `${text.slice(end, t[from]!.from)}${said.join(' ')} ${many ?? one}${date}${week}`;
     end = t[p.i - 1]!.to;
-    told += text.slice(t[to - 1]!.to, end) + week;
-    if (one) return told + eachNamed(text.slice(end), m);
+    if (one) break;
     // The next one begins behind a comma, or right here
     if (!p.sees('[a-z]+( [a-z]+){0,2}? {wd}')) p.eat('[^,;.]*?(?=([,;.]|and) )');
     p.eat('(([,;.]|and)( |$))+');
   }
-  return end < 0 ? text : told + text.slice(end);
+  if (!told) return text;
+  const rest = text.slice(end);
+  return text.slice(0, t[p.start]!.from) + told + (one ? eachNamed(rest, m) : rest);
 };
 
 const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;
