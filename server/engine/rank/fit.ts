@@ -32,7 +32,7 @@ const session = (item: Item, moment: Now): { mins: number; cut?: Edge | 'energy'
 export const fit = (item: Item, moment: Now): number => session(item, moment).mins;
 
 export const reason = (item: Item, moment: Now): Reason | null => {
-  if (item.timed) return null;
+  if (item.at !== null) return null;
   const length = lengthOf(item, moment);
   const { mins, cut } = session(item, moment);
   if (cut === 'energy') return { key: 'v2.wb.fitEnergyShort', mins };
@@ -40,8 +40,9 @@ export const reason = (item: Item, moment: Now): Reason | null => {
   const others = moment.others.filter((o) => o.id !== item.id && o.mins > 0);
   const edge = nearestEdge(item, moment);
   if (edge && !cut && length <= edge.room && others.some((o) => o.mins > edge.room)) {
-    if (edge.kind === 'fixed') return { key: 'v2.wb.fitFixed', time: edge.mins, name: edge.name };
-    return { key: edge.kind === 'meal' ? 'v2.wb.fitMeal' : 'v2.wb.fitBed', time: edge.mins };
+    const { kind, mins: time, name } = edge;
+    if (kind === 'fixed') return { key: 'v2.wb.fitFixed', time, name };
+    return { key: kind === 'meal' ? 'v2.wb.fitMeal' : 'v2.wb.fitBed', time };
   }
   if (moment.energy === 'low' && others.some((o) => o.mins > length)) return { key: 'v2.wb.fitEnergy' };
   const big = moment.energy === 'high' && length >= BIG_MIN && others.some((o) => o.mins < length);
@@ -51,15 +52,14 @@ export const reason = (item: Item, moment: Now): Reason | null => {
 /** Minutes to keep a task away; 0 when it must start now. */
 export const defer = (item: Item, moment: Now): number => {
   const usual = { 3: 25, 2: 120, 1: 240 }[item.priority];
-  const start = item.timed && item.timedAt !== null ? item.timedAt - moment.minute : 0;
-  const most = min(usual, slack(item, moment) ?? usual, start > 0 ? start : usual);
-  return max(0, downTo5(most));
+  const start = (item.at ?? 0) - moment.minute;
+  return max(0, downTo5(min(usual, slack(item, moment), start > 0 ? start : usual)));
 };
 
 /** What makes a task hard to begin, from what can be seen of it: 0 to 100. */
 export const friction = (item: Item, moment: Now): number => {
   if (!item.open) return 0;
-  const since = max(item.created, item.deferAt ?? 0);
+  const since = max(item.created, item.deferAt);
   const days = since > 0 ? floor((moment.nowMs - since) / DAY_MS) : 0;
   const words = item.name.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
   return (

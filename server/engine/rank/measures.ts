@@ -14,37 +14,38 @@ export type Item = ReturnType<typeof readItem>;
 export const readItem = (value: unknown) => {
   const t = record(value) ?? {};
   const lastDay = dayNumber(t.deadline);
+  const deferAt = positive(t.deferAt) ?? 0;
+  const deferrals = max(0, finite(t.deferrals) ?? 0);
   return {
     id: idText(t.id),
     name: text(t.name),
     open: t.status !== 'done' && t.status !== 'paused',
     priority: (t.priority === 1 || t.priority === 3 ? t.priority : 2) as 1 | 2 | 3,
     created: finite(t.created) ?? 0,
-    deferAt: positive(t.deferAt),
-    deferMin: finite(t.deferMin) ?? 120,
-    deferrals: max(0, finite(t.deferrals) ?? 0),
-    // The minutes since 1970 at which its hour and its last day are over, local.
-    cutoff: cutoffMinute(t.dueAt),
-    deadline: lastDay === null ? null : lastDay * DAY_MIN + LAST_END,
+    deferAt,
+    deferrals,
+    /** When it may be offered again. A count of 0 means that the task was made easier since. */
+    backAt: deferrals > 0 && deferAt > 0 ? deferAt + (finite(t.deferMin) ?? 120) * 60_000 : 0,
+    /** The minutes since 1970 at which its hour and its last day are over, local. */
+    ends: [cutoffMinute(t.dueAt), lastDay === null ? null : lastDay * DAY_MIN + LAST_END].flatMap(
+      (end) => end ?? [],
+    ),
     cue: CUES.indexOf(t.anchor as never), // -1: at any time of day
     len: positive(t.len),
     size: positive(t.size),
     blockLeft: finite(t.blockLeft),
-    timed: t.timed === true,
-    timedAt: finite(t.timedAt),
-    dueNow: t.timed === true && t.dueNow === true,
+    /** The minute of the day that an appointment has. */
+    at: t.timed === true ? finite(t.timedAt) : null,
+    dueNow: t.dueNow === true,
     whole: t.whole === true,
   };
 };
 
-/** Each task once. One without an id could not be named in the answer. */
-export const readItems = (value: unknown): Item[] => {
-  const items = new Map<string, Item>();
-  for (const item of list(value).map(readItem)) {
-    if (item.id !== '' && !items.has(item.id)) items.set(item.id, item);
-  }
-  return [...items.values()];
-};
+/** One without an id could not be named in the answer. */
+export const readItems = (value: unknown): Item[] =>
+  list(value)
+    .map(readItem)
+    .filter(({ id }) => id !== '');
 
 export type Edge = ReturnType<typeof readEdge>[number];
 const readEdge = (value: unknown) => {
@@ -81,21 +82,18 @@ export const lengthOf = (item: Item, moment: Now): number => item.len ?? moment.
 export const sizeOf = (item: Item, moment: Now): number => item.size ?? lengthOf(item, moment);
 
 /**
- * Minutes until the last start that still gets the work done, null without an end ahead. An end that has passed
- * sets nothing: there is nothing left to miss.
+ * Minutes until the last start that still gets the work done, without end where there is none ahead. An end that has
+ * passed sets nothing: there is nothing left to miss.
  */
-export const slack = (item: Item, moment: Now): number | null => {
-  const ahead = (end: number | null): number =>
-    end !== null && end > moment.now ? end : Number.POSITIVE_INFINITY;
-  const end = min(ahead(item.cutoff), ahead(item.deadline));
-  if (end === Number.POSITIVE_INFINITY) return null;
+export const slack = (item: Item, moment: Now): number => {
+  const end = min(...item.ends.filter((end) => end > moment.now));
   const work = max(0, item.blockLeft ?? sizeOf(item, moment));
   const daysBefore = max(0, ceil(work / MOST_A_DAY) - 1);
   return end - daysBefore * DAY_MIN - (work - daysBefore * MOST_A_DAY) - moment.now;
 };
 
 /** What leaves the task least room; it is not in its own way. */
-export const nearestEdge = (item: Item, { edges }: Now, onlyFixed = false): Edge | undefined => {
-  const itself = (e: Edge): boolean => item.timed && e.at === item.timedAt && e.name === item.name;
-  return edges.find((e) => (e.kind === 'fixed' ? !itself(e) : !onlyFixed));
-};
+export const nearestEdge = (item: Item, { edges }: Now, onlyFixed = false): Edge | undefined =>
+  edges.find((e) =>
+    e.kind === 'fixed' ? item.at === null || e.at !== item.at || e.name !== item.name : !onlyFixed,
+  );

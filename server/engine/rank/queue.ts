@@ -13,27 +13,23 @@ const TO_COME = 5;
 const PUT_OFF = 6;
 const LATER = 7;
 
-/** Put off, and its time away has not passed. A count of 0 means that the task was made easier since. */
-const cooling = (item: Item, moment: Now): boolean =>
-  item.deferAt !== null && item.deferrals > 0 && moment.nowMs - item.deferAt < item.deferMin * 60_000;
-
 /** An appointment whose time is still to come. */
 const isLater = (item: Item, moment: Now): boolean =>
-  item.timed && !item.dueNow && item.timedAt !== null && item.timedAt > moment.minute;
+  !item.dueNow && item.at !== null && item.at > moment.minute;
 
-const groupOf = (item: Item, moment: Now, left: number | null): number => {
-  if (cooling(item, moment)) return PUT_OFF;
+const groupOf = (item: Item, moment: Now, left: number): number => {
+  if (moment.nowMs < item.backAt) return PUT_OFF;
   if (item.dueNow) return NOW;
   if (isLater(item, moment)) return LATER;
   if (item.priority === 3 && item.created === 0) return FRONT;
-  if (item.priority > 1 && left !== null && left <= 60) return LAST_CALL;
+  if (item.priority > 1 && left <= 60) return LAST_CALL;
   return moment.cue >= 0 && item.cue > moment.cue ? TO_COME : READY;
 };
 
 /** A deadline that has passed counts as near: the work is wanted. */
-const nearness = (item: Item, left: number | null): number => {
-  if (left === null) return item.cutoff === null && item.deadline === null ? 3 : 0;
-  return left < DAY_MIN ? 0 : left < 3 * DAY_MIN ? 1 : left < 7 * DAY_MIN ? 2 : 3;
+const nearness = (item: Item, left: number): number => {
+  if (left < DAY_MIN || (left === Infinity && item.ends.length > 0)) return 0;
+  return left < 3 * DAY_MIN ? 1 : left < 7 * DAY_MIN ? 2 : 3;
 };
 
 const energyOrder = (minutes: number, energy: Now['energy']): number => {
@@ -44,11 +40,11 @@ const energyOrder = (minutes: number, energy: Now['energy']): number => {
 const orderOf = (item: Item, moment: Now): number[] => {
   const left = slack(item, moment);
   const group = groupOf(item, moment, left);
-  if (group === NOW || group === LATER) return [group, item.timedAt ?? 0];
-  if (group === PUT_OFF) return [group, item.deferAt ?? 0];
-  if (group === LAST_CALL) return [group, -item.priority, left ?? 0, item.created];
+  if (group === NOW || group === LATER) return [group, item.at ?? 0];
+  if (group === PUT_OFF) return [group, item.deferAt];
+  if (group === LAST_CALL) return [group, -item.priority, left, item.created];
   const length = lengthOf(item, moment);
-  const room = nearestEdge(item, moment)?.room ?? Number.MAX_VALUE;
+  const room = nearestEdge(item, moment)?.room ?? Infinity;
   return [
     group,
     -item.priority,
@@ -56,7 +52,7 @@ const orderOf = (item: Item, moment: Now): number[] => {
     (item.whole ? sizeOf(item, moment) : length) <= room ? 0 : 1,
     energyOrder(length, moment.energy),
     item.cue >= 0 && item.cue === moment.cue ? 0 : 1,
-    left ?? Number.MAX_VALUE,
+    left,
     item.created,
   ];
 };
@@ -70,19 +66,21 @@ export const fits = (item: Item, moment: Now): boolean => {
 };
 
 export const queue = (items: Item[], moment: Now): Queue => {
-  const placed = items.map((item, given) => ({ item, order: [...orderOf(item, moment), given] }));
-  placed.sort((a, b) => {
-    for (let i = 0; i < a.order.length; i++) {
-      const difference = a.order[i]! - b.order[i]!;
-      if (difference !== 0) return difference;
-    }
-    return 0;
-  });
-  const ids = placed.map(({ item }) => item.id);
-  const fitting = placed.filter(({ item }) => fits(item, moment)).map(({ item }) => item.id);
+  const placed = items
+    .map((item) => ({ item, order: orderOf(item, moment) }))
+    .sort(({ order: a }, { order: b }) => {
+      const i = a.findIndex((value, i) => value !== b[i]);
+      return i < 0 ? 0 : a[i]! < b[i]! ? -1 : 1;
+    })
+    .map(({ item }) => item);
+  const fitting = placed.filter((item) => fits(item, moment));
   const held = fitting.length === 0 && items.some((item) => !isLater(item, moment));
   const [next] = held ? moment.edges.filter((e) => e.kind === 'fixed').sort((a, b) => a.mins - b.mins) : [];
-  return { ids, fits: fitting, blocking: next ? { name: next.name, mins: next.mins } : null };
+  return {
+    ids: placed.map(({ id }) => id),
+    fits: fitting.map(({ id }) => id),
+    blocking: next ? { name: next.name, mins: next.mins } : null,
+  };
 };
 
 export const order = (items: Item[], moment: Now): string[] => queue(items, moment).ids;
