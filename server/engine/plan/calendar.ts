@@ -2,9 +2,9 @@
 
 import type { Ready } from '../context.ts';
 import { between, clockMinute, clockText, DAY_MIN, dayNumber, daysFrom, dayText, weekday } from '../days.ts';
-import type { EntryOut, Intent, Recurrence } from '../types.ts';
+import type { EntryOut, Intent } from '../types.ts';
 import { max, min } from '../values.ts';
-import { daysOf, firstDay, SERIES_DAYS } from './rhythm.ts';
+import { daysOf, firstDay, SERIES_DAYS, weekdaysOf } from './rhythm.ts';
 import { todayOf } from './task.ts';
 
 const LONGEST_STRETCH = 60;
@@ -18,14 +18,6 @@ const hoursOf = ({ at, endAt, estimateMin = 60 }: Intent): Hours => {
   const to = clockMinute(start)! + min(length, DAY_MIN);
   if (to < DAY_MIN) return { start, end: clockText(to) };
   return { start, end: '24:00', ...(to > DAY_MIN && { past: to - DAY_MIN }) };
-};
-
-/** The weekdays of a rhythm that is the same every week; null for any other. */
-const weekdaysOf = (r: Recurrence, begun: number): number[] | null => {
-  if ((r.interval ?? 1) > 1 || r.except) return null;
-  if (r.freq === 'weekdays') return [1, 2, 3, 4, 5];
-  if (r.freq === 'daily') return r.days ?? [1, 2, 3, 4, 5, 6, 0];
-  return r.freq === 'weekly' ? (r.days ?? [weekday(begun)]) : null;
 };
 
 export const entriesOf = (intent: Intent, context: Ready): EntryOut[] => {
@@ -50,9 +42,9 @@ export const entriesOf = (intent: Intent, context: Ready): EntryOut[] => {
   }
 
   const from = dayText(begun);
-  const weekly = weekdaysOf(rhythm, begun);
+  const ends = until !== null && { until: dayText(until) };
+  const weekly = (rhythm.interval ?? 1) > 1 || rhythm.except ? null : weekdaysOf(rhythm, begun);
   if (weekly) {
-    const ends = !until ? {} : { until: dayText(until) };
     return weekly.map((day) => entry(begun, { day, from, ...ends }));
   }
 
@@ -60,7 +52,7 @@ export const entriesOf = (intent: Intent, context: Ready): EntryOut[] => {
   const ahead = min(until ?? Number.MAX_SAFE_INTEGER, today + SERIES_DAYS);
   // What comes once a year may lie further ahead: its next day is written all the same.
   const last = max(ahead, firstDay(rhythm, begun));
-  const rule = { ...rhythm, from, ...(until && { until: dayText(until) }) };
+  const rule = { ...rhythm, from, ...ends };
   const series = context.uid();
   return daysOf(rhythm, begun, begun, last).map((day) => {
     const date = dayText(day);

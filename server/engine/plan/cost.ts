@@ -7,6 +7,7 @@ import { COUNTED } from '../intent/vocabulary.en.ts';
 import type { Intent, Requirement } from '../types.ts';
 import { max, min, positive, round } from '../values.ts';
 import { readIntent } from './intent.ts';
+import { weekdaysOf } from './rhythm.ts';
 import { todayOf } from './task.ts';
 
 const WEEKS_A_YEAR = 52;
@@ -44,8 +45,8 @@ const periodsAWeek = ({ recurrence }: Intent, { period }: Requirement): number =
   if (period === 'week') return 1;
   if (period === 'month') return 12 / WEEKS_A_YEAR;
   if (period === 'year') return 1 / WEEKS_A_YEAR;
-  if (recurrence?.freq === 'weekdays') return 5;
-  return recurrence?.days?.length ?? 7 / (recurrence?.interval ?? 1);
+  const days = recurrence && weekdaysOf(recurrence, 0)?.length;
+  return (days ?? 7) / (recurrence?.interval ?? 1);
 };
 
 /** Minutes a week; null when it cannot be worked out. */

@@ -1,8 +1,8 @@
 // The days on which something falls that comes again.
 
-import { dayNumber, dayParts, daysFrom, dayText, mondayOf, monthLength, weekday } from '../days.ts';
+import { dayNumber, dayParts, daysFrom, dayText, monthLength, weekday } from '../days.ts';
 import type { Day, Recurrence } from '../types.ts';
-import { ceil, max, min, record } from '../values.ts';
+import { ceil, floor, max, min, record } from '../values.ts';
 import { readRecurrence } from './intent.ts';
 
 /** How far ahead the days of a series are written. */
@@ -15,46 +15,29 @@ export const namesDays = (r: Recurrence): boolean => {
   return r.days !== undefined || r.monthDay !== undefined || (r.interval ?? 1) > 1 || r.freq === 'yearly';
 };
 
-/** The nth of these weekdays in the day's month; -1 is the last. */
-const isNth = (day: number, nth: number): boolean => {
-  const { year, month, date } = dayParts(day);
-  return nth === -1 ? date + 7 > monthLength(year, month) : ceil(date / 7) === nth;
+/** The weekdays it falls on; null where the date decides. */
+export const weekdaysOf = (r: Recurrence, begun: number): number[] | null => {
+  if (r.freq === 'weekdays') return [1, 2, 3, 4, 5];
+  if (r.freq === 'daily') return r.days ?? [1, 2, 3, 4, 5, 6, 0];
+  return r.freq === 'weekly' ? (r.days ?? [weekday(begun)]) : null;
 };
 
-type OnDay = (day: number) => boolean;
-
 /** Whether the rhythm's pattern allows a day, its interval aside. */
-const patternOf = (r: Recurrence, begun: number): OnDay => {
-  const days = r.days;
-  if (r.freq === 'weekdays') return (day) => weekday(day) % 6 !== 0;
+const patternOf = (r: Recurrence, begun: number): ((day: number) => boolean) => {
+  const weekdays = weekdaysOf(r, begun);
+  if (weekdays) return (day) => weekdays.includes(weekday(day));
   if (r.freq === 'interval') return () => true;
-  if (r.freq === 'daily') return (day) => !days || days.includes(weekday(day));
-  if (r.freq === 'weekly') return (day) => (days ?? [weekday(begun)]).includes(weekday(day));
-  if (r.freq === 'monthly' && days) return (day) => days.includes(weekday(day)) && isNth(day, r.nth ?? 1);
   const start = dayParts(begun);
-  const wanted = r.monthDay ?? start.date;
+  const { days, nth = 1, monthDay = start.date } = r;
   return (day) => {
     const { year, month, date } = dayParts(day);
     const length = monthLength(year, month);
+    if (r.freq === 'monthly' && days)
+      return days.includes(weekday(day)) && (nth < 0 ? date + 7 > length : ceil(date / 7) === nth);
     // The 31st of a short month is its last day.
-    const sameDate = date === (wanted < 0 ? length : min(wanted, length));
+    const sameDate = date === (monthDay < 0 ? length : min(monthDay, length));
     return sameDate && (r.freq === 'monthly' || month === start.month);
   };
-};
-
-const monthOf = (day: number): number => {
-  const { year, month } = dayParts(day);
-  return year * 12 + month;
-};
-
-/** Every other week, month and so on is counted from the first day on which the rhythm falls. */
-const intervalOf = (r: Recurrence, first: number): OnDay => {
-  const every = r.interval ?? 1;
-  if (every === 1) return () => true;
-  if (r.freq === 'weekly') return (day) => (mondayOf(day) - mondayOf(first)) % (7 * every) === 0;
-  if (r.freq === 'monthly') return (day) => (monthOf(day) - monthOf(first)) % every === 0;
-  if (r.freq === 'yearly') return (day) => (monthOf(day) - monthOf(first)) % (12 * every) === 0;
-  return (day) => (day - first) % every === 0;
 };
 
 /** The first day on which a rhythm falls, from the day it began. */
@@ -65,13 +48,24 @@ export const firstDay = (r: Recurrence, begun: number): number => {
   return first;
 };
 
+/** Which week, month, year or day it is, by what the rhythm counts. */
+const countOf = ({ freq }: Recurrence, day: number): number => {
+  const { year, month } = dayParts(day);
+  if (freq === 'weekly') return floor((day + 3) / 7);
+  return freq === 'monthly' ? year * 12 + month : freq === 'yearly' ? year : day;
+};
+
 /** The days of a rhythm from the first to the last asked, both included, none before it began. */
 export const daysOf = (r: Recurrence, begun: number, from: number, to: number): number[] => {
   const allowed = patternOf(r, begun);
   const first = firstDay(r, begun);
-  const onInterval = intervalOf(r, first);
+  const count = countOf(r, first);
   return daysFrom(max(from, first), to).filter(
-    (day) => allowed(day) && onInterval(day) && !r.except?.includes(dayText(day)),
+    (day) =>
+      allowed(day) &&
+      // Every other week, month and so on is counted from the first day on which the rhythm falls.
+      (countOf(r, day) - count) % (r.interval ?? 1) === 0 &&
+      !r.except?.includes(dayText(day)),
   );
 };
 
