@@ -193,49 +193,42 @@ export function pack(rows: ReadonlyMap<number, ArrayLike<number>>): string {
   return kept;
 }
 
-/** There are hundreds of thousands of them: they lie side by side, and are found by their part's number. */
+/** There are hundreds of thousands of them: they lie side by side, in the order of their parts' numbers. */
 export class Weights {
-  /** Where what a part says begins, behind its number; the next free place is taken where two would share one. */
-  private readonly found: Int32Array;
+  private readonly parts: Int32Array;
+  /** Where what each part says begins. */
+  private readonly starts: Int32Array;
   /** Wish after wish with its steps, up to the end of each part. */
   private readonly said: Uint8Array;
 
   constructor(kept: string) {
     const places = new Uint8Array(128);
-    [...LETTERS].forEach((letter, i) => {
-      places[letter.charCodeAt(0)] = i;
-    });
-    const end = places[END.charCodeAt(0)]!;
+    for (let i = 0; i < LETTERS.length; i++) places[LETTERS.charCodeAt(i)] = i;
     this.said = Uint8Array.from(kept, (letter) => places[letter.charCodeAt(0)]!);
-    const starts: number[] = [];
+    const [parts, starts]: number[][] = [[], []];
     for (let i = 0, place = 0; i < kept.length; i++) {
       let off = 0;
       for (const last = i + 4; i < last; i++) off = off * LETTERS.length + this.said[i]!;
       place += off;
-      starts.push(place, i);
-      while (this.said[i] !== end) i += 2;
+      parts!.push(place);
+      starts!.push(i);
+      while (kept[i] !== END) i += 2;
     }
-    this.found = new Int32Array(2 ** Math.ceil(Math.log2(starts.length + 2)) * 2).fill(-1);
-    for (let i = 0; i < starts.length; i += 2) {
-      const at = this.placeOf(starts[i]!);
-      this.found[at] = starts[i]!;
-      this.found[at + 1] = starts[i + 1]!;
-    }
-  }
-
-  private placeOf(part: number): number {
-    const { found } = this;
-    let at = (part * 2) % found.length;
-    while (found[at]! >= 0 && found[at] !== part) at = (at + 2) % found.length;
-    return at;
+    this.parts = Int32Array.from(parts!);
+    this.starts = Int32Array.from(starts!);
   }
 
   /** Adds what a part says for each wish. */
   add(part: number, sums: Float64Array): void {
-    const { said } = this;
-    const at = this.placeOf(part);
-    if (this.found[at]! < 0) return;
-    for (let i = this.found[at + 1]!; said[i] !== LETTERS.length - 1; i += 2)
+    const { parts, said } = this;
+    let [from, to] = [0, parts.length];
+    while (from < to) {
+      const middle = (from + to) >> 1;
+      if (parts[middle]! < part) from = middle + 1;
+      else to = middle;
+    }
+    if (parts[from] !== part) return;
+    for (let i = this.starts[from]!; said[i] !== LETTERS.length - 1; i += 2)
       if (said[i]! < sums.length) sums[said[i]!]! += (said[i + 1]! - MIDDLE) * STEP;
   }
 
