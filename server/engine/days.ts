@@ -2,7 +2,7 @@
 // minute of the day; both are texts only at its edge. No local time: the zone is used in `localNow` alone.
 
 import { is } from './intent/phrases.ts';
-import type { Clock, Day } from './types.ts';
+import type { Clock, Day, Period } from './types.ts';
 import { floor, max, min, round } from './values.ts';
 
 export const DAY_MIN = 1440;
@@ -16,17 +16,18 @@ export interface DayParts {
   date: number;
 }
 
-export const monthLength = (year: number, month: number): number => {
-  if (month !== 2) return month === 4 || month === 6 || month === 9 || month === 11 ? 30 : 31;
-  return (year % 4 === 0 && year % 100 !== 0) || year % 400 === 0 ? 29 : 28;
-};
+/** A round of the calendar later, because the platform takes the year 26 for 1926. */
+const ROUND = 400;
+const ROUND_DAYS = 146_097;
+
+export const monthLength = (year: number, month: number): number =>
+  new Date(Date.UTC(year + ROUND, month, 0)).getUTCDate();
 
 /** The day of a calendar date, null when there is no such date. */
 export const dayOf = (year: number, month: number, date: number): number | null => {
   if (!(year >= 1 && year <= 9999 && month >= 1 && month <= 12 && date >= 1)) return null;
   if (date > monthLength(year, month)) return null;
-  // One round of the calendar later, because the platform takes the year 26 for 1926.
-  return Date.UTC(year + 400, month - 1, date) / DAY_MS - 146_097;
+  return Date.UTC(year + ROUND, month - 1, date) / DAY_MS - ROUND_DAYS;
 };
 
 const dateOf = (day: number): Date => new Date(min(LAST, max(FIRST, floor(day))) * DAY_MS);
@@ -55,6 +56,13 @@ export const daysFrom = (from: number, to: number): number[] =>
 
 /** The Monday of the day's week. */
 export const mondayOf = (day: number): number => day - ((weekday(day) + 6) % 7);
+
+/** Which day, week, month or year it is, counted through. */
+export const countOf = (period: Period, day: number): number => {
+  const { year, month } = dayParts(day);
+  if (period === 'week') return floor((day + 3) / 7);
+  return period === 'month' ? year * 12 + month : period === 'year' ? year : day;
+};
 
 /** The same date some months on; the month's last day where it has no such date. */
 export const addMonths = (day: number, months: number): number => {
@@ -118,17 +126,9 @@ interface Local {
   minute: number;
 }
 
-/** A screen asks dozens of questions about one moment. */
-let last: { ms: number; zone: string; local: Local | null } | undefined;
-
 /** Day and minute of the day at a moment in a zone; null when it is no moment. An unknown zone reads as UTC. */
 export const localNow = (ms: unknown, zone: string): Local | null => {
   if (typeof ms !== 'number' || !(Math.abs(ms) <= 8.64e15)) return null;
-  if (last?.ms !== ms || last.zone !== zone) last = { ms, zone, local: readLocal(ms, zone) };
-  return last.local;
-};
-
-const readLocal = (ms: number, zone: string): Local | null => {
   const part: Record<string, number> = {};
   for (const { type, value } of formatOf(zone).formatToParts(ms)) part[type] = +value;
   const { year = 0, month = 0, day = 0, hour = 0, minute = 0 } = part;

@@ -2,7 +2,7 @@
 // the moment comes with every call, the zone and new ids from the host.
 
 import { type Host, readyContext } from './context.ts';
-import { dayNumber, knownZone } from './days.ts';
+import { dayNumber } from './days.ts';
 import { intent } from './intent/index.ts';
 import { message } from './message/index.ts';
 import { placeDay, reflowDay, renumber } from './place.ts';
@@ -132,8 +132,7 @@ const read = (value: unknown, takes: Takes, host: Host): unknown => {
   return takes.read(value, host);
 };
 
-export function createEngine(given: Host): Engine {
-  const host: Host = { zone: knownZone(given.zone), uid: given.uid };
+export function createEngine(host: Host): Engine {
   return {
     call(fn, args = [], wantArgs = false) {
       const asked = named.get(fn);

@@ -178,13 +178,14 @@ const overload = (tasks: TaskOut[], context: Ready): Pick<Plan, 'conflicts' | 'n
 };
 
 const capacityOf = (goal: GoalOut, intent: Intent, context: Ready): Plan['capacity'] => {
-  const counted = goal.requirement ? { ...intent, requirement: goal.requirement } : intent;
-  const cost = goal.milestones.length > 0 ? goal.hoursPerWeek * 60 : weeklyCost(counted, context);
-  const total = (cost ?? 0) + context.committedMin;
+  const cost = goal.milestones.length
+    ? goal.hoursPerWeek * 60
+    : weeklyCost({ ...intent, requirement: goal.requirement ?? undefined }, context);
+  const wouldBeMin = (cost ?? 0) + context.committedMin;
   return {
     unknown: cost === null,
-    conflict: cost !== null && cost > 0 && total > context.weeklyCapacityMin,
-    wouldBeMin: total,
+    conflict: !!cost && wouldBeMin > context.weeklyCapacityMin,
+    wouldBeMin,
     requiredPerWeekMin: cost ?? 0,
     sustainablePerWeekMin: context.weeklyCapacityMin,
   };

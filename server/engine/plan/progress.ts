@@ -1,8 +1,8 @@
 // How far a commitment is, counted the way it was said.
 
 import type { Ready } from '../context.ts';
-import { dayNumber, dayOf, dayParts, dayText, localNow, mondayOf, monthLength } from '../days.ts';
-import type { Intent, Period, Progress, Requirement } from '../types.ts';
+import { countOf, dayNumber, dayText, localNow } from '../days.ts';
+import type { Intent, Progress, Requirement } from '../types.ts';
 import {
   ceil,
   fieldsOf,
@@ -86,14 +86,6 @@ export const readOwner = (value: unknown) => {
   return { ...owner, requirement, end };
 };
 
-const periodOf = (period: Period, today: number): [first: number, last: number] => {
-  if (period === 'day') return [today, today];
-  if (period === 'week') return [mondayOf(today), mondayOf(today) + 6];
-  const { year, month } = dayParts(today);
-  const [first, last] = period === 'year' ? [1, 12] : [month, month];
-  return [dayOf(year, first, 1)!, dayOf(year, last, monthLength(year, last))!];
-};
-
 export const progress = (given: unknown, about: unknown, context: Ready): Progress | null => {
   const owner = readOwner(given);
   if (!owner) return null;
@@ -103,8 +95,8 @@ export const progress = (given: unknown, about: unknown, context: Ready): Progre
   const today = todayOf(context);
   const { requirement: r, end } = owner;
   const { shape, period = shape === 'quantity' ? 'year' : 'day', unit, occurrencesPerPeriod: times = 1 } = r;
-  const [first, last] = periodOf(period, today);
-  const isNow = (day: number | null): boolean => day !== null && first <= day && day <= last;
+  const isNow = (day: number | null): boolean =>
+    day !== null && countOf(period, day) === countOf(period, today);
   const figures = (
     kind: Progress['kind'],
     reached: number,

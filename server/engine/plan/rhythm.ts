@@ -1,8 +1,8 @@
 // The days on which something falls that comes again.
 
-import { dayNumber, dayParts, daysFrom, dayText, monthLength, weekday } from '../days.ts';
+import { countOf, dayNumber, dayParts, daysFrom, dayText, monthLength, weekday } from '../days.ts';
 import type { Day, Recurrence } from '../types.ts';
-import { ceil, floor, max, min, record } from '../values.ts';
+import { ceil, max, min, record } from '../values.ts';
 import { readRecurrence } from './intent.ts';
 
 /** How far ahead the days of a series are written. */
@@ -48,23 +48,27 @@ export const firstDay = (r: Recurrence, begun: number): number => {
   return first;
 };
 
-/** Which week, month, year or day it is, by what the rhythm counts. */
-const countOf = ({ freq }: Recurrence, day: number): number => {
-  const { year, month } = dayParts(day);
-  if (freq === 'weekly') return floor((day + 3) / 7);
-  return freq === 'monthly' ? year * 12 + month : freq === 'yearly' ? year : day;
-};
+/** What an interval counts: every other week, month and so on. */
+const COUNTED = {
+  weekly: 'week',
+  monthly: 'month',
+  yearly: 'year',
+  daily: 'day',
+  weekdays: 'day',
+  interval: 'day',
+} as const;
 
 /** The days of a rhythm from the first to the last asked, both included, none before it began. */
 export const daysOf = (r: Recurrence, begun: number, from: number, to: number): number[] => {
   const allowed = patternOf(r, begun);
   const first = firstDay(r, begun);
-  const count = countOf(r, first);
+  const counted = COUNTED[r.freq];
+  const begins = countOf(counted, first);
   return daysFrom(max(from, first), to).filter(
     (day) =>
       allowed(day) &&
-      // Every other week, month and so on is counted from the first day on which the rhythm falls.
-      (countOf(r, day) - count) % (r.interval ?? 1) === 0 &&
+      // Counted from the first day on which the rhythm falls.
+      (countOf(counted, day) - begins) % (r.interval ?? 1) === 0 &&
       !r.except?.includes(dayText(day)),
   );
 };
