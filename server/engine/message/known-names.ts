@@ -1,27 +1,14 @@
 // Which things of the plan a text names, also cut short, by another word, or with a slip of the pen.
 
-import { is, KNOWN, phraseAt, singular, standFor, verbAt } from '../intent/phrases.ts';
+import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
-import { distance, plain, remembered, type Token } from '../intent/tokens.ts';
+import type { Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import { DAY, TELLING } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
 import { IDLE, SENSES } from './clause.ts';
+import { aliasOf, GENERAL, isNear, SMALL, wordsOfName } from './which.ts';
 
-/** Other words for what many plans hold. */
-const ALIAS = standFor(
-  'laundry: washing|football: footie|medication: med pill|grocery: shopping|work: shift|call: phone ring rang called phoned|mum: mom|chapter: ch|read: reading|reply: write wrote replied answer|gym: workout|run: ran|ticket: tix',
-);
-const stem = remembered((word) => {
-  const one = singular(plain(word).replace(/'s?$/, ''));
-  return ALIAS.get(one) ?? one;
-});
-const wordsIn = (name: string): string[] =>
-  (plain(name).match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
-const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|thank|you)$/;
-/** Too general to name a thing by itself. */
-const GENERAL =
-  '\\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time|morning|afternoon|evening|night|month|\\w+day(?<!birthday|holiday)';
 /** Behind the name, these belong to it. */
 const THING = 'things?|stuff|task|appointment|session|bit|reminder';
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
@@ -46,17 +33,17 @@ export const indexOf = (known: readonly Known[]): Index => {
   const index: Index = new Map();
   indexes.set(known, index);
   known.forEach(({ name, sort }, of) => {
-    const said = wordsIn(name);
+    const said = wordsOfName(name);
     const verb = said.length > 1 ? verbAt(DOING, said, 0) : 0;
-    const isPlain = (word: string, i: number): boolean => i < verb || is(word, GENERAL);
+    const isPlain = (word: string, i: number): boolean => i < verb || GENERAL.test(word);
     const isVerb = (word: string, i: number): boolean =>
       isPlain(word, i) || (i > 0 && verbAt(DOING, [word], 0) > 0);
     // "Pay rent" has a name all the same, and "Run 10 km" nothing but its verb.
     const isWeak =
       [isVerb, isPlain].find((weak) => !said.every(weak)) ??
-      ((word: string) => sort !== 'goal' || is(word, GENERAL));
+      ((word: string) => sort !== 'goal' || GENERAL.test(word));
     said.forEach((one, i) => {
-      const key = stem(one);
+      const key = aliasOf(one);
       const weak = said.length > 1 && isWeak(one, i);
       const word = { of, weak, verb: i < verb };
       const those = index.get(key);
@@ -68,22 +55,17 @@ export const indexOf = (known: readonly Known[]): Index => {
 };
 
 const wordsLike = (word: string, index: Index): readonly Word[] => {
-  const key = stem(word);
+  const key = aliasOf(word);
   const exact = index.get(key);
   if (exact || key.length < 3 || /\d/.test(key) || IDLE.has(word)) return exact ?? [];
-  const right = KNOWN.has(word) || KNOWN.has(key);
-  const taken = verbAt(DOING, [key], 0) > 0 || phraseAt(NOT_THERE, [key], 0) > 0;
-  const found: Word[] = [];
-  for (const [other, words] of index) {
-    const short = !taken && other.length > key.length + 2 && other.startsWith(key); // "stats"
-    const near =
-      !right &&
-      key.length > 4 &&
-      (other[0] === key[0] || key.length > 5) &&
-      Math.abs(other.length - key.length) < 2;
-    if (short || (near && distance(key, other) < 2)) found.push(...words);
-  }
-  return found;
+  const isWord = KNOWN.has(word) || KNOWN.has(key);
+  return [...index].flatMap(([other, words]) =>
+    // "stats"
+    (other.length > key.length + 2 && other.startsWith(key)) ||
+    (!isWord && other[0] === key[0] && isNear(key, other))
+      ? words
+      : [],
+  );
 };
 
 export interface Named {
@@ -124,7 +106,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
         for (const of of said.keys()) if (!left.has(of)) said.delete(of);
         for (const { of, weak, verb } of next) {
           // "the trains" can be no verb
-          if (!weak || (!verb && /[^s]s$/.test(t[j]!.w) && !is(t[j]!.w.slice(0, -1), GENERAL)))
+          if (!weak || (!verb && /[^s]s$/.test(t[j]!.w) && !GENERAL.test(t[j]!.w.slice(0, -1))))
             strong.add(of);
           said.set(of, (said.get(of) ?? 0) + 1);
         }
@@ -133,7 +115,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       else if (!SMALL.test(t[j]!.w)) break;
     }
     const all = [...said.keys()];
-    const whole = all.filter((of) => said.get(of)! >= wordsIn(known[of]!.name).length);
+    const whole = all.filter((of) => said.get(of)! >= wordsOfName(known[of]!.name).length);
     // "the call" is one that takes place
     const led = is(t[i - 1]?.w, "the|my|our|all|every|'s") || isDay(t[i - 1]?.w ?? '');
     const dated = isDay(t[to + (is(t[to]?.w, 'on|this|next') ? 1 : 0)]?.w ?? '');

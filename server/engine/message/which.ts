@@ -10,16 +10,16 @@ import type { Known } from '../types.ts';
 import { max } from '../values.ts';
 import type { When } from './clause.ts';
 
-const SMALL =
+export const SMALL =
   /^(?:will|the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|after|thank|you|is|it|i|me|we|not|no|so|do|but|up|off|out|by|from|one|this|that|them|her|his|him|she|he|they|now|just|all|am|pm|was|be|had|has|have|get|got|going|go|s)$/;
 /** Too general to name a thing alone. */
-const GENERAL =
+export const GENERAL =
   /^(?:\d+|k?m|set|part|problem|bed|day|week|time|hour|minute|morning|afternoon|evening|night|month|year|new|first|next|last|big|weekly|monthly|daily|\w+day(?<!birthday|holiday)|finish|start|done|make|take|put|keep|need|want|home|thing|stuff|more|half|two|three)$/;
 const PAST = standFor(
-  'pay: paid|buy: bought|send: sent|ring: rang|write: wrote written|do: did|take: took taken|make: made|run: ran|swim: swam|meet: met|tell: told|speak: spoke|find: found|hang: hung|sweep: swept|feed: fed|sell: sold|build: built|lend: lent|drive: drove|eat: ate|drink: drank|sew: sewn|choose: chose|teach: taught|catch: caught|bring: brought|give: given gave|sort: sorted|practice: practised practising practise|book: booked',
+  'pay: paid|buy: bought|send: sent|write: wrote written|do: did|take: took taken|make: made|run: ran|swim: swam|meet: met|tell: told|speak: spoke|find: found|hang: hung|sweep: swept|feed: fed|sell: sold|build: built|lend: lent|drive: drove|eat: ate|drink: drank|sew: sewn|choose: chose|teach: taught|catch: caught|bring: brought|give: given gave|sort: sorted|practice: practised practising practise|book: booked',
 );
 const ALIAS = standFor(
-  'laundry: washing clothe|football: footie footy footbal side soccer|medication: med medicine pill tablet tab dose sertraline citalopram fluoxetine adderall ritalin concerta elvanse vyvanse medikinet statin metformin propranolol|grocery: shopping shop tesco lidl aldi supermarket|work: shift|call: phone ring|mum: mom mother|chapter: ch chap|write: reply answer email text|gym: workout|ticket: tix|bin: trash|birthday: bday|appointment: appt|vacuum: hoover|photo: pic|test: exam|math: maths|biology: bio|chemistry: chem|statistics: stat|psychology: psych|presentation: pres slide|practice: prac|swim: pool|vaccination: jab vaccine|haircut: barber hairdresser|prescription: chemist pharmacy|order: parcel|class: lesson|essay: assignment coursework|thesi: dissertation diss|gp: doctor doc dr|vegetable: veg|flashcard: card|climb: boulder|landlord: landlady|therapy: therapist therap|physio: physiotherap|bathroom: loo|jog: run|drive: driving|register: registration|apply: application|meditate: meditation|clothe: cloth|grandma: grandmother granny nan nana|rota: timetable',
+  'laundry: washing clothe|football: footie footy footbal side soccer|medication: med medicine pill tablet tab dose sertraline citalopram fluoxetine adderall ritalin concerta elvanse vyvanse medikinet statin metformin propranolol|grocery: shopping shop tesco lidl aldi supermarket|work: shift|call: phone ring rang called phoned|read: reading|mum: mom mother|chapter: ch chap|write: reply answer email text|gym: workout|ticket: tix|bin: trash|birthday: bday|appointment: appt|vacuum: hoover|photo: pic|test: exam|math: maths|biology: bio|chemistry: chem|statistics: stat|psychology: psych|presentation: pres slide|practice: prac|swim: pool|vaccination: jab vaccine|haircut: barber hairdresser|prescription: chemist pharmacy|order: parcel|class: lesson|essay: assignment coursework|thesi: dissertation diss|gp: doctor doc dr|vegetable: veg|flashcard: card|climb: boulder|landlord: landlady|therapy: therapist therap|physio: physiotherap|bathroom: loo|jog: run|drive: driving|register: registration|apply: application|meditate: meditation|clothe: cloth|grandma: grandmother granny nan nana|rota: timetable',
 );
 const rootOf = (one: string): string =>
   PAST.get(one) ??
@@ -27,24 +27,25 @@ const rootOf = (one: string): string =>
     .replace(/(?<=..[^aeiou])(?:ed|ing)$/, '')
     .replace(/(?<=[a-z]{3})(e|y|i)$/, '')
     .replace(/([^aeious])\1$/, '$1');
+const bareOf = (word: string): string => singular(plain(word).replace(/'s?$/, ''));
+/** The word that names it in most plans. */
+export const aliasOf = remembered((word) => ALIAS.get(bareOf(word)) ?? bareOf(word));
 const stemOf = remembered((word) => {
-  const one = singular(plain(word).replace(/'s?$/, ''));
+  const one = bareOf(word);
   const root = rootOf(one);
   return rootOf(ALIAS.get(one) ?? ALIAS.get(root) ?? root);
 });
 
+/** The same word with a slip of the pen. */
+export const isNear = (said: string, word: string): boolean =>
+  said.length > 4 && word.length > 4 && Math.abs(said.length - word.length) < 2 && distance(said, word) < 2;
 /** How well one word fits another, up to 1. */
 const fits = (said: string, word: string, isWord: boolean): number => {
   if (said === word) return 1;
   if (isWord || said.length < 3 || /\d/.test(said)) return 0;
   if (said.length > 3 && (word.startsWith(said) || (said.startsWith(word) && word.length > 3))) return 0.8;
   if (said.length === 3 && word.length > 5 && word.startsWith(said)) return 0.6;
-  return said.length > 4 &&
-    word.length > 4 &&
-    Math.abs(said.length - word.length) < 2 &&
-    distance(said, word) < 2
-    ? 0.8
-    : 0;
+  return isNear(said, word) ? 0.8 : 0;
 };
 
 const PART = /^(?:morning|afternoon|evening|night)s?$/;
@@ -66,10 +67,12 @@ const CANT = /^(?:not|can'?t|cannot|won'?t|couldn'?t)$/;
 const LEAST = 0.5;
 const MORE = 0.6;
 
+const lettersIn = (name: string): string[] => plain(name).match(/[\p{L}\p{N}']+/gu) ?? [];
+export const wordsOfName = (name: string): string[] => lettersIn(name).filter((word) => !SMALL.test(word));
 /** The words of a name, and how much each of them names it. */
 const namedBy = remembered((name): { word: string; weight: number }[] => {
-  const said: string[] = plain(name).match(/[\p{L}\p{N}']+/gu) ?? [];
-  const words = said.filter((word) => !SMALL.test(word));
+  const said = lettersIn(name);
+  const words = wordsOfName(name);
   const does = words.length > 1 && verbAt(DOING, words, 0) > 0;
   const isGeneral = (word: string): boolean => GENERAL.test(singular(word));
   const least = words.every(isGeneral) ? 0.7 : 0.25;
