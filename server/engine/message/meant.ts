@@ -44,9 +44,6 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
   }
   return undefined;
 }
-/** "Another hour", "an hour more", but not "longer than I thought, make it two hours". */
-const OTHERS_OFF =
-  /^(?:and |but )?(?:(?:my|our|the|his|her) )*(?!(?:i|im|we|day|days|work|week|weekend|morning|afternoon|evening|today|tonight|tomorrow|this|next|that|all|only|on|off|from|\w+day)\b)[^\s\d']+ (?:is|are|has|have) (?:(?:also|still|now) )?(?:on (?:holidays?|vacation|leave)|ill|sick|off|away|free|vacation|holidays?)\b/;
 const OFF_WORK = /\b(?:sick|ill|off|fever|flu|ev?ening|free|can'?t|not|no|with|until|from|to)\b/;
 /** What says how long it was, or is in all. */
 const SPENT =
@@ -128,10 +125,6 @@ export function meant(
   const another = /\b(?:another|extra|one more) (half )?(?:an )?hour\b/.exec(s);
   const size =
     like && c.size && c.size > 59 ? +like * 60 : (c.size ?? (another ? (another[1] ? 30 : 60) : undefined));
-  // "Tuesday", said on one, with the hour still to come
-  const soon = when.time ? minuteOf(when.time, facts, true) : (clockMinute(PARTS[partOf(s) ?? '']?.[1]) ?? 0);
-  if (when.named && when.day === m.today + 7 && !m.far && soon > (m.now ?? 1440))
-    when.day = when.last = m.today;
   // "Monday's interview to Wednesday": the one nearest to it
   // "Swapped my Saturday shift with Jess, doing Sunday now"
   if (wish === 'put' && !when.on && when.ends && when.day === stands && holds(s, 'swap(ped)?|doing|instead'))
@@ -267,15 +260,6 @@ export function meant(
     const whole = wholeDay(c, keys, m);
     if (whole) return [whole];
   }
-  // "Dinner with Ana is at the Thai place": where it is belongs to the person's own words
-  if (
-    first?.sort === 'event' &&
-    !when.time &&
-    !when.day &&
-    /put|keep|talk/.test(wish) &&
-    /\b(?:is|will be) (?:at|in|near|opposite) (?:the |my |her |his )?[a-z]{3,}/.test(s)
-  )
-    return [tell('left')];
   // "Gym at 6 instead of 5 on Friday": Friday's
   if (
     wish === 'put' &&
@@ -350,8 +334,6 @@ export function meant(
       if (day === dayNumber(first.day) && !at && holds(s, "can'?t|cannot|not|closed|shut|full|swap"))
         return each('put');
       if (anchor?.at && anchor.day && !at) {
-        // "After the dentist I go to work" moves no shift of another day
-        if (first.sort === 'event' && !day && first.day !== anchor.day) return null;
         const after = clockText(min(1380, clockMinute(anchor.at)! + 60));
         return each('put', {
           date: dayText(day ?? dayNumber(anchor.day)!),
@@ -377,7 +359,6 @@ export function meant(
       // "Taxes before six" neither, but "mum isn't reachable before 7" tells when she is
       const limit = NOT.test(s) ? 'until' : 'until|before|by';
       const open = !attended && !when.till && holds(s, `(${limit}) (\\d\\S*|noon|midnight)`);
-      if (open && at && !day) return each('first');
       const start =
         !at || open
           ? {}
@@ -416,10 +397,8 @@ export function meant(
         // "Papers first, then food": what stands there today stays
         return each(holds(s, LATER) ? 'away' : ({ day }) => (day === dayText(m.today) ? 'stay' : 'first'));
       }
-      // "Gym after work", and that is where it stands
-      if (!day && !at && !when.on && hours && within(first.at, hours)) return each('stay');
       const again = holds(s, 'missed') && when.on;
-      return each('put', {
+      const change = {
         ...(attended && holds(s, 'this (week|time)') && first.day && { on: first.day }),
         ...(when.on && { on: dayText(when.on) }),
         ...(day && !(attended && last !== day) && { date: dayText(day) }),
@@ -427,7 +406,9 @@ export function meant(
         ...(!at && hours && !within(first.at, hours) && { after: hours[0] }),
         ...(ever && { all: true }),
         ...(again && { again: true }),
-      });
+      };
+      // "Gym in the evening", "kitchen before noon", and that is where it stands
+      return each(Object.keys(change).length ? 'put' : attended ? 'stay' : 'first', change);
     }
     case 'notnow':
       // "Kitchen not yet", "try again later": it stands today all the same
@@ -482,15 +463,8 @@ export function meant(
     case 'got':
       return null;
     case 'away': {
-      // "My boss is on holiday until Monday", "back in an hour", "staying home today": no day off
-      if (
-        OTHERS_OFF.test(s) ||
-        /\bback in (?:an?|half|\d)/.test(s) ||
-        (/\b(?:stay|staying|be|am|i'm) (?:at )?home\b/.test(s) && !OFF_WORK.test(s))
-      )
-        return [tell('noted')];
-      // "Leaving in an hour" gives away no whole day
-      if (!at && /\bin (?:an?|half an?|\d+) (?:hours?|minutes?)\b/.test(s)) return null;
+      // "Staying home today": no day off
+      if (/\b(?:stay|staying|be|am|i'm) (?:at )?home\b/.test(s) && !OFF_WORK.test(s)) return [tell('noted')];
       // "Off after the dentist", "half a day off" and "between 12 and 2 I can't" leave some of it
       if (
         when.till ||
@@ -556,7 +530,6 @@ export function meant(
       ];
     }
     case 'less': {
-      if (/\bas (?:it|they) (?:is|are)\b/.test(s)) return [tell('noted')];
       // "Everything is too much today": how it is, and nothing is asked for
       if (!ASKED.test(s)) return [tell('talk')];
       const whole = wholeDay(c, keys, m);
@@ -569,6 +542,8 @@ export function meant(
     case 'ask':
       return [askedOf(c, keys, at, first)];
     case 'keep':
+      // "Dinner with Ana is at the Thai place": where it is belongs to the person's own words
+      if (attended && c.odd.length) return [tell('left')];
       return each('stay') ?? [tell('talk')];
     case 'talk':
     case 'low':
