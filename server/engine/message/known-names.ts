@@ -10,9 +10,9 @@ import { IDLE, SENSES } from './clause.ts';
 import { aliasOf, GENERAL, isNear, SMALL, wordsOfName } from './which.ts';
 
 /** Behind the name, these belong to it. */
-const THING = 'things?|stuff|task|appointment|session|bit|reminder';
+const THING = 'up|things?|stuff|task|appointment|session|bit|reminder';
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
-const OTHER = 'up|machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit';
+const OTHER = 'machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit';
 /** What a name may be called without becoming another's. */
 const CALLED = '\\w+ing|food|stupid|damn|bloody|fucking|big|long|new|usual|weekly|online|:';
 

@@ -28,9 +28,6 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
     const next = line.t[p.i]?.w ?? '';
     if (
       found &&
-      found.min < 1440 &&
-      // "At 11, not at 12"
-      !(before === 'at' && line.t[i - 2]?.w === 'not') &&
       // "Friday 22" is a date
       !(DAYS.has(before) && when.day && +dayText(when.day).slice(8) * 60 === found.min) &&
       !is(before, 'not|room|no|number|ch|chapter|the|for|of|about|only') &&
@@ -144,20 +141,16 @@ export function meant(
       : (when.time ?? (other || (wish === 'away' && !when.till ? when.from : undefined)));
   // "In the evening, because in the morning she is out"
   const part = partOf(s.replace(/(?<=\S) because\b.*/, ''));
-  // "From 12 to 8 instead", where it stood at nine: these are its hours
-  const isMoved = /\b(?:moved?|changed?|pushed?|put|brought) (?:\S+ )?from\b/.test(s);
-  const whole =
-    !isMoved && when.from && when.time && when.from !== when.time && !when.till && !isOld(when.from);
-  const [from, till] = whole ? [when.from!, when.time] : [hour, when.till];
-  const [starts = 0, ends] = !from
+  const { till } = when;
+  const [starts = 0, ends] = !hour
     ? []
     : till
-      ? rangeOf(from, till, facts, isToday)
-      : [minuteOf(from, facts, isToday)];
+      ? rangeOf(hour, till, facts, isToday)
+      : [minuteOf(hour, facts, isToday)];
   const hours = PARTS[part ?? ''];
   // "Six in the evening"; and dinner at seven is moved to eight in the evening, "4 to 12" begins at 16:00 as before
   const isOtherHalf =
-    !from?.sure &&
+    !hour?.sure &&
     (hours && !till
       ? hours[0] < '12:00' !== starts < 720
       : stood !== null && Math.abs(starts - stood) >= 600);
@@ -249,12 +242,9 @@ export function meant(
     });
     return [to(one, other), to(other, one)];
   }
-  // "History lecture is cancelled", "history test moved to Tuesday": the essay isn't
-  const [, lesson] =
-    /^(?:the |my )?(?:\w+ )?(lecture|class|lesson|seminar|tutorial|test|exam|quiz) .*\b(?:cancelled|moved|postponed|now on)\b/.exec(
-      s,
-    ) ?? [];
-  if (first?.sort === 'task' && lesson && !first.name.toLowerCase().includes(lesson)) return null;
+  // "History lecture is cancelled": the essay isn't
+  const [, lesson = ''] = /^(?:\S+ ){0,2}(lecture|class|lesson|seminar|tutorial)\b/.exec(s) ?? [];
+  if (wish === 'gone' && first?.sort === 'task' && !first.name.toLowerCase().includes(lesson)) return null;
   // "Push everything but the essay to Friday"
   if (/gone|notnow|put/.test(wish)) {
     const whole = wholeDay(c, keys, m);
@@ -281,8 +271,6 @@ export function meant(
     (when.on ? when.on !== day : wish === 'notnow' && !NOT.test(s));
   if (/notnow|gone/.test(wish) && first?.sort === 'task' && day && day !== dayNumber(first.day) && isThen)
     return each('put', { date: dayText(day) });
-  // "My shift has been extended until 11"
-  if (/due|size/.test(wish) && attended && at && !size) wish = 'put';
   // "Only half an hour of taxes today": so much of it today, and the rest later
   const sittingToday =
     size &&
@@ -315,9 +303,6 @@ export function meant(
       const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
       if (first?.sort !== 'task') return each('stay');
-      // "The second half on Thursday", "tomorrow two hours of taxes"
-      if ((size || (part && !c.says.has('done'))) && when.day! > m.today)
-        return each('put', { date: dayText(when.day!) });
       if (size && !holds(s, 'left|to go|more')) return each('done', { minutes: size });
       return part > 0 && part < 1 ? each('done', { part }) : each('stay');
     }
@@ -356,9 +341,11 @@ export function meant(
       // A shift from four until eleven ends at night
       const night = over && !hour!.sure && minute <= (stood ?? 0) ? 720 : 0;
       // "Work on the essay until 11 tonight": it doesn't begin then
-      // "Taxes before six" neither, but "mum isn't reachable before 7" tells when she is
-      const limit = NOT.test(s) ? 'until' : 'until|before|by';
-      const open = !attended && !when.till && holds(s, `(${limit}) (\\d\\S*|noon|midnight)`);
+      const open =
+        !attended &&
+        !when.till &&
+        !c.says.has('not') &&
+        holds(s, '(until|before|by) (\\d\\S*|noon|midnight)');
       const start =
         !at || open
           ? {}
@@ -408,7 +395,7 @@ export function meant(
         ...(again && { again: true }),
       };
       // "Gym in the evening", "kitchen before noon", and that is where it stands
-      return each(Object.keys(change).length ? 'put' : attended ? 'stay' : 'first', change);
+      return each(day || Object.keys(change).length ? 'put' : attended ? 'stay' : 'first', change);
     }
     case 'notnow':
       // "Kitchen not yet", "try again later": it stands today all the same
@@ -542,8 +529,6 @@ export function meant(
     case 'ask':
       return [askedOf(c, keys, at, first)];
     case 'keep':
-      // "Dinner with Ana is at the Thai place": where it is belongs to the person's own words
-      if (attended && c.odd.length) return [tell('left')];
       return each('stay') ?? [tell('talk')];
     case 'talk':
     case 'low':
