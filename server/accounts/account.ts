@@ -102,6 +102,7 @@ export function accountRoutes(routes: Routes, services: Services): void {
       keepName(services, id, account.username);
     });
     live.hint(id, 'account');
+    for (const { renamed } of services.kept) renamed?.(id);
     return {};
   });
 

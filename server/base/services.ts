@@ -47,6 +47,8 @@ export type Kept = {
   take: (account: number) => Fields;
   /** Inside the write that ends an account, before its rows go. Gives what to tell others afterwards. */
   part?: (account: number) => () => void;
+  /** They have taken another username: whoever reads it somewhere is told. */
+  renamed?: (account: number) => void;
 };
 
 /** What is said in place of the truth while things are tried. */

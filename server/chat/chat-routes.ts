@@ -78,6 +78,15 @@ export function chatRoutes(routes: Routes, services: Services): void {
       const told = leaveAll(services, account);
       return () => live.hint(told, 'mail');
     },
+    renamed: (account) => {
+      const read = `select distinct account as id from chat_member where account <> ?
+        and chat in (select chat from chat_member where account = ?)`;
+      const others = store.all<{ id: number }>(read, account, account);
+      live.hint(
+        others.map(({ id }) => id),
+        'mail',
+      );
+    },
   });
 
   signed('GET', '/api/chat', ({ account }) => chatsOf(services, account));

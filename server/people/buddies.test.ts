@@ -48,6 +48,24 @@ describe('buddies', () => {
     expect(heard.filter((hint) => hint === 'buddies {}')).toHaveLength(3);
   });
 
+  test('hear at once that one of them has another username', async () => {
+    const trial = new Trial();
+    const ana = await trial.person({ username: 'ana' });
+    const bo = await trial.person({ username: 'bo_1' });
+    await ana.ask('POST', '/api/buddies/invite', { username: 'bo_1' });
+    await bo.ask('POST', '/api/buddies/invite', { username: 'ana' });
+    const at = new Date(trial.services.clock.now() + 3_600_000).toISOString();
+    await ana.ask('POST', '/api/plans', { title: 'Lunch', mins: 60, at, with: [bo.id] });
+    await ana.ask('POST', '/api/chat/dm', { with: bo.id });
+    const { heard } = await trial.listen(bo.token);
+    await settle();
+    heard.length = 0;
+    await ana.ask('POST', '/api/account/username', { username: 'anna', password: ana.password });
+    await settle();
+    expect([...heard].sort()).toEqual(['buddies {}', 'mail {}', 'plans {}']);
+    expect(await buddiesOf(bo)).toEqual(['anna linked']);
+  });
+
   test('who asks back accepts', async () => {
     const { ana, bo, invite } = await three();
     await invite(ana, 'bo_1');

@@ -69,6 +69,10 @@ export function buddyRoutes(routes: Routes, services: Services): void {
       const known = linksOf(services, account).map(({ other }) => other);
       return () => live.hint(known, 'buddies');
     },
+    renamed: (account) => {
+      const known = linksOf(services, account).map(({ other }) => other);
+      live.hint(known, 'buddies');
+    },
   });
 
   routes.signed('GET', '/api/buddies', ({ account }) => ({

@@ -64,6 +64,10 @@ export function planRoutes(routes: Routes, services: Services): void {
       const told = partWays(services, account, null);
       return () => live.hint(told, 'plans');
     },
+    renamed: (account) => {
+      const on = plansOf(services, account).flatMap(({ id }) => everybodyOn(services, id));
+      live.hint(on, 'plans');
+    },
   });
 
   const late = () => new Refusal(409, 'v2.server.planLate', 'late');
