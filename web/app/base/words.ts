@@ -128,6 +128,9 @@ export function nameList(names: readonly string[]): string {
   }
 }
 
+/** What is kept as one text, "ana, bo", as a sentence has it. */
+export const namesWithin = (names: string): string => nameList(names.split(', '));
+
 /** The name of a language in the reader's own. */
 export const langName = (code: 'en' | 'de' | 'fr' | 'es' | 'it' | 'nl' | 'pl'): string =>
   t(`settings.languages.${code}`);

@@ -1,6 +1,6 @@
 // The task of an agreed plan can't go by itself: the plan would bring it back. Who removes it is asked about the plan.
 import { esc, html, type Markup, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { namesWithin, t } from '../base/words.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { shownName, type TaskRecord } from '../core/task.ts';
@@ -22,7 +22,7 @@ function askAboutPlan(id: string, name: string, who: string): void {
     () => ({
       instead: who.includes(', ') && withoutMe(id),
       title: t('v2.buddy.callOffTitle', { title: name }),
-      body: html`<p>${esc(who ? t('v2.buddy.callOffWho', { who }) : t('v2.buddy.callOffAll'))}</p><p class="fnote">${esc(t('help.suggestRatherThanCancel'))}</p>`,
+      body: html`<p>${esc(who ? t('v2.buddy.callOffWho', { who: namesWithin(who) }) : t('v2.buddy.callOffAll'))}</p><p class="fnote">${esc(t('help.suggestRatherThanCancel'))}</p>`,
       label: t('buttons.callItOff'),
     }),
     press('callOffPlan', id),

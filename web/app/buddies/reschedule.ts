@@ -1,7 +1,7 @@
 // Another time for a plan. Everybody on it may move it, also who said no; all are asked again.
 import { icon } from '../base/icons.ts';
 import { esc, html, on, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { namesWithin, t } from '../base/words.ts';
 import { texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
 import { shownName } from '../core/task.ts';
@@ -24,9 +24,9 @@ export function openReschedule(id: string): void {
     'rs',
     () => html`<section class="sheet ask" id="rssheet" aria-labelledby="rst"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="rst">${esc(t('v2.buddy.anotherTimeFor', { title: shownName(plan.title) }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rs')}>${icon('x')}</button></div>
-    <p>${esc(t('v2.buddy.askedAgain', { names: withNames(plan) }))}</p>
+    <p>${esc(t('v2.buddy.askedAgain', { names: namesWithin(withNames(plan)) }))}</p>
     <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}${timeField('rsat', nextTime(plan.at ?? Date.now()))}</label>
-    <label>${esc(t('forms.howLong'))}<input class="input" type="number" inputmode="numeric" id="rsmins" min="15" max="600" step="15" value="${mins}"></label><button type="submit" hidden></button></form>
+    <label>${esc(t('forms.howLongInMinutes'))}<input class="input" type="number" inputmode="numeric" id="rsmins" min="15" max="600" step="15" value="${mins}"></label><button type="submit" hidden></button></form>
     <p class="msg" id="rssay" role="status"></p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sendReschedule', id)}>${esc(t('buttons.suggestIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'rs')}>${esc(t('buttons.leaveIt'))}</button></div></section>`,

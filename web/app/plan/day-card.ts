@@ -4,7 +4,7 @@ import { dayDiffStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { namesWithin, plural, t } from '../base/words.ts';
 import { persistLocal } from '../core/disk.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -68,7 +68,7 @@ function metaHTML(task: TaskRecord, day: Day): Markup {
     fmtHm(minutesOn(task, day)),
     left > 1 && plural('v2.tasks.sessionsLeft', left),
     clock && t('v2.redesign.dayAt', { time: clock }),
-    task.planWith && t('v2.redesign.dayWith', { name: task.planWith }),
+    task.planWith && t('v2.redesign.dayWith', { name: namesWithin(task.planWith) }),
     cutoff || due,
   ];
   return html`<span class="row-meta">${!clock && dot(task.cat)}${facts(said.map((text) => text && esc(text)))}</span>`;

@@ -3,7 +3,7 @@ import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { namesWithin, plural, t } from '../base/words.ts';
 import { redesignOn } from '../core/flags.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -68,7 +68,7 @@ function timeHTML(task: TaskRecord | undefined): Markup {
 function othersHTML(task: TaskRecord | undefined): Markup {
   if (!task?.planWith) return NONE;
   const lines = [
-    t('v2.session.with', { names: task.planWith }),
+    t('v2.session.with', { names: namesWithin(task.planWith) }),
     ...(task.voyage && task.planId ? [board.pausedBySomebody?.(), t('v2.session.endsForAll')] : []),
   ];
   return html`<p class="fnote">${lines.filter(Boolean).map((line, i) => html`${i > 0 && html`<br>`}${esc(line ?? '')}`)}</p>`;

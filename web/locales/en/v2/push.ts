@@ -17,7 +17,7 @@ export default {
   dayDue: 'Due today: {names}.',
   dayLeft: counted('{count} thing left, about {time}.', '{count} things left, about {time}.'),
   dayNext: 'Worth starting with: {name}.',
-  endedB: '{title}, {when}, is off.',
+  endedB: '{title}, {when}.',
   endedT: '{name} called it off',
   goneB: '{title}, {when}, is off.',
   goneT: 'Something you share is off',
