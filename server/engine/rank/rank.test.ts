@@ -287,6 +287,12 @@ test('deadline work is dealt out over the days before it', () => {
   // What is due much later doesn't fill the first days.
   const far = ids(3).map((id, i) => owed(id, '2026-11-29', { created: i + 1 }));
   expect(spread(far, days(300)).assign).toEqual({ t1: '2026-11-21', t2: '2026-11-25' });
+  // Four a day until then: today's four stay today's, whatever their ids.
+  const dealt = Array.from({ length: 24 }, (_, i) => {
+    const day = 17 + Math.floor(i / 4);
+    return owed(`t${50 - i}`, '2026-11-23', day > 17 ? { snoozeUntil: `2026-11-${day}` } : {});
+  });
+  expect(spread(dealt, days(300)).moved).toBe(0);
   // Beside a job no day holds a whole sitting: each has one all the same.
   const evenings = spread(friday(3), days(30));
   expect(evenings.assign).toEqual({ t1: '2026-11-18', t2: '2026-11-19' });

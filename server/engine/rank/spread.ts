@@ -43,12 +43,15 @@ const readTask = (t: Loose, today: number) => {
   ];
 };
 
+/** What is on today's list comes before what already has a later day: it is the first that is to be done. */
+const row = (a: Task, b: Task): number => a.deadline - b.deadline || max(0, a.planned) - max(0, b.planned);
+
 export const spread = (request: Loose): Spread | null => {
   const today = dayNumber(request.today);
   if (today === null) return null;
   const tasks = records(request.tasks)
     .flatMap((t) => readTask(t, today))
-    .sort((a, b) => a.deadline - b.deadline || a.created - b.created || (a.id < b.id ? -1 : 1));
+    .sort((a, b) => row(a, b) || a.created - b.created || (a.id < b.id ? -1 : 1));
   if (tasks.length === 0) return null;
   const caps = tableOf(request.caps);
   const room = Array.from({ length: min(MOST_DAYS, tasks.at(-1)!.deadline + 1) }, (_, day) =>

@@ -36,9 +36,9 @@ test('steps are dated up to the goal, and each gets its first work', () => {
     S.tasks.map((task) => [task.name, steps.get(task.milestoneId ?? ''), task.cat, task.day?.slice(8)]),
   ).toEqual([
     ['Ten verbs (1 of 2)', 'Verbs', 'Study', '20'],
-    ['A tandem', 'Verbs', 'Other', '20'],
+    ['Ten verbs (2 of 2)', 'Verbs', 'Study', '20'],
+    ['A tandem', 'Verbs', 'Other', '21'],
     ['Three hours with Ana', 'Talk', 'Other', '22'],
-    ['Ten verbs (2 of 2)', 'Verbs', 'Study', '21'],
   ]);
   // 100, 50 and 180 minutes, at 14 coins an hour.
   expect([goal.origPlanned, goal.pot]).toEqual([330, 77]);

@@ -171,6 +171,19 @@ describe('sittings over the days', () => {
     ]);
   });
 
+  test('what was laid on several days under one name is counted as one thing', () => {
+    const papers = { name: 'Papers', sessionsLeft: 2, origMin: 100 };
+    S.tasks = [work('a', 'one', papers), work('b', 'one', papers), work('c', 'one', { name: 'Recall' })];
+    spreadGoalSessions(S.goals[0]!);
+    expect(S.tasks.map((t) => t.name)).toEqual([
+      'Papers (1 of 4)',
+      'Papers (2 of 4)',
+      'Papers (3 of 4)',
+      'Papers (4 of 4)',
+      'Recall',
+    ]);
+  });
+
   test('learning that is left over is shared out before the exam, around days off, and is gone after it', () => {
     const prep = { kind: 'event_prep', targetDate: '2026-10-25' } as const;
     S.goals = [goal({ ...prep, milestones: [step('one', { due: '2026-10-19' }), step('two')] })];

@@ -1,6 +1,7 @@
 // A goal's sittings dealt over the days at the hours a week it was given, a step's due day being the last that its work
 // may reach.
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
+import { grouped } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import { examDay } from '../core/exams.ts';
 import { isCommitment } from '../core/intent.ts';
@@ -27,23 +28,41 @@ const NEVER = '9999-12-31';
 
 const left = (task: TaskRecord): number => Math.max(1, task.sessionsLeft ?? 1);
 
-/** One task of several sittings becomes one for each, told apart by their number: on every device the same. */
-function split(task: TaskRecord): void {
-  const n = left(task);
-  if (n < 2) return;
+const bareName = (task: TaskRecord): string => task.name.replace(/\s*\(\d+ sessions?\)\s*$/i, '');
+
+/** Tasks of several sittings become one for each, told apart by their number: on every device the same. */
+function splitAll(open: readonly TaskRecord[]): void {
+  const long = open.filter((task) => left(task) > 1);
+  // Work that was laid on several days under one name is one thing, and counted as one.
+  for (const [name, tasks] of grouped(long, bareName)) {
+    const total = tasks.reduce((sum, task) => sum + left(task), 0);
+    let before = 0;
+    for (const task of tasks) {
+      const n = left(task);
+      const first = before;
+      split(task, n, (i) => t('v2.goals.piece', { name, n: first + i, total }));
+      before += n;
+    }
+  }
+}
+
+function split(task: TaskRecord, n: number, named: (i: number) => string): void {
   // What is left of it is divided, not what it was once.
   const each = Math.max(5, Math.round(howLong(task).left / n));
-  const name = task.name.replace(/\s*\(\d+ sessions?\)\s*$/i, '');
-  const named = (i: number) => t('v2.goals.piece', { name, n: i, total: n });
   task.name = named(1);
+  const pieces: TaskRecord[] = [];
   for (let i = 2; i <= n; i++) {
     const piece = partSitting(task, each, `${task.id}-${i}`);
+    pieces.push(piece);
     Object.assign(piece, { name: named(i), snoozeUntil: null, made: Date.now() });
     piece.estOwn = task.estOwn;
   }
   Object.assign(task, { len: each, estMode: 'sessions', estMin: each, estSessions: 1, origMin: each });
   Object.assign(task, { sessionsLeft: 1, sessionsTotal: 1 });
   delete task.remainMin;
+  // They are done after it, and before what was to follow.
+  S.tasks = S.tasks.filter((other) => !pieces.includes(other));
+  S.tasks.splice(S.tasks.indexOf(task) + 1, 0, ...pieces);
 }
 
 /** The first day for it, and the last one before its exam. Days off stay free, as long as there are others. */
@@ -71,7 +90,7 @@ function pace(goal: GoalRecord, first: Day, eve: Day | null): number {
 export function spreadGoalSessions(goal: GoalRecord): void {
   if (isCommitment(goal)) return;
   const open = tasksOfGoal(goal).filter((task) => task.status !== 'done');
-  if (open.reduce((sum, task) => sum + left(task), 0) <= SPLIT_MOST) for (const task of open) split(task);
+  if (open.reduce((sum, task) => sum + left(task), 0) <= SPLIT_MOST) splitAll(open);
 
   const today = todayStr();
   const { first, eve } = daysOf(goal);

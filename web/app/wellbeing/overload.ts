@@ -82,9 +82,11 @@ export function overloadHTML(): Markup {
   if (!over) return NONE;
   noteHeavyDay(todayStr());
   // An estimate: to the minute it would claim too much.
-  const room = { planned: fmtHm(over.planned), free: fmtHm(over.free - (over.free % 5)) };
+  const free = over.free - (over.free % 5);
+  const room = { planned: fmtHm(over.planned), free: fmtHm(free) };
   // Working hours may end before.
   const bed = wbOn() && bedMin() === windowFor(todayStr()).end;
+  const body = t(free <= 0 ? 'v2.wb.overBodyNone' : bed ? 'v2.wb.overBodyBed' : 'v2.wb.overBodyDay', room);
   const plan = [
     over.keep.length > 0 && t('v2.wb.triageToday', { names: wbNames(over.keep) }),
     ...[...over.move].map(([day, work]) => t('v2.wb.triageLater', { day: wbDay(day), names: wbNames(work) })),
@@ -92,7 +94,7 @@ export function overloadHTML(): Markup {
   return wbCard(
     'over',
     t('v2.wb.overTitle'),
-    html`<p>${esc(bed ? t('v2.wb.overBodyBed', room) : t('v2.wb.overBodyDay', room))}</p><ul class="wb-plan">${plan.map((line) => line && html`<li>${esc(line)}</li>`)}</ul>${wbNote(t('v2.wb.overStays'))}`,
+    html`<p>${esc(body)}</p><ul class="wb-plan">${plan.map((line) => line && html`<li>${esc(line)}</li>`)}</ul>${wbNote(t('v2.wb.overStays'))}`,
     [
       wbBtn(t('v2.wb.triageApply'), press('overMove')),
       wbBtn(t('v2.wb.overKeep'), press('overKeep')),
