@@ -89,6 +89,14 @@ const unmarked = (marked: string): string => marked.replaceAll(' |', '').replace
 /** What people say outright weighs so much more than its words: only a clear topic outweighs it. */
 const OUTRIGHT = 3;
 
+/** Nobody is told to take ten or more at once, whatever they are. */
+const TEN_OR_MORE =
+  /\b[1-9]\d (?:(?!mc?g|ml|min)[a-z]+ )?(?:[a-z]*(?:pill|tablet|tablett)[a-z]*|cachets|comprimes|pastillas|pastiglie|antihist[a-z]*|antist[a-z]*|paracetamols?|ibuprofens?)\b/;
+const TAKEN =
+  /\b(?:took|taken|swallowed|genommen|geschluckt|pris|avale|tome|tomado|trague|pres[aeio]|ingoiat[aeio]|genomen|geslikt|wzielam|wzialem|polknelam|polknalem)\b/;
+const tookMany = (text: string): boolean =>
+  clauses(plain(text)).some((clause) => TEN_OR_MORE.test(clause) && TAKEN.test(clause));
+
 /** Somebody's danger, the writer's own or not. Worry that can stand beside work is none. */
 function danger(text: unknown): CrisisKind {
   const all = flattenForCrisis(text);
@@ -96,6 +104,7 @@ function danger(text: unknown): CrisisKind {
   const own = cut(said);
   const outright =
     CRISIS_PHRASES.test(own) ||
+    tookMany(String(text ?? '')) ||
     (!CRISIS_IDIOM.test(own) && CRISIS_PATTERNS.some((family) => family.test(own)));
   const told = own !== said;
   if (weigh(String(text ?? '')) + (outright ? OUTRIGHT : 0) > 0)
