@@ -57,9 +57,8 @@ const record = fc.dictionary(fc.constantFrom(...FIELDS), value, { maxKeys: 20 })
 const context = record.map((more) => ({ ...more, today: '2026-11-17', now: 1_794_900_600_000 }));
 
 const argument = (takes: Takes): fc.Arbitrary<unknown> => {
-  if (!takes.form) return value;
-  if (takes.form === 'text') return text;
-  if (takes.form === 'list') return fc.array(fc.oneof(record, value), { maxLength: 12 });
+  if (takes.is('')) return takes.is([]) ? value : text;
+  if (takes.is([])) return fc.array(fc.oneof(record, value), { maxLength: 12 });
   return takes === CONTEXT ? context : fc.oneof({ weight: 9, arbitrary: record }, fc.constant(null));
 };
 

@@ -43,19 +43,19 @@ export interface Engine {
 const MOST_CALLS = 40;
 const MOST_DAYS = 400;
 
-/** How an argument is read, and the form it must have. Nothing given reads as empty; another form is refused. */
+/** The form that an argument must have, and how it is read. Nothing given reads as empty. */
 export interface Takes {
-  form?: 'text' | 'list' | 'record';
+  is(value: unknown): unknown;
   read(value: unknown, host: Host): unknown;
 }
-const ANY: Takes = { read: (value) => value };
-const TEXT: Takes = { form: 'text', read: (value) => text(value) };
-const LIST: Takes = { form: 'list', read: (value) => list(value) };
-const RECORD: Takes = { form: 'record', read: (value) => record(value) ?? {} };
-export const CONTEXT: Takes = { form: 'record', read: readyContext };
-const ITEMS: Takes = { form: 'list', read: readItems };
-const ITEM: Takes = { form: 'record', read: readItem };
-const MOMENT: Takes = { form: 'record', read: (value, host) => readMoment(value, host.zone) };
+const ANY: Takes = { is: () => true, read: (value) => value };
+const TEXT: Takes = { is: (value) => typeof value === 'string', read: (value) => text(value) };
+const LIST: Takes = { is: Array.isArray, read: (value) => list(value) };
+const RECORD: Takes = { is: record, read: (value) => record(value) ?? {} };
+export const CONTEXT: Takes = { is: record, read: readyContext };
+const ITEMS: Takes = { is: Array.isArray, read: readItems };
+const ITEM: Takes = { is: record, read: readItem };
+const MOMENT: Takes = { is: record, read: (value, host) => readMoment(value, host.zone) };
 type Asked = readonly [run: (...args: never[]) => unknown, ...takes: Takes[]];
 
 /** Everything the engine can be asked, and what each function takes, in order. */
@@ -121,28 +121,20 @@ const named = new Map<string, Asked>(
   ),
 );
 
-class BadArguments extends Error {}
-
-const formOf = (value: unknown): Takes['form'] | null =>
-  typeof value === 'string' ? 'text' : Array.isArray(value) ? 'list' : record(value) && 'record';
-
-const read = (value: unknown, takes: Takes, host: Host): unknown => {
-  if (takes.form && value !== undefined && value !== null && formOf(value) !== takes.form)
-    throw new BadArguments();
-  return takes.read(value, host);
-};
-
 export function createEngine(host: Host): Engine {
   return {
     call(fn, args = [], wantArgs = false) {
       const asked = named.get(fn);
       if (!asked) return { error: `unknown function ${text(fn, 80)}` };
       const [run, ...takes] = asked;
+      const refused = { error: `bad arguments for ${fn}` };
+      if (takes.some(({ is }, i) => args[i] !== undefined && args[i] !== null && !is(args[i])))
+        return refused;
       try {
-        const value = run(...(takes.map((as, i) => read(args[i], as, host)) as never[])) ?? null;
+        const value = run(...(takes.map(({ read }, i) => read(args[i], host)) as never[])) ?? null;
         return wantArgs ? { value, args } : { value };
       } catch {
-        return { error: `bad arguments for ${fn}` };
+        return refused;
       }
     },
   };

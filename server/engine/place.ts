@@ -65,16 +65,16 @@ const whole = (block: Block): Span => ({
   to: block.to + (block.post ?? 0),
 });
 
-/** Free time before something, and how long before it a sitting must end: null for the break after the sitting. */
-interface Gap extends Span {
-  rest: number | null;
+/** A stretch of the day, and whether what stands there is a fixed thing or a sitting, which has its breaks. */
+interface Stretch extends Span {
+  fixed: boolean;
 }
 
 /** A day being laid. */
 class Layer {
   readonly blocks: Block[] = [];
-  /** What takes time already, by its start, and how long nothing may follow it. */
-  private readonly taken: (Span & { rest: number; fixed: boolean })[] = [];
+  /** What takes time already, by its start, with the change-over or the break after it. */
+  private readonly taken: Stretch[];
   private readonly window: Span;
   private readonly gap: number | null;
 
@@ -82,11 +82,9 @@ class Layer {
     const { start, end } = record(window) ?? {};
     this.window = { from: max(minuteOf(start) ?? 0, from ?? 0), to: minuteOf(end) ?? 0 };
     this.gap = positive(gap) ?? (gap === 0 ? 0 : null);
-    for (const span of readSpans(busy, SPAN).sort((a, b) => a.from - b.from)) {
-      const last = this.taken.at(-1);
-      if (last && span.from <= last.to) last.to = max(last.to, span.to);
-      else this.taken.push({ ...span, rest: CHANGE_OVER, fixed: true });
-    }
+    this.taken = readSpans(busy, SPAN)
+      .map(({ from, to }) => ({ from: from - CHANGE_OVER, to: to + CHANGE_OVER, fixed: true }))
+      .sort((a, b) => a.from - b.from);
   }
 
   /** The break after a sitting. */
@@ -97,25 +95,25 @@ class Layer {
   /** Puts a block down as it is. */
   keep(block: Block): void {
     this.blocks.push(block);
-    const span = whole(block);
-    const at = this.taken.findIndex((t) => t.from > span.from);
-    const rest = this.rest(block.to - block.from);
-    this.taken.splice(at < 0 ? this.taken.length : at, 0, { ...span, rest, fixed: false });
+    const { from, to } = whole(block);
+    const at = this.taken.findIndex((t) => t.from > from);
+    const taken = { from, to: to + this.rest(block.to - block.from), fixed: false };
+    this.taken.splice(at < 0 ? this.taken.length : at, 0, taken);
   }
 
-  private *free(after = 0): Generator<Gap> {
+  /** Free time, each up to what comes next. */
+  private *free(after: number): Generator<Stretch> {
     let from = max(this.window.from, after);
-    for (const next of this.taken) {
+    for (const next of [...this.taken, { ...this.window, from: this.window.to, fixed: true }]) {
       if (from >= this.window.to) return;
-      if (next.from > from) yield { from, to: next.from, rest: next.fixed ? CHANGE_OVER : null };
-      from = max(from, next.to + next.rest);
+      if (next.from > from) yield { from, to: next.from, fixed: next.fixed };
+      from = max(from, next.to);
     }
-    if (from < this.window.to) yield { from, to: this.window.to, rest: 0 };
   }
 
   /** Whether a sitting of so many minutes, its way back included, may end then. */
-  private fits({ to, rest }: Gap, end: number, minutes: number): boolean {
-    return end <= this.window.to && end + (rest ?? this.rest(minutes)) <= to;
+  private fits({ to, fixed }: Stretch, end: number, minutes: number): boolean {
+    return end <= this.window.to && end + (fixed ? 0 : this.rest(minutes)) <= to;
   }
 
   /** Lays a task; gives the minutes that found no room. What is meant for later comes as late as there is room. */

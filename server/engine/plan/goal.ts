@@ -72,8 +72,7 @@ export const preparation = (work: Intent, exam: number, said: Intent, context: R
   const phases = names.phases.slice(-days.length);
   const phaseOf = (i: number): string => phases[floor((i * phases.length) / days.length)]!;
   const tasks = days.map((part, i) => {
-    const name = names.preparing(work.title, phaseOf(i));
-    return taskOf(work, context, { ...part, name, minutes: part.sittings * sitting, said });
+    return taskOf(work, context, { ...part, name: names.preparing(work.title, phaseOf(i)), said });
   });
   if (sittings <= names.phases.length) return { tasks };
   const steps = phases.map((name) => {

@@ -42,7 +42,7 @@ const dividedWork = (intent: Intent, context: Ready): TaskOut[] => {
   const names = namesIn(context.locale);
   return dealtOut.map((part, i) => {
     const name = names.ofMany(intent.title, i + 1, dealtOut.length);
-    return taskOf(work, context, { ...part, name, minutes: part.sittings * sitting, said: intent });
+    return taskOf(work, context, { ...part, name, said: intent });
   });
 };
 

@@ -30,7 +30,7 @@ export interface TaskFacts {
   name?: string;
   kind?: TaskOut['kind'];
   minutes?: number;
-  sittings?: number; // when it was dealt out: whole sittings, whatever the minutes say
+  sittings?: number; // when it was dealt out: whole sittings, whatever was said
   day?: number | null;
   said?: Intent; // what it comes from, where only a part of that holds for it
 }
@@ -42,7 +42,8 @@ export const taskOf = (intent: Intent, context: Ready, facts: TaskFacts = {}): T
   const kind = facts.kind ?? intent.kind;
   const length = timed && intent.endAt ? between(intent.at!, intent.endAt) : intent.estimateMin;
   const usual = kind === 'event' ? EVENT_MIN : sitting;
-  const minutes = max(1, round(facts.minutes ?? length ?? usual));
+  const dealt = facts.sittings && facts.sittings * sitting;
+  const minutes = max(1, round(facts.minutes ?? dealt ?? length ?? usual));
   const sittings = timed ? 1 : (facts.sittings ?? sittingsOf(minutes, sitting));
   const day = facts.day === undefined ? saidDay(intent, today) : facts.day;
   const planned = day === null ? null : max(day, today);
