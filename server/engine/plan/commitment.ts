@@ -12,7 +12,7 @@ import { readIntent } from './intent.ts';
 import { namesIn } from './names.ts';
 import { readOwner, readWork, sumOf } from './progress.ts';
 import { daysOf, namesDays } from './rhythm.ts';
-import { sittingsOf, taskOf, todayOf, without } from './task.ts';
+import { isOver, sittingsOf, taskOf, todayOf, without } from './task.ts';
 
 const MOST_A_DAY = 4;
 const MOST_APART = 6; // every four hours, day and night
@@ -199,14 +199,13 @@ export const topUp = (owner: unknown, tasks: unknown[], context: Ready): TaskOut
   const open = c.work.filter((w) => !w.done).map((w) => w.day);
   const intent = without(c.intent, 'startDate', 'onDay', 'deadline', 'dueAt');
   const { shape, unit } = c.requirement;
-  const now = `${context.today} ${context.nowHhmm ?? ''}`;
   return rowsOf(c).flatMap(({ day, name = c.name, units, hour, ...row }) => {
     open.push(day);
     const n = open.filter((other) => other === day).length;
     const id = `${c.id}-${dayText(day).replaceAll('-', '')}${n > 1 ? `-${n}` : ''}`;
     // What has an hour that has gone by today isn't laid any more.
     const over = hour?.windows?.[0]?.to ?? hour?.at ?? intent.at;
-    if (known.has(id) || (over && `${dayText(day)} ${over}` < now)) return [];
+    if (known.has(id) || isOver(dayText(day), over, context)) return [];
     const minutes = max(5, round(row.minutes));
     const task = taskOf({ ...intent, ...hour }, context, { id, name, kind: c.kind, minutes, day });
     const long = task.at === undefined && sittingsOf(minutes, context.sessionLen) > 1;

@@ -20,7 +20,6 @@ import {
   within,
 } from '../values.ts';
 import { readIntent, readRequirement } from './intent.ts';
-import { daysOf, namesDays } from './rhythm.ts';
 import { todayOf } from './task.ts';
 
 /** A task as it is counted. */
@@ -141,24 +140,27 @@ export const progress = (given: unknown, about: unknown, context: Ready): Progre
       unit ? counted.reduce((sum, w) => sum + (w.units || 1), 0) : counted.length,
       times,
     );
-  const each = r.minutesPerOccurrence ?? context.sessionLen;
-  const now = done.filter((w) => w.on === today);
-  // Asked for today is what is laid for it, else what the rhythm says.
-  const laid = work.filter((w) => w.day === today);
-  const rhythm = owner.intent?.recurrence;
-  const isAsked =
-    rhythm &&
-    namesDays(rhythm) &&
-    (rhythm.interval ?? 1) === 1 &&
-    !owner.skipDays.has(today) &&
-    daysOf(rhythm, today, today, today).length > 0;
-  const asked = isAsked ? (period === 'day' ? times * each : each) : 0;
-  return figures('time', round(sumOf(counted, 'minutes')), times * each, {
-    today: {
-      done: round(sumOf(now, 'minutes')),
-      total: laid.length > 0 ? round(sumOf(laid, 'target')) : asked,
+  return figures(
+    'time',
+    round(sumOf(counted, 'minutes')),
+    times * (r.minutesPerOccurrence ?? context.sessionLen),
+    {
+      today: {
+        done: round(
+          sumOf(
+            done.filter((w) => w.on === today),
+            'minutes',
+          ),
+        ),
+        total: round(
+          sumOf(
+            work.filter((w) => w.day === today),
+            'target',
+          ),
+        ),
+      },
     },
-  });
+  );
 };
 
 /** What the rest of a total of things asks of the days that are left. */

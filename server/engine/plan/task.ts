@@ -2,7 +2,7 @@
 
 import type { Ready } from '../context.ts';
 import { between, clockMinute, clockText, DAY_MIN, DAY_MS, dayNumber, dayText } from '../days.ts';
-import type { Intent, TaskOut } from '../types.ts';
+import type { Day, Intent, TaskOut } from '../types.ts';
 import { ceil, floor, max, round } from '../values.ts';
 
 /** How far one sitting may stretch before the work is divided. */
@@ -13,6 +13,10 @@ export const todayOf = (context: Ready): number => dayNumber(context.today)!;
 
 /** The instant of a new record. Without `now` it is the day's, never 0, which would mean "asked to the front". */
 export const instantOf = (context: Ready): number => context.now ?? todayOf(context) * DAY_MS;
+
+/** Whether an hour of a day has gone by. Without `now`, none of today's has. */
+export const isOver = (day: Day | null, clock = '24:00', { today, nowHhmm = '' }: Ready): boolean =>
+  `${day} ${clock}` < `${today} ${nowHhmm}`;
 
 export const sittingsOf = (minutes: number, sitting: number): number => {
   return minutes <= sitting * STRETCH ? 1 : ceil(minutes / sitting);
@@ -117,6 +121,5 @@ export const tripsOf = (trip: Trip, { travel, ...intent }: Intent, context: Read
   const trips = [way(`tv-${trip.id}`, start - minutes - buffer, minutes + buffer, there)];
   if (minutes > 0) trips.push(way(`tb-${trip.id}`, start + trip.minutes, minutes, { back: true }));
   // A reminder whose minute has passed reminds of nothing.
-  const now = `${context.today} ${context.nowHhmm ?? ''}`;
-  return trips.filter((t) => `${t.day} ${t.arriveBy ?? t.at}` >= now);
+  return trips.filter((t) => !isOver(t.day, t.arriveBy ?? t.at, context));
 };
