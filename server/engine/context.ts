@@ -13,8 +13,8 @@ import {
   positive,
   type Readers,
   record,
-  records,
   round,
+  rowsOf,
   tableOf,
   text,
 } from './values.ts';
@@ -69,8 +69,7 @@ const SAID: Readers<Said> = {
   dailyCapacityMin: (holds) => (day) =>
     (typeof holds === 'function' ? finite(holds(day)) : null) ?? USUAL_CAPACITY,
   carryDay: day,
-  known: (known) =>
-    Array.isArray(known) ? records(known, MOST_KNOWN).map((one) => fieldsOf(one, KNOWN)!) : null,
+  known: (known) => (Array.isArray(known) ? rowsOf(known, KNOWN, MOST_KNOWN) : null),
   gone: (gone) => (Array.isArray(gone) ? list(gone, MOST_KNOWN).map((name) => text(name, 120)) : null),
 };
 

@@ -1,9 +1,8 @@
 // Days and clock times. Inside the engine a day is a whole number (days since 1970-01-01) and a clock time a
 // minute of the day; both are texts only at its edge. No local time: the zone is used in `localNow` alone.
 
-import { is } from './intent/phrases.ts';
 import type { Clock, Day, Period } from './types.ts';
-import { floor, max, min, round } from './values.ts';
+import { floor, max, min, round, text } from './values.ts';
 
 export const DAY_MIN = 1440;
 export const DAY_MS = 86_400_000;
@@ -38,9 +37,9 @@ export const dayParts = (day: number): DayParts => {
 };
 
 /** The number of "YYYY-MM-DD", null for anything that is not a real calendar day. */
-export const dayNumber = (text: unknown): number | null => {
-  if (typeof text !== 'string' || !/^\d{4}-\d\d-\d\d$/.test(text)) return null;
-  return dayOf(+text.slice(0, 4), +text.slice(5, 7), +text.slice(8));
+export const dayNumber = (value: unknown): number | null => {
+  if (typeof value !== 'string' || !/^\d{4}-\d\d-\d\d$/.test(value)) return null;
+  return dayOf(+value.slice(0, 4), +value.slice(5, 7), +value.slice(8));
 };
 
 export const dayText = (day: number): Day => dateOf(day).toISOString().slice(0, 10);
@@ -74,9 +73,9 @@ export const addMonths = (day: number, months: number): number => {
 };
 
 /** The minute of "HH:MM", null for anything else. "24:00" is read as the end of the day. */
-export const clockMinute = (text: unknown): number | null => {
-  if (typeof text !== 'string' || !/^([01]\d|2[0-3]):[0-5]\d$|^24:00$/.test(text)) return null;
-  return +text.slice(0, 2) * 60 + +text.slice(3);
+export const clockMinute = (value: unknown): number | null => {
+  if (typeof value !== 'string' || !/^([01]\d|2[0-3]):[0-5]\d$|^24:00$/.test(value)) return null;
+  return +value.slice(0, 2) * 60 + +value.slice(3);
 };
 
 /** The clock time of a minute; minutes past midnight go round. */
@@ -95,10 +94,9 @@ export const between = (from: Clock, to: Clock): number => {
 };
 
 /** Minutes since 1970 of "YYYY-MM-DD", "T" or a blank, "HH:MM", whatever follows; null for anything else. */
-export const cutoffMinute = (text: unknown): number | null => {
-  if (typeof text !== 'string' || !is(text.charAt(10), '[T ]')) return null;
-  const day = dayNumber(text.slice(0, 10));
-  const minute = clockMinute(text.slice(11, 16));
+export const cutoffMinute = (value: unknown): number | null => {
+  const [, date, clock] = /^(.{10})[T ](.{5})/.exec(text(value)) ?? [];
+  const [day, minute] = [dayNumber(date), clockMinute(clock)];
   return day === null || minute === null ? null : day * DAY_MIN + minute;
 };
 

@@ -26,7 +26,7 @@ import { readItem, readItems, readMoment } from './rank/measures.ts';
 import { blocking, fits, order, queue } from './rank/queue.ts';
 import { spread } from './rank/spread.ts';
 import { inAnyLanguage, inPieces } from './speech/index.ts';
-import { finite, type Loose, list, record, text } from './values.ts';
+import { type Loose, list, record, text } from './values.ts';
 
 export type { Host } from './context.ts';
 
@@ -140,14 +140,14 @@ export function createEngine(host: Host): Engine {
   };
 }
 
-type DayFunction = (day: string) => number | null;
+type DayFunction = (day: string) => unknown;
 
 /** A table of days as the function it was made of. Outside it, and without a first day, nothing is known. */
 const dayFunction = (table: unknown): DayFunction => {
-  const t = record(table);
-  const from = dayNumber(t?.from) ?? Number.NaN;
-  const values = list(t?.v, MOST_DAYS).map(finite);
-  return (day) => values[(dayNumber(day) ?? Number.NaN) - from] ?? null;
+  const { from, v } = record(table) ?? {};
+  const first = dayNumber(from) ?? Number.NaN;
+  const values = list(v, MOST_DAYS);
+  return (day) => values[(dayNumber(day) ?? Number.NaN) - first];
 };
 
 /** Puts the function of a day back where an argument refers to its table. */

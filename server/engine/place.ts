@@ -4,7 +4,6 @@ import { DAY_MIN } from './days.ts';
 import type { Block, PlaceTask, Span } from './types.ts';
 import {
   ceil,
-  fieldsOf,
   finite,
   floor,
   idText,
@@ -15,8 +14,8 @@ import {
   positive,
   type Readers,
   record,
-  records,
   round,
+  rowsOf,
   tableOf,
   within,
 } from './values.ts';
@@ -43,9 +42,7 @@ const minuteOf = (value: unknown): number | null => {
 const SPAN: Readers<Span> = { from: minuteOf, to: minuteOf };
 const BLOCK: Readers<Block> = { id: idText, ...SPAN, part: () => 0, pre: positive, post: positive };
 const readSpans = <T extends Span>(value: unknown, readers: Readers<T>): T[] =>
-  records(value)
-    .map((row) => fieldsOf(row, readers)!)
-    .filter(({ from, to }) => from < to);
+  rowsOf(value, readers).filter(({ from, to }) => from < to);
 const readBlocks = (value: unknown): Block[] => readSpans(value, BLOCK).filter(({ id }) => id !== '');
 
 type Task = Required<PlaceTask>;
@@ -57,7 +54,6 @@ const TASK: Readers<Task> = {
   earliest: (minute) => minuteOf(minute) ?? 0,
   latest: (minute) => minuteOf(minute) ?? LATEST,
 };
-const readTask = (task: Loose): Task => fieldsOf(task, TASK)!;
 
 /** A block with its trips. */
 const whole = (block: Block): Span => ({
@@ -168,9 +164,7 @@ const counted = (blocks: Block[]): Block[] => {
 /** `blocks`: pieces that stand already. They are worked around, and aren't part of the answer. */
 export const placeDay = (day: Loose): Placed => {
   const stand = readBlocks(day.blocks);
-  const tasks = records(day.tasks)
-    .map(readTask)
-    .filter(({ id, minutes }) => id !== '' && minutes > 0);
+  const tasks = rowsOf(day.tasks, TASK).filter(({ id, minutes }) => id !== '' && minutes > 0);
   const laid = (order: Task[]): Placed => {
     const layer = new Layer(day, minuteOf(day.from));
     for (const block of stand) layer.keep(block);
@@ -200,17 +194,15 @@ export const reflowDay = (day: Loose): { blocks: Block[] } => {
   const [chunks, travels, earliest, latest] = [day.chunks, day.travels, day.earliest, day.latest].map(
     tableOf,
   );
-  for (const [id, minutes] of again)
-    layer.lay(
-      readTask({
-        id,
-        minutes,
-        chunk: chunks!.get(id),
-        travel: travels!.get(id),
-        earliest: earliest!.get(id),
-        latest: latest!.get(id),
-      }),
-    );
+  const rest = [...again].map(([id, minutes]) => ({
+    id,
+    minutes,
+    chunk: chunks!.get(id),
+    travel: travels!.get(id),
+    earliest: earliest!.get(id),
+    latest: latest!.get(id),
+  }));
+  for (const task of rowsOf(rest, TASK)) layer.lay(task);
   return { blocks: counted(layer.blocks) };
 };
 

@@ -65,3 +65,7 @@ export const fieldsOf = <T>(value: unknown, readers: Readers<T>): T | null => {
   ]);
   return Object.fromEntries(read.filter(([, field]) => field !== null)) as T;
 };
+
+/** The records of a list, each read so. */
+export const rowsOf = <T>(value: unknown, readers: Readers<T>, most?: number): T[] =>
+  records(value, most).map((row) => fieldsOf(row, readers)!);

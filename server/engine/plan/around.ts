@@ -163,9 +163,8 @@ export const blockedBy = (task: unknown, tasks: unknown[], checkpoints: unknown[
 };
 
 export const checkpointState = (checkpoint: unknown, today: unknown): CheckpointState => {
-  const c = record(checkpoint);
-  const status = oneOf(c?.status, CHECKPOINT_STATES) ?? 'pending';
-  const expected = dayNumber(c?.expectedDate);
-  const late = expected !== null && expected < (dayNumber(today) ?? 0);
-  return status === 'pending' && late ? 'delayed' : status;
+  const { status, expectedDate } = record(checkpoint) ?? {};
+  const state = oneOf(status, CHECKPOINT_STATES) ?? 'pending';
+  const expected = dayNumber(expectedDate) ?? Infinity;
+  return state === 'pending' && expected < (dayNumber(today) ?? 0) ? 'delayed' : state;
 };

@@ -3,7 +3,7 @@
 
 import type { Ready } from '../context.ts';
 import { dayNumber, dayText } from '../days.ts';
-import type { GoalOut, Intent, Plan, Requirement, TaskOut } from '../types.ts';
+import type { GoalOut, Intent, Plan, TaskOut } from '../types.ts';
 import { max, min } from '../values.ts';
 import { followFor, followGoal, followRule, followTask, travelFor } from './around.ts';
 import { entriesOf } from './calendar.ts';
@@ -78,15 +78,14 @@ const examAndPreparation = (intent: Intent, context: Ready): Made => {
 };
 
 /** A commitment and its first fortnight. */
-const commitment = (intent: Intent, context: Ready, more: Partial<GoalOut> = {}): Made => {
+const commitment = (intent: Intent, context: Ready, more?: Partial<GoalOut>): Made => {
   const goal = goalOf(intent, context, more);
   return { goal, tasks: topUp(goal, [], context) };
 };
-
 /** Learning is never done by a list running out: three sittings a week. */
-const learning = (intent: Intent, context: Ready): Made => {
-  const requirement: Requirement = { shape: 'frequency', period: 'week', occurrencesPerPeriod: 3 };
-  return commitment(intent, context, { kind: 'recurring_frequency', requirement });
+const LEARNING: Partial<GoalOut> = {
+  kind: 'recurring_frequency',
+  requirement: { shape: 'frequency', period: 'week', occurrencesPerPeriod: 3 },
 };
 
 const waitingRow = (intent: Intent, context: Ready, name: string): TaskOut => {
@@ -114,7 +113,7 @@ const make = (intent: Intent, context: Ready): Made => {
     case 'outcome':
       return stepped(intent, context);
     case 'learning':
-      return endless && !intent.steps ? learning(intent, context) : stepped(intent, context);
+      return endless && !intent.steps ? commitment(intent, context, LEARNING) : stepped(intent, context);
     default:
       if (intent.steps) return stepped(intent, context);
       if (intent.kind === 'backlog')
