@@ -26,7 +26,7 @@ import { readItem, readItems, readMoment } from './rank/measures.ts';
 import { blocking, fits, order, queue } from './rank/queue.ts';
 import { spread } from './rank/spread.ts';
 import { inAnyLanguage, inPieces } from './speech/index.ts';
-import { type Loose, list, record, text } from './values.ts';
+import { type Loose, list, record, tableOf, text } from './values.ts';
 
 export type { Host } from './context.ts';
 
@@ -161,7 +161,7 @@ const unpack = (argument: unknown, tables: Map<string, DayFunction>): unknown =>
 /** The calls of a whole request {`zone`, `tables`, `calls`}, each to be run on its own. */
 export const callsOf = (body: unknown, uid: () => string): (() => Result)[] => {
   const request = record(body) ?? {};
-  const given = Object.entries(record(request.tables) ?? {}).slice(0, 2 * MOST_CALLS);
+  const given = [...tableOf(request.tables)].slice(0, 2 * MOST_CALLS);
   const tables = new Map(given.map(([hash, table]) => [hash, dayFunction(table)]));
   const engine = createEngine({ zone: text(request.zone), uid });
   return list(request.calls, MOST_CALLS).map((each) => () => {

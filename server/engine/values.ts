@@ -48,6 +48,9 @@ export const within = (value: number, least: number, most: number): number => {
   return min(most, max(least, value));
 };
 
+export const sumOf = <K extends string>(rows: readonly { [key in K]: number }[], key: K): number =>
+  rows.reduce((sum, row) => sum + row[key], 0);
+
 export const oneOf = <T extends string>(value: unknown, known: readonly T[]): T | null => {
   return known.find((each) => each === value) ?? null;
 };

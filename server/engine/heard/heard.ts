@@ -109,7 +109,8 @@ export function wordsSpoken(t: readonly Token[], known: readonly Known[]): strin
 }
 
 /** Which words together speak for a wish, and which for a piece that begins: how far each is from the one in question. */
-const SPEAK = Object.entries({
+const SPEAK = Object.entries<number[]>({
+  '*': [],
   0: [0],
   1: [-1],
   2: [1],
@@ -146,12 +147,11 @@ export function partsAt(
   const word = words[i]!;
   const named = (from: number, to?: number): boolean => said.slice(from, to).some((one) => one[1] === '<');
   wishes.push(
-    ALWAYS,
     ...(said[i] === word
       ? [placeOf('p', word.slice(0, 4)), placeOf('s', word.slice(-3))]
       : [placeOf('w', word)]),
   );
-  begins.push(placeOf(`H${min(i, 4)}`), placeOf(`I${named(0, i)}${named(i)}`), BEGINNING);
+  begins.push(placeOf(`H${min(i, 4)}`), placeOf(`I${named(0, i)}${named(i)}`), placeOf('+'));
   return [wishes, begins];
 }
 
@@ -162,8 +162,6 @@ export function placeOf(part: string, ...words: readonly string[]): number {
   for (let i = 0; i < letters.length; i++) place = Math.imul(place ^ letters.charCodeAt(i), 16777619);
   return (place ^ (place >>> 15)) >>> 8;
 }
-const ALWAYS = placeOf('*');
-const BEGINNING = placeOf('+');
 /** What follows a wish; the last is for what a message begins with. */
 export const AFTER = [...WISHES, '^'].map((wish) => placeOf(`${wish} >`));
 

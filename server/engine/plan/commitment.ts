@@ -5,12 +5,25 @@ import { HORIZON_DAYS, KINDS } from '../constants.ts';
 import type { Ready } from '../context.ts';
 import { clockMinute, clockText, dayNumber, daysFrom, dayText, localNow, mondayOf } from '../days.ts';
 import type { Intent, TaskOut } from '../types.ts';
-import { ceil, floor, idText, list, max, min, oneOf, positive, record, round, within } from '../values.ts';
+import {
+  ceil,
+  floor,
+  idText,
+  list,
+  max,
+  min,
+  oneOf,
+  positive,
+  record,
+  round,
+  sumOf,
+  within,
+} from '../values.ts';
 import { minutesEach } from './cost.ts';
 import { dealtOver, minutesOver, workingDays } from './deal.ts';
 import { readIntent } from './intent.ts';
 import { namesIn } from './names.ts';
-import { readOwner, readWork, sumOf } from './progress.ts';
+import { readOwner, readWork } from './progress.ts';
 import { daysOf, namesDays } from './rhythm.ts';
 import { isOver, sittingsOf, taskOf, todayOf, without } from './task.ts';
 

@@ -3,7 +3,7 @@
 import type { Ready } from '../context.ts';
 import { dayNumber, dayText } from '../days.ts';
 import type { GoalOut, Intent, Plan, TaskOut } from '../types.ts';
-import { ceil, floor, max, min, round, within } from '../values.ts';
+import { ceil, floor, max, min, round, sumOf, within } from '../values.ts';
 import { weeklyCost } from './cost.ts';
 import { dealt, dealtOver, MOST_PARTS, spaced, workingDays } from './deal.ts';
 import { namesIn } from './names.ts';
@@ -50,7 +50,7 @@ const goalOfSteps = (
   });
   const tasks = steps.flatMap(({ name, due, tasks: own }) => {
     const id = context.uid();
-    const plannedMin = own.reduce((sum, t) => sum + t.estMin, 0);
+    const plannedMin = sumOf(own, 'estMin');
     goal.milestones.push({ id, name, due, done: false, plannedMin, paid: false });
     return own.map((task) => ({ ...task, goalId: goal.id, milestoneId: id }));
   });

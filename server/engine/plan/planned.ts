@@ -4,7 +4,7 @@
 import type { Ready } from '../context.ts';
 import { dayNumber, dayText } from '../days.ts';
 import type { GoalOut, Intent, Plan, TaskOut } from '../types.ts';
-import { max, min } from '../values.ts';
+import { max, min, sumOf } from '../values.ts';
 import { followFor, followGoal, followRule, followTask, travelFor } from './around.ts';
 import { entriesOf } from './calendar.ts';
 import { topUp } from './commitment.ts';
@@ -29,10 +29,8 @@ const dividedWork = (intent: Intent, context: Ready): TaskOut[] => {
   const sittings = sittingsOf(intent.estimateMin ?? sitting, sitting);
   if (deadline === null || sittings === 1 || intent.at || intent.onDay) return [taskOf(intent, context)];
   const start = max(today, dayNumber(intent.startDate) ?? today);
-  const before = workingDays(context, start, deadline - 1);
-  const last = before.length >= 5 ? deadline - 2 : deadline - 1;
-  const first = last - max(14, 2 * sittings) + 1;
-  const days = before.filter((day) => first <= day && day <= last);
+  const last = workingDays(context, start, deadline - 1).length >= 5 ? deadline - 2 : deadline - 1;
+  const days = workingDays(context, max(start, last - max(14, 2 * sittings) + 1), last);
   const dealtOut = dealtOver(days, sittings, MOST_PARTS);
   if (dealtOut.length <= 1) {
     const only = days[0] ?? start;
@@ -172,7 +170,7 @@ const overload = (tasks: TaskOut[], context: Ready): Pick<Plan, 'conflicts' | 'n
   });
   return {
     conflicts: over.filter((o) => o.minutes > 0).map(({ day }) => ({ code: 'dayOverloaded', day })),
-    notes: over.reduce((sum, { minutes }) => sum + minutes, 0) > 0 ? [{ code: 'moreThanTheDaysHold' }] : [],
+    notes: sumOf(over, 'minutes') > 0 ? [{ code: 'moreThanTheDaysHold' }] : [],
   };
 };
 

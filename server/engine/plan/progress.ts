@@ -16,6 +16,7 @@ import {
   record,
   records,
   round,
+  sumOf,
   text,
   within,
 } from '../values.ts';
@@ -48,9 +49,6 @@ export const readWork = (value: unknown, context: Ready) => {
 };
 
 export const doneMinutes = (task: unknown, context: Ready): number => readWork(task, context).minutes;
-
-export const sumOf = (work: Work[], of: 'minutes' | 'units' | 'target'): number =>
-  work.reduce((sum, w) => sum + w[of], 0);
 
 /** A goal, or a step that has work of its own, as it is counted and refilled. */
 interface Owner {
@@ -140,26 +138,13 @@ export const progress = (given: unknown, about: unknown, context: Ready): Progre
       unit ? counted.reduce((sum, w) => sum + (w.units || 1), 0) : counted.length,
       times,
     );
+  const now = done.filter((w) => w.on === today);
+  const laid = work.filter((w) => w.day === today);
   return figures(
     'time',
     round(sumOf(counted, 'minutes')),
     times * (r.minutesPerOccurrence ?? context.sessionLen),
-    {
-      today: {
-        done: round(
-          sumOf(
-            done.filter((w) => w.on === today),
-            'minutes',
-          ),
-        ),
-        total: round(
-          sumOf(
-            work.filter((w) => w.day === today),
-            'target',
-          ),
-        ),
-      },
-    },
+    { today: { done: round(sumOf(now, 'minutes')), total: round(sumOf(laid, 'target')) } },
   );
 };
 

@@ -13,6 +13,7 @@ import {
   min,
   positive,
   records,
+  sumOf,
   tableOf,
   within,
 } from '../values.ts';
@@ -86,7 +87,7 @@ const spreadOne = (
   const used = room.map(() => 0);
   const daysWithRoom = (): number[] => daysFrom(0, days - 1).filter((day) => room[day]! > 0);
   const working = daysWithRoom();
-  const total = tasks.reduce((sum, t) => sum + t.owed, 0);
+  const total = sumOf(tasks, 'owed');
   const pace = (PACE * total) / max(1, working.length);
 
   /** Lays a task over some days, so much on each. Gives what found no room; where it may not `lack` any, nothing is laid then. */
