@@ -5,7 +5,7 @@ import { between, clockMinute, clockText, DAY_MIN, dayNumber, daysFrom, dayText,
 import type { EntryOut, Intent } from '../types.ts';
 import { max, min } from '../values.ts';
 import { daysOf, firstDay, SERIES_DAYS, weekdaysOf } from './rhythm.ts';
-import { todayOf } from './task.ts';
+import { startOf, todayOf } from './task.ts';
 
 const LONGEST_STRETCH = 60;
 
@@ -22,7 +22,7 @@ const hoursOf = ({ at, endAt, estimateMin = 60 }: Intent): Hours => {
 
 export const entriesOf = (intent: Intent, context: Ready): EntryOut[] => {
   const today = todayOf(context);
-  const begun = max(today, dayNumber(intent.startDate) ?? today);
+  const begun = startOf(intent, context);
   const until = dayNumber(intent.endDate);
   const { recurrence: rhythm, protect, travel } = intent;
   const hours = hoursOf(intent);

@@ -8,7 +8,7 @@ import type { Intent, Requirement } from '../types.ts';
 import { max, min, positive, round } from '../values.ts';
 import { readIntent } from './intent.ts';
 import { weekdaysOf } from './rhythm.ts';
-import { todayOf } from './task.ts';
+import { startOf } from './task.ts';
 
 const WEEKS_A_YEAR = 52;
 const SMALL_ACT_MIN = 10;
@@ -54,8 +54,7 @@ export const weeklyCost = (intent: Intent, context: Ready): number | null => {
   const r = intent.requirement;
   if (intent.kind === 'limit' || r?.shape === 'limit') return 0;
   const end = dayNumber(intent.endDate) ?? dayNumber(intent.deadline);
-  const begins = max(todayOf(context), dayNumber(intent.startDate) ?? 0);
-  const weeks = end === null ? WEEKS_A_YEAR : max(1, (end - begins + 1) / 7);
+  const weeks = end === null ? WEEKS_A_YEAR : max(1, (end - startOf(intent, context) + 1) / 7);
   if (r?.totalMinutes) return round(r.totalMinutes / weeks);
   if (r && r.shape !== 'sessions') {
     const one = minutesEach(intent, r, context);

@@ -7,7 +7,7 @@ import { ceil, floor, max, min, round, sumOf, within } from '../values.ts';
 import { weeklyCost } from './cost.ts';
 import { dealt, dealtOver, MOST_PARTS, spaced, workingDays } from './deal.ts';
 import { namesIn } from './names.ts';
-import { instantOf, taskOf, todayOf, without } from './task.ts';
+import { instantOf, startOf, taskOf, todayOf, without } from './task.ts';
 
 const PREPARING_DAYS = 21;
 const MOST_LAID = 24;
@@ -85,10 +85,9 @@ export const preparation = (work: Intent, exam: number, said: Intent, context: R
 
 /** A goal with dated steps, its work laid evenly over them. */
 export const stepped = (intent: Intent, context: Ready): Made => {
-  const today = todayOf(context);
-  const said = max(today, dayNumber(intent.startDate) ?? today);
+  const said = startOf(intent, context);
   // "Run a marathon on 11 April": the work comes before that day.
-  const start = intent.onDay ? today : said;
+  const start = intent.onDay ? todayOf(context) : said;
   const target = dayNumber(intent.deadline) ?? dayNumber(intent.endDate) ?? (intent.onDay ? said : null);
   const last = max(start, (target ?? start + 28) - 1);
   const days = last - start + 1;

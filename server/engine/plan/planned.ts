@@ -3,7 +3,7 @@
 
 import type { Ready } from '../context.ts';
 import { dayNumber, dayText } from '../days.ts';
-import type { GoalOut, Intent, Plan, TaskOut } from '../types.ts';
+import type { GoalOut, Intent, Kind, Plan, TaskOut } from '../types.ts';
 import { max, min, sumOf } from '../values.ts';
 import { followFor, followGoal, followRule, followTask, travelFor } from './around.ts';
 import { entriesOf } from './calendar.ts';
@@ -13,7 +13,7 @@ import { dealtOver, MOST_PARTS, workingDays } from './deal.ts';
 import { goalOf, type Made, preparation, stepped } from './goal.ts';
 import { readIntent } from './intent.ts';
 import { namesIn } from './names.ts';
-import { saidDay, sittingsOf, taskOf, todayOf, tripsOf, without } from './task.ts';
+import { saidDay, sittingsOf, startOf, taskOf, todayOf, tripsOf, without } from './task.ts';
 
 const REMINDERS_AHEAD = 14;
 const FOLLOW_AHEAD = 21;
@@ -28,7 +28,7 @@ const dividedWork = (intent: Intent, context: Ready): TaskOut[] => {
   const sitting = context.sessionLen;
   const sittings = sittingsOf(intent.estimateMin ?? sitting, sitting);
   if (deadline === null || sittings === 1 || intent.at || intent.onDay) return [taskOf(intent, context)];
-  const start = max(today, dayNumber(intent.startDate) ?? today);
+  const start = startOf(intent, context);
   const last = workingDays(context, start, deadline - 1).length >= 5 ? deadline - 2 : deadline - 1;
   const days = workingDays(context, max(start, last - max(14, 2 * sittings) + 1), last);
   const dealtOut = dealtOver(days, sittings, MOST_PARTS);
@@ -93,31 +93,19 @@ const waitingRow = (intent: Intent, context: Ready, name: string): TaskOut => {
   return taskOf(plain, context, { name, kind: 'waiting', minutes: WAITING_MIN, day });
 };
 
+/** What goes on and on, or up to a total, has a goal that lays its work by itself. */
+const COMMITMENTS: Kind[] = ['recurring_time', 'recurring_frequency', 'habit', 'total_quantity', 'limit'];
+
 const make = (intent: Intent, context: Ready): Made => {
-  const endless = !intent.deadline && !intent.endDate;
-  switch (intent.kind) {
-    case 'event':
-      return event(intent, context);
-    case 'event_prep':
-      return examAndPreparation(intent, context);
-    case 'recurring_time':
-    case 'recurring_frequency':
-    case 'habit':
-    case 'total_quantity':
-    case 'limit':
-      return commitment(intent, context);
-    case 'waiting':
-      return { tasks: [waitingRow(intent, context, intent.title)] };
-    case 'outcome':
-      return stepped(intent, context);
-    case 'learning':
-      return endless && !intent.steps ? commitment(intent, context, LEARNING) : stepped(intent, context);
-    default:
-      if (intent.steps) return stepped(intent, context);
-      if (intent.kind === 'backlog')
-        return { tasks: [taskOf({ ...intent, priority: 1 }, context, { said: intent })] };
-      return { tasks: dividedWork(intent, context) };
-  }
+  const { kind, steps, deadline, endDate } = intent;
+  if (kind === 'event') return event(intent, context);
+  if (kind === 'event_prep') return examAndPreparation(intent, context);
+  if (kind === 'waiting') return { tasks: [waitingRow(intent, context, intent.title)] };
+  if (COMMITMENTS.includes(kind)) return commitment(intent, context);
+  if (kind === 'learning' && !steps && !deadline && !endDate) return commitment(intent, context, LEARNING);
+  if (steps || kind === 'learning' || kind === 'outcome') return stepped(intent, context);
+  if (kind !== 'backlog') return { tasks: dividedWork(intent, context) };
+  return { tasks: [taskOf({ ...intent, priority: 1 }, context, { said: intent })] };
 };
 
 const isWork = (task: TaskOut): boolean =>

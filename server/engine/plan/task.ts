@@ -91,6 +91,10 @@ export const taskOf = (intent: Intent, context: Ready, facts: TaskFacts = {}): T
   };
 };
 
+/** The first day that work on it may have: the one that was said, and none before today. */
+export const startOf = (intent: Intent, context: Ready): number =>
+  max(todayOf(context), dayNumber(intent.startDate) ?? 0);
+
 /** The day a thing was said for; a clock time alone means today. */
 export const saidDay = (intent: Intent, today: number): number | null => {
   return dayNumber(intent.startDate) ?? (intent.at ? (dayNumber(intent.deadline) ?? today) : null);
