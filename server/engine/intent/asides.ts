@@ -37,7 +37,7 @@ export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   ['(?<! (is|am|are) )not( on| at)?', (p, f) => (dayAt(p, f) ?? time(p)) && (p.eat('but') ?? closes(p))],
   // "gym Tuesday or Wednesday", "at 5 or 5.30": neither is settled; but "2 or 3 hours"
-  [`${DAYS} or ${DAYS}|${HOURS} or ${HOURS}`, (p) => (/[a-z]{3}/.test(p.said) || closes(p)) && 'keep'],
+  [`${DAYS} or ${DAYS}|${HOURS} or ${HOURS}`, (p) => closes(p) && 'keep'],
   ['not the \\S+ one', () => true],
   // No day and no time: money, "24/7", "Happy Mondays", "last Friday's notes"
   [
@@ -117,8 +117,7 @@ export const KEEPS: readonly Rule[] = [
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
   [
     '(?={lasts} )',
-    (p, f) =>
-      f.acts &&
+    (p) =>
       !first(p) &&
       length(p) &&
       p.eat('before (?!({day}|bed|work|school|lunch|dinner|breakfast|i) )') &&
@@ -180,27 +179,17 @@ const waits = (p: Place, f: Facts): boolean => {
   if (HOME.test(label)) return false;
   if (is(word, 'if|unless')) f.condition = word === 'if' ? label : `unless ${label}`;
   else f.waits = label;
-  if (head) p.eat(',');
   return true;
 };
-const weigh =
-  (weight: 1 | 3): Rule[1] =>
-  (p, f) => {
-    const alone = !/[\p{L}\d]/u.test(p.w);
-    if (!alone && !first(p) && !is(p.opener, 'asap|urgently|immediately|as')) return false;
-    f.weight = weight;
-    return true;
-  };
-
 piece('ride', 'bus|train|car|bike|tube|tram|taxi');
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday", "ring her back, she's only in till 1": wanted by then
   [
     "((s?he'?s|they'?re|it'?s|is) (only )?(in|open|there|free) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|before|until) )(post )?\\w+ (closes|shuts)|they (close|shut))( on| at| in(?= {month}))?",
     (p, f) => {
-      if (first(p) || (!f.acts && p.last !== ',' && /closes?|shuts?/.test(p.said))) return false;
+      if (!f.acts && p.last !== ',') return false;
       const day = dayAt(p, f);
-      const at = day ? null : time(p);
+      const at = time(p);
       // "It expires in February": before that month begins
       if (day) f.due = { day: day.form === 'month' ? max(f.today, day.from - 1) : day.from };
       else if (at) f.cutoff = { day: null, clue: at };
@@ -252,8 +241,8 @@ export const ASIDES: readonly Rule[] = [
     'first(?! (of|{counted}|{wd}) )|now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
     (p) => first(p) && p.i < p.line.t.length && !p.sees('for|on|until|in|now'),
   ],
-  [`${IS}(${LOW})`, weigh(1)],
-  [`${IS}(${HIGH})( :)?`, weigh(3)],
+  [`${IS}(${LOW})`, (_, f) => (f.weight = 1)],
+  [`${IS}(${HIGH})( :)?`, (_, f) => (f.weight = 3)],
   [
     'some ?(day|time)|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|one day(?! (a|per|off|at|this) )|in the future',
     (_, f) => {

@@ -42,6 +42,12 @@ export const comesToday = (f: Facts): boolean => {
 /** A day nobody named: today for a clock time, the day of "tonight". */
 const settleDay = (f: Facts, repeats: boolean): void => {
   const on = (from: number) => ({ from, form: 'plain' as const });
+  // "Taxi at 3 tonight" is in the small hours, which are tomorrow's.
+  const hour = f.at && !f.end && !repeats && f.said.includes('tonight') ? floor(f.at.min / 60) : 24;
+  if (hour === 12 || hour < 4) {
+    f.at = { ...f.at!, min: f.at!.min % 720, sure: true };
+    f.day = on(f.today + ((f.now ?? 1440) < f.at.min ? 0 : 1));
+  }
   if (!f.day && f.partDay) f.day = on(f.today + (f.partDay === 'next' ? 1 : 0));
   if (f.at && f.due && !f.end && !f.day && !repeats) {
     // "deadline is Friday, 5pm"
@@ -62,22 +68,12 @@ const WRITTEN = phrases(
 const handedIn = (f: Facts, title: Title): void => {
   const { day, at } = f;
   if (!day || day.until || day.from <= f.today + (at ? 0 : 1)) return;
-  if (f.acts || f.attended || f.cutoff || f.end || f.length) return;
+  if (f.acts || f.attended || f.end || f.length) return;
   if (!headIn(WRITTEN, NOT_THERE, title.words)) return;
   if (at) f.cutoff = { day: day.from, clue: at };
   else f.due = { day: day.from, said: day.said };
   f.day = undefined;
   f.at = undefined;
-};
-
-/** "Taxi at 3 tonight" is in the small hours, which are tomorrow's. */
-const setNight = (intent: Intent, f: Facts): void => {
-  if (!f.at || f.end || !f.said.includes('tonight')) return;
-  const hour = floor(f.at.min / 60);
-  if (hour !== 12 && hour > 3) return;
-  const minute = f.at.min % 720;
-  const day = dayText(f.today + (f.now !== null && f.now < minute ? 0 : 1));
-  Object.assign(intent, { at: clockText(minute), startDate: day, ...(intent.deadline && { deadline: day }) });
 };
 
 /** "Essay on genes, 2000 words" is called what it is about: how much of it there is stands beside it. */
@@ -93,7 +89,7 @@ export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   if (run && f.length) f.length *= max(1, +run[2]! - +run[1]! + 1);
   // Nothing is done on a day after it is due.
   const last = f.due?.day ?? f.cutoff?.day;
-  if (f.day && last && !f.at && f.day.from > last) f.day = f.dayWord = undefined;
+  if (f.day && last && f.day.from > last) f.day = f.dayWord = undefined;
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
   const days = {
     day: !!f.day && isSet(f.day),
@@ -115,7 +111,6 @@ export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   setTimes(intent, f);
   if (repeats && kind !== 'total_quantity') setRun(intent, f);
   else setDays(intent, f);
-  if (!repeats) setNight(intent, f);
   setAmounts(intent, f, repeats);
   const minutes = minutesOf(intent, f, title, usual);
   if (minutes) intent.estimateMin = minutes;
@@ -167,13 +162,14 @@ const setDays = (intent: Intent, f: Facts): void => {
     const last = dayText(said ?? (f.now !== null && minute < f.now ? today + 1 : today));
     intent.deadline = last;
     intent.dueAt = `${last}T${clockText(minute)}`;
-    if (on && cutoff.day === null) delete intent.onDay;
-    if (on && intent.startDate === last) delete intent.startDate;
+    if (on) {
+      delete intent.onDay;
+      delete intent.startDate;
+    }
   }
   if (intent.kind === 'total_quantity') {
     if (intent.deadline) intent.endDate = intent.deadline;
     delete intent.deadline;
-    delete intent.dueAt;
   }
 };
 

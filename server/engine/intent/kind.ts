@@ -26,7 +26,7 @@ const isDose = (said: readonly string[]): boolean => / \d+ ?(mg|mcg|ml)\b/.test(
 /** Something one is at, at its time. */
 const isAttended = (title: Title, f: Facts): boolean => {
   const said = behindGoing(title.words);
-  const timed = !!(f.at || f.ahead);
+  const timed = !!f.at;
   if (f.apart || isDose(title.words)) return false; // nobody is anywhere every six hours
   if (timed && (is(said[0], MEETING) || said[1] === 'with')) return true;
   if (said.length === 1 && said[0] === 'work') return true;
@@ -63,7 +63,7 @@ export const kindOf = (
   minutes: number | undefined,
 ): Kind => {
   const said = title.words;
-  const timed = !!(f.at || f.ahead);
+  const timed = !!f.at;
   const attended = isAttended(title, f);
   const rhythm = f.rhythm || f.per;
   if (f.protect) return 'event';
@@ -100,8 +100,7 @@ const OUTCOME =
 const SKILL = /^(learn|master|get (better|good) at|teach myself|brush up on|improve (my|at))\b|^improve \S+$/;
 
 const PART =
-  'intro(duction)?|outline|conclusion|chapter|title|topic|edit|correction|deadline|extension|bibliography|source|section|structure|abstract|template|cover|review|research|group';
-const PART_OF = '\\d.*|{to}|and|thing|draft|print|v\\d|first|due|no|because|so|or';
+  'intro(duction)?|outline|conclusion|chapter|title|topic|edit|correction|deadline|extension|bibliography|source|section|structure|abstract|template|cover|review|research|group|proposal';
 const MAKES =
   /^(write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(submit|file) .*\btax/;
 /** With other verbs it is there already, or somebody else's. */
@@ -121,14 +120,10 @@ export const usualMinutes = (title: Title, kind: 'event' | 'once' | 'often'): nu
   if (!isMade(said)) return undefined;
   for (const [table, minutes] of BIG) {
     const found = phraseIn(table, said);
+    const at = found ? found.at + found.length : 0;
+    if (!found || said.slice(0, found.at).includes('for')) continue;
     // "thesis intro" is a part of it.
-    const next = said[found ? found.at + found.length : 0];
-    const part = found && said.slice(0, found.at).some((w) => w === 'of' || w === 'for');
-    if (!found || part) continue;
-    if (next === undefined || is(next, PART_OF)) return minutes;
-    // "Essay social psychology" is all of it, and "essay outline" isn't.
-    const essay = is(said[found.at + found.length - 1], 'essay|coursework|paper');
-    if (essay && !phraseAt(NOT_THERE, said, found.at + found.length) && !is(next, PART)) return minutes;
+    if (said[at] === 'thing' || !(phraseAt(NOT_THERE, said, at) || is(said[at], PART))) return minutes;
   }
   return undefined;
 };

@@ -26,7 +26,6 @@ const corrected = (text: string, m: Calendar): string => {
     const p = new Place(line, i);
     if (i > clause && p.eat('((-|,) )?(no wait|wait no|scratch that|no actually|no ,)( ,)?')) {
       if (isDoing(wordsFrom(t, p.i))) return without(clause, p.i);
-      p.i = i;
     }
     if (is(p.w, '[,.;\\n]|and')) clause = i + 1;
     p.eat(LED);
@@ -92,28 +91,27 @@ const sameMonth = (text: string, m: Calendar): string => {
  * written out so that the clauses can be read like any others.
  */
 const timetable = (text: string, m: Calendar): string => {
-  if ((text.match(/\d+/g)?.length ?? 0) < 3 || text.includes('\n')) return text;
+  if ((text.match(/\d+/g)?.length ?? 0) < 3) return text;
   const t = tokens(text);
   const line = new Line(t);
   const start = new Place(line);
   start.eat('[^:]{1,40} :');
-  while (start.i < t.length && (start.eat('{lead}|{some}|[:,]') || dayAt(start, m)));
-  const hours: { from: number; bare: boolean; thing: boolean }[] = [];
+  while (start.eat('{lead}') || dayAt(start, m));
+  const hours: { from: number; thing: boolean }[] = [];
   for (let i = start.i; i < t.length; i++) {
     const p = new Place(line, i);
     p.eat('at');
-    const led = p.i > i;
-    const one = /^\d{3}/.test(p.w) ? null : time(p, true);
-    const end = one && p.eat('-') ? time(p, true) : null;
-    if (!one || t[p.i]?.kind !== 'word' || (closes(p) && !isDoing(wordsFrom(t, p.i)))) continue;
-    hours.push({ from: i, bare: !end && one.bare && !led, thing: thingAt(p) > 0 });
+    const one = time(p, true);
+    if (one && p.eat('-')) time(p, true);
+    if (!one || t[p.i]?.kind !== 'word' || closes(p)) continue;
+    hours.push({ from: i, thing: thingAt(p) > 0 });
     i = p.i;
   }
   // It begins with an hour, and something in it is plainly attended: "6 eggs 2 milks" is no timetable.
   if (hours.length < 3 || hours[0]!.from !== start.i || !hours.some((x) => x.thing)) return text;
-  const told = hours.map(({ from, bare }, i) => {
+  const told = hours.map(({ from }, i) => {
     const end = hours[i + 1] ? t[hours[i + 1]!.from]!.from : text.length;
-    return `${bare ? 'at ' : ''}${text.slice(t[from]!.from, end).replace(/[\s,]+$/, '')}`;
+    return `at ${text.slice(t[from]!.from, end).replace(/^at |[\s,]+$/gi, '')}`;
   });
   return text.slice(0, t[start.i]!.from) + told.join(', ');
 };
@@ -157,8 +155,7 @@ export const eachNamed = (text: string, m: Calendar): string => {
     p.eat('(([,;.]|and)( |$))+');
   }
   if (!told) return text;
-  const rest = text.slice(end);
-  return text.slice(0, t[p.start]!.from) + told + (one ? eachNamed(rest, m) : rest);
+  return text.slice(0, t[p.start]!.from) + told + eachNamed(text.slice(end), m);
 };
 
 const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;

@@ -1,10 +1,10 @@
 // A text divided where nobody could doubt it: lines, semicolons, ends of sentences, bullets, and headings above them.
 
-import { type Facts, headOf, isDoing, says } from './facts.ts';
+import { headOf, isDoing, says } from './facts.ts';
 import { facts, type Moment } from './interpret.ts';
 import { Line, Place } from './line.ts';
 import { is, phraseAt } from './phrases.ts';
-import { saidBy, type Token, tokens } from './tokens.ts';
+import { saidBy, type Token, tokens, wordsOf } from './tokens.ts';
 import { FOOD } from './vocabulary.en.ts';
 import { MONTHS, SHORT_MONTHS } from './words.en.ts';
 
@@ -44,7 +44,7 @@ export const sentences = (whole: string): Sentence[] => {
   };
   for (const { index, 0: sign } of text.matchAll(END)) {
     const ends = /[.!?]/.test(sign);
-    cut(ends ? index + 1 : index);
+    cut(index + 1);
     from = index + 1;
     line = !ends;
   }
@@ -62,13 +62,6 @@ const isGeneric = (t: readonly Token[]): boolean => {
   return p.i >= t.length;
 };
 
-/** What holds under two headings: "Monday" in "next week", "in the afternoon" on "Friday morning". */
-const both = (outer: string, inner: string, m: Moment): string => {
-  const [above, below] = [outer, inner].map((x) => facts(x, m).facts) as [Facts, Facts];
-  if (below.day && !above.day?.until) return inner;
-  return `${outer} ${inner}`.trim();
-};
-
 interface Heading {
   to: number; // where in the text what it heads begins
   generic: boolean; // it only says that things follow: "Tomorrow:", "3 things to do:"
@@ -81,7 +74,7 @@ const headingOf = (text: string, m: Moment): Heading | null => {
   const at = (divides: (x: Token, i: number) => boolean): number =>
     t.findIndex((x, i) => i > 0 && divides(x, i));
   const colon = at((x) => x.w === ':');
-  const end = colon > 0 ? colon : at((x) => x.w === ',' || (x.w === '-' && !x.tight));
+  const end = colon > 0 ? colon : at((x) => x.w === ',');
   if (end < 1 || end > 12) return null;
   const sign = t[end]!.w;
   if (
@@ -101,11 +94,7 @@ const headingOf = (text: string, m: Moment): Heading | null => {
   const dated = says(f);
   // "notes from the call: chase the supplier, update the roadmap", but "clean the kitchen: wipe the table, mop"
   const after = words(text.slice(t[end]!.to));
-  const acts =
-    isDoing(after) &&
-    /^\p{L}/u.test(after[1] ?? '') &&
-    /[,\n]/.test(text.slice(t[end]!.to)) &&
-    !isDoing(words(head));
+  const acts = isDoing(after) && /[,\n]/.test(text.slice(t[end]!.to)) && !isDoing(words(head));
   if (sign !== ':' && !generic) return null;
   const under = dated || f.weight ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
   return {
@@ -116,7 +105,7 @@ const headingOf = (text: string, m: Moment): Heading | null => {
   };
 };
 
-const words = (text: string): string[] => tokens(text.slice(0, 80)).map((x) => x.w);
+const words = (text: string): string[] => wordsOf(text.slice(0, 80));
 /** The name of something to eat, or of what is bought along with it, and nothing else. */
 export const isFood = (text: string): boolean => {
   const said = words(text.replace(/^(\d+|an?) \w+ of | x ?\d+$/i, ''));
@@ -133,15 +122,7 @@ export const isFood = (text: string): boolean => {
   );
 };
 /** A few words without a verb: an entry of a list rather than a task. */
-const isName = (text: string): boolean => {
-  const said = words(text);
-  return (
-    said.length < 6 &&
-    !text.endsWith(':') &&
-    !(said.length > 1 && isDoing(said)) &&
-    !/\d\s*[ap]m\b|\d:\d\d/.test(text)
-  );
-};
+const isName = (text: string): boolean => words(text).length < 6 && !/\d\s*[ap]m\b|\d:\d\d/.test(text);
 
 export const NOTHING = /\b(nothing|yesterday)\b/i;
 /** Lines take what the heading above them says; bare names under a topic, and bare food, become one list. */
@@ -150,14 +131,11 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
   const list: Sentence[] = [];
   let under = '';
   const join = (a: string, b: string): string => `${a.replace(/[.?!]+$/, '')}, ${b}`;
-  const isEntry = (said: string): boolean => {
-    return isName(said) && !facts(said, m).facts.day;
-  };
   for (let i = 0; i < all.length; i++) {
     const one = all[i]!;
     const last = list.at(-1);
     const next = all[i + 1];
-    if (last && !one.line && ITS.test(one.text)) {
+    if (last && ITS.test(one.text)) {
       last.text = join(last.text, one.text.replace(ITS, ''));
       continue;
     }
@@ -170,14 +148,13 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
       one.text += ':';
     const heading = above && one.text.endsWith(':') ? headingOf(one.text, m) : null;
     let to = i + 1;
-    if (heading || isFood(one.text))
-      while (all[to]?.line && (heading ? isEntry : isFood)(all[to]!.text)) to++;
+    if (heading || isFood(one.text)) while (all[to]?.line && (heading ? isName : isFood)(all[to]!.text)) to++;
     // Where one line under it is more than a name, all of them are things to do.
     if (heading?.generic) {
       under = heading.under;
       continue;
     }
-    const alone = heading || one.bullet || all.length < 2 || one.text.length > 99;
+    const alone = heading || all.length < 2;
     const read = alone ? null : facts(one.text.replace(/(?<!\d\.\d+)[.!]+$/, ''), m);
     const rest = read?.tokens.filter((x) => !x.taken) ?? [];
     if (read && !read.facts.protect && isGeneric(rest)) {
@@ -215,7 +192,7 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
     }
     one.text = one.text.slice(heading.to).trim();
     one.listing = true;
-    one.under = both(one.under ?? '', heading.under, m); // "Next week:" above "Mon - interview"
+    one.under = `${one.under ?? ''} ${heading.under}`.trim(); // "Next week:" above "Mon - interview"
   }
   return list;
 };

@@ -42,7 +42,7 @@ const isThing = (said: readonly string[]): boolean =>
     BIG.some(([table]) => phraseIn(table, said)));
 /** "pasta, chopped tomatoes, basil": so much food that the rest is bought with it. */
 export const isShopping = (names: readonly string[][]): boolean =>
-  names.every((said) => said.length > 0 && said.length < 4 && !isThing(said) && !isDoing(said)) &&
+  names.every((said) => said.length < 4 && !isThing(said) && !isDoing(said)) &&
   names.filter((said) => phraseIn(FOOD, said)).length * 3 >= names.length;
 /** "from the joint account", "about the loan": belongs to what stands before it. */
 const isLed = (p: Piece): boolean => is(p.facts.said[0], '{to}|without|into|via');
@@ -59,7 +59,7 @@ const starts = (table: Phrases, p: Piece): boolean => phraseAt(table, p.title, 0
 /** What a piece is, as the tables below say it, besides what it holds: `l.` the one before, `r.` the one behind. */
 const TRAITS: Record<string, (p: Piece) => unknown> = {
   tells: (p) => p.remark === 'tells',
-  none: (p) => !p.title.length && !p.facts.protect,
+  none: (p) => !p.title.length,
   short: (p) => p.title.length < 3,
   long: (p) => p.title.length > 4,
   verb: (p) => !named(p) && acts(p.title),
@@ -108,15 +108,12 @@ const MORE = (
   [
     [/^/, 'r.remark/r.theirs !r.tells'],
     [/^/, 'l.hangs comma'],
-    [/^(?:the )?last\b(?: \w+){0,2}$/, 'l.apart r.at'], // "every 6 hours, last one at 6"
+    [/^(?:the )?last\b(?: \w+){0,2}$/, 'r.at'], // "every 6 hours, last one at 6"
     [
       /^(?:until|till|before|behind|under|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^(no( \d{1,2})?|arrives?|starts?|takes|leaves|doors|ends)$/,
       '!r.change',
     ], // "at 7, no, 8"
-    [
-      /^(?:room|age|ward|gate|platform|floor|building|online|at|in|near)\b(?: \S+){0,3}$/,
-      '!r.day/!l.when !r.by',
-    ],
+    [/^(?:room|age|ward|gate|platform|floor|building|online|at|in|near)\b(?: \S+){0,3}$/, '!r.by'],
     [
       /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|station|pub|studio|office|hotel|street|road)$/,
       'comma l.at !r.does',
@@ -142,8 +139,8 @@ const BEGINS = (
     ['r.back', true],
     ['more', false],
     ['r.change/r.strong', true],
-    ['comma l.length !l.attended !l.list', true], // "revise 45 min, break"
-    ['r.length l.length/comma l.length/r.does', true], // "outline 30 min, draft 3 hours"
+    ['comma l.length !l.attended', true], // "revise 45 min, break"
+    ['r.length l.length/r.does', true], // "outline 30 min, draft 3 hours"
     ['next', true],
     ['l.list l.when r.when', true],
     ['l.list', false],
@@ -151,17 +148,17 @@ const BEGINS = (
     ['r.verb l.goes !comma', false],
     ['r.verb/r.due and l.one r.one', false],
     ['r.verb !l.one/l.when/l.thing/!l.does', true],
-    ['l.for !l.does !r.when', false], // "invoices for March, Anna and the landlord"
+    ['l.for !r.when', false], // "invoices for March, Anna and the landlord"
     ['l.asks comma r.by/listing', true],
     ['l.when r.when/r.thing', true],
     ['l.does !l.one/l.thing r.thing divided', true], // "email Anna, dentist Friday"
     ['l.does l.by !l.exam', true], // "pay the trip by Friday, new tights for Mia"
     ['l.does r.at', true], // "order the part, plumber at 8"
-    ['l.does comma r.short listing/l.one listing/l.thing', true],
+    ['l.does comma r.short listing', true],
     ['l.does', false],
     ['l.long/r.long !listing', false],
     ['divided', true],
-    ['l.thing r.thing r.short', true],
+    ['l.thing r.thing', true],
   ] as [needs: string, begins: boolean][]
 ).map(([text, yes]) => ({ yes, holds: needs(text) }));
 

@@ -98,10 +98,10 @@ export const upper = (text: string): string => {
   return /^\p{Ll}\p{Lu}/u.test(text) ? text : first.toUpperCase() + text.slice(first.length);
 };
 
-const CUT =
-  / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
+const CUT = / *(?:[.!?;](?= )|[([]| - |,? (?:but|because|which|so|since) )/;
 /** What explains the thing is no part of its name. */
-const PRONOUN = `(it's|it is|it was|they'?re|s?he'?s|its (like|been|{i}|on|in|at|the|an?|not|too|about|for|\\d\\S*)) \\S+|it (?!up|in|on|out|off|all|to|for|at|by|with|and|back|is\\b)\\w+|mine \\w+|nothing to (?!do )\\w+`;
+const PRONOUN =
+  "(it's|it is|it was|they'?re|s?he'?s|its ({held}|like|been|\\d\\S*)) \\S+|it (?!{to}|up|out|off|all|and|back|is\\b)\\w+|mine \\w+|nothing to (?!do )\\w+";
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
 const remarkAt = (list: readonly Token[]): number => {
   const line = new Line(list);
