@@ -27,7 +27,7 @@ const toEnd = (p: Place): 'keep' => {
   return 'keep';
 };
 const LABEL =
-  'ward|chapter|ch|problem set|pset|room|version|number|no|unit|question|q|act|season|episode|flat|gate|platform|size|grade|year|ex|lecture|lab(?! \\d+ (-|to) )|tutorial|step|building|block|assignment|homework|hw|draft|class|bus|page|pages|p|week|day|exam|ticket|over|turn|age|test|essay|set';
+  'ward|chapter|ch|problem set|pset|room|version|number|no|unit|question|q|act|season|episode|flat|gate|platform|size|grade|year|ex|lecture|lab(?! \\d+ (-|to) )|tutorial|step|building|block|assignment|homework|hw|draft|class|bus|page|p|week|day|exam|test|ticket|over|turn|age|essay|set';
 
 const DAYS = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [ap]m)?)?';
 const HOURS = '(at )?\\d[\\d:.]*( - \\d[\\d:.]*)?';
@@ -35,7 +35,7 @@ const HOURS = '(at )?\\d[\\d:.]*( - \\d[\\d:.]*)?';
 const DATED = new RegExp(`\\d[/.-]\\d| (?:${SHORT_MONTHS})`);
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
-  ['(?<! (is|am|are) )not( on| at)?', (p, f) => (dayAt(p, f) ?? time(p)) && (p.eat('but') ?? closes(p))],
+  ['(?<! (is|am|are) )not( on| at)?', (p, f) => (dayAt(p, f) ?? time(p)) && (p.eat('but') ?? true)],
   // "gym Tuesday or Wednesday", "at 5 or 5.30": neither is settled; but "2 or 3 hours"
   [`${DAYS} or ${DAYS}|${HOURS} or ${HOURS}`, (p) => closes(p) && 'keep'],
   ['not the \\S+ one', () => true],
@@ -112,7 +112,7 @@ export const KEEPS: readonly Rule[] = [
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
     "(ask|tell|text|message|email|check|see|find|know|wonder|figure)( (?!and)\\S+){0,5}? ((if|whether|what|where|how|why|who)|(?<! (it|this|that|which|what|deadline) )(is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re",
-    (p, f) => f.acts && first(p) && toEnd(p),
+    (p) => first(p) && toEnd(p),
   ],
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
   [
@@ -167,11 +167,7 @@ const waits = (p: Place, f: Facts): boolean => {
   if (head && p.i >= t.length) {
     // "once Jo sends the file do the deck"
     p.i = t.findIndex(
-      (_, i) =>
-        i > from + 1 &&
-        i + 1 < t.length &&
-        verbAt(DOING, wordsFrom(t, i), 0) > 0 &&
-        !is(t[i - 1]!.w, '{held}'),
+      (_, i) => i > from + 1 && verbAt(DOING, wordsFrom(t, i), 0) > 0 && !is(t[i - 1]!.w, '{held}'),
     );
     if (p.i < 0) return false;
   }

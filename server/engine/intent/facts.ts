@@ -76,7 +76,6 @@ const SMALL =
   "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|{month}|{part}|{held}|noon|midday|midnight|eod|because|even|around|due|it'?s|maybe|as|every|this|next|where|near|free|lunchtime|eve|early|late|later|slot|will|he's|latest|online|sharp|tbc|though?|tho|they're|off|same|starting|instead)";
 export const closes = (p: Place): boolean => {
   if (p.i >= p.line.t.length || p.sees(SMALL)) return true;
-  if (p.line.t[p.i]!.kind === 'number' && p.sees('~+')) return true; // "Friday £2 each"
   if (p.sees('\\d[\\d.]*'))
     return p.sees('\\d[\\d.]* (am|pm|{month}|-|:|€|£|\\$|euros?|pounds?|h|hours?|minutes?|$|[,.;!?)])');
   const ahead = wordsFrom(p.line.t, p.i, 4);
@@ -138,7 +137,7 @@ export const joins = (f: Facts): boolean =>
 /** The first word of the thing itself, behind "please", "I need to", signs and articles. */
 export const headOf = (line: Line): number => {
   const p = new Place(line);
-  while (p.eat('{lead}|{some}|[^\\w\\s"\'].*?')) if (p.i >= line.t.length) return 0;
+  while (p.eat('{lead}|{some}|[^\\w\\s"\'].*?'));
   return p.i;
 };
 

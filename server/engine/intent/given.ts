@@ -45,18 +45,17 @@ export const fromRow = (row: unknown, context: unknown): Intent | null => {
   const said = clean(what);
   if (!said) return null;
   const last = dayNumber(due) === null ? undefined : (due as string);
-  const read = interpret(said, context);
-  const title = read?.title ?? said.slice(0, 60);
-  if (mine === false)
-    return {
-      kind: 'checkpoint',
-      title,
-      cat: read?.cat ?? 'Other',
-      priority: 2,
-      source: said,
-      ...(last ? { deadline: last } : {}),
-    };
-  if (read && ROLLING.includes(read.kind)) return { ...read, ...(last ? { endDate: last } : {}) };
+  const deadline = last ? { deadline: last } : {};
+  const read: Intent = interpret(said, context) ?? {
+    kind: 'task',
+    title: said.slice(0, 60),
+    cat: 'Other',
+    priority: 2,
+    source: said,
+  };
+  const { title, cat } = read;
+  if (mine === false) return { kind: 'checkpoint', title, cat, priority: 2, source: said, ...deadline };
+  if (ROLLING.includes(read.kind)) return { ...read, ...(last && { endDate: last }) };
   const minutes = round((finite(hours) ?? 0) * 60);
   // "Read 12 books", and the day in a field of its own: things to count, which share the hours
   const counted = last && interpret(`${said} by ${last}`, context);
@@ -64,13 +63,12 @@ export const fromRow = (row: unknown, context: unknown): Intent | null => {
     const each = round(minutes / (counted.requirement?.quantity ?? 1));
     if (!(each < LEAST_EACH)) return { ...counted, source: said, ...(each && { estimateMin: each }) };
   }
-  const sized = minutes >= 1 && minutes <= 24_000 ? minutes : read?.estimateMin;
-  const intent: Intent = read ?? { kind: 'task', title, cat: 'Other', priority: 2, source: said };
+  const sized = minutes >= 1 && minutes <= 24_000 ? minutes : read.estimateMin;
   return {
-    ...intent,
+    ...read,
     kind: (sized ?? 0) > 75 || !sized ? 'project' : 'task',
-    ...(sized ? { estimateMin: sized } : {}),
-    ...(last ? { deadline: last } : {}),
+    ...(sized && { estimateMin: sized }),
+    ...deadline,
   };
 };
 /** What takes less is no thing to count: six hours for 5,000 words are six hours. */

@@ -14,7 +14,7 @@ import { eachNamed } from './rewritten.ts';
 import { gathered, NOTHING, type Sentence } from './sentences.ts';
 import { isPast } from './telling.ts';
 import { begins, hangs, isShopping, type Piece } from './thoughts.ts';
-import { clean, saidBy, tokens } from './tokens.ts';
+import { clean, saidBy, tokens, wordsOf } from './tokens.ts';
 import { type Day, dayAt, inWeek, isSet, length, span } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
 import { DAY, STATES } from './words.en.ts';
@@ -171,7 +171,6 @@ const unjoined = (said: Line, head: number): Set<number> => {
         i++;
     } else if (
       words &&
-      words < 5 &&
       /^(?!and$|or$|to$)\p{L}/u.test(ahead[0]!) &&
       !(words > 1 && closes(new Place(said, i)))
     ) {
@@ -265,7 +264,7 @@ const piecesOf = (
     }
   };
   const names = sentence.split(/,|&| and /);
-  const bought = names.length > 2 && isShopping(names.map((name) => wordsFrom(tokens(name), 0)));
+  const bought = names.length > 2 && isShopping(names.map((name) => wordsOf(name)));
   for (const place of bought ? [] : joints(found)) {
     const cut = t[place.at]!.from;
     // "lecture Monday at 10, Tuesday and Thursday lab at 2": days named together belong to what follows them.
@@ -340,7 +339,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
         clause.clean = back.rest;
       }
       const dated = isDated(f);
-      if (above && (!dated || (week && f.due) || !says(above))) clause.under = under!;
+      if (above && (!dated || f.due || !says(above))) clause.under = under!;
       else if (both && !dated) clause.under = both;
       // "after that pick up the kids at 3" is on the same day; "the day before" has one of its own.
       if (!dated && !(back && !f.at)) {

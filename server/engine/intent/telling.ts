@@ -30,7 +30,6 @@ export const isTold = (said: readonly string[], dated: boolean): boolean =>
   said.some(
     (word, i) =>
       WHO.has(word.replace("'s", '')) ||
-      WHO.has(word.replace("'s", 's')) ||
       TELLING.has(word) ||
       (i > 0 &&
         (is(word, 'yes|no|not|nope|nah|ignore') ||

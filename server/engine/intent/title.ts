@@ -1,7 +1,7 @@
 // What is left of a clause once every fact is out: its title, in the person's own words.
 
 import type { Cat } from '../types.ts';
-import { max, min } from '../values.ts';
+import { max } from '../values.ts';
 import { Line, Place, pattern } from './line.ts';
 import { is, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { onlyTells } from './telling.ts';
@@ -118,10 +118,9 @@ const remarkAt = (list: readonly Token[]): number => {
   }
   return -1;
 };
-/** Words that begin another part of what is said, and those that never end a title. */
+/** Words that begin another part of what is said. */
 const PART =
   'at|in|on|from|for|with|about|to|and|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow';
-const HANGS = 'the|an?|my|of|to|and|or|but|so|that|if|when|because|i|we|is|are';
 const MOST_WORDS = 8;
 export const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>
@@ -146,18 +145,17 @@ export const titleOf = (text: string, t: readonly Token[]): Title => {
     const at = short.search(CUT);
     if (at > 3) short = short.slice(0, at);
     const words = short.split(' ');
-    let to = min(words.length, MOST_WORDS);
-    while (to > 1 && words.slice(0, to).join(' ').length > MOST_LETTERS) to--;
+    let to = MOST_WORDS;
+    while (to > 1 && !fits(words.slice(0, to).join(' '))) to--;
     // "call Sandra at the clinic about the blood ...": what is not said to its end is left out, unless little remains.
-    const begins = (word: string, i: number): boolean =>
-      is(word.toLowerCase(), PART) || words[i - 1]!.endsWith(',');
-    const next = words[to];
-    const last =
-      next === undefined || begins(next, to)
-        ? to
-        : words.findLastIndex((word, i) => i < to && i > 4 && begins(word, i));
-    if (last > 0) to = last;
-    while (to > 1 && is(words[to - 1]!.toLowerCase(), HANGS)) to--;
+    const ends = (at: number): boolean =>
+      !words[at] || is(words[at].toLowerCase(), PART) || words[at - 1]!.endsWith(',');
+    let end = to;
+    while (end > 4 && !ends(end)) end--;
+    if (end > 4) to = end;
+    // but "get the boiler looked at"
+    const open = `(?!\\S+ed )\\S+ (${BACK}|my|if|when|because|we)`;
+    while (is(words.slice(0, to).slice(-2).join(' ').toLowerCase(), open)) to--;
     short = words
       .slice(0, to)
       .join(' ')
