@@ -44,12 +44,8 @@ const isThing = (said: readonly string[]): boolean =>
 export const isShopping = (names: readonly string[][]): boolean =>
   names.every((said) => said.length < 4 && !isThing(said) && !isDoing(said)) &&
   names.filter((said) => phraseIn(FOOD, said)).length * 3 >= names.length;
-/** "from the joint account", "about the loan": belongs to what stands before it. */
-const isLed = (p: Piece): boolean => is(p.facts.said[0], '{to}|without|into|via');
 /** "her phone" calls nobody. */
 const named = (p: Piece): boolean => is(p.facts.said[0], 'the|an?|my|his|her');
-const acts = (said: readonly string[]): boolean =>
-  isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
 
 /** "once the parcel is here": what comes first and is no work yet. */
 export const hangs = ({ title }: Piece): boolean =>
@@ -62,8 +58,8 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
   none: (p) => !p.title.length,
   short: (p) => p.title.length < 3,
   long: (p) => p.title.length > 4,
-  verb: (p) => !named(p) && acts(p.title),
   does: (p) => !named(p) && isDoing(p.title),
+  verb: (p) => TRAITS['does']!(p) && (p.title.length > 1 || !starts(ALSO_NOUNS, p)),
   thing: (p) => isThing(p.title),
   exam: (p) => phraseIn(EXAMS, p.title),
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
@@ -74,7 +70,7 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
   food: (p) => phraseIn(FOOD, p.title),
   bought: (p) => starts(FOOD, p) && /^($|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
   hangs,
-  led: isLed,
+  led: (p) => is(p.facts.said[0], '{to}|without|into|via'), // "from the joint account"
   for: (p) => p.title.at(-2) === 'for',
   by: (p) => p.facts.due || p.facts.cutoff,
 };
@@ -84,60 +80,46 @@ const JOINTS: Record<string, RegExp> = {
   next: /\b(?:then|also|oh|btw|so)\b/,
   divided: /[,\-/+]/,
 };
-interface Trait {
-  said: string;
-  side?: 'l' | 'r';
-  name: string;
-  not: boolean;
-}
-type Is = (trait: Trait) => boolean;
-/** "l.verb !r.when comma/listing": all of these, "a/b" being either. */
-const needs = (text: string): ((is: Is) => boolean) => {
-  const all = text.split(' ').map((need) =>
-    need.split('/').map((x): Trait => {
-      const said = x.replace('!', '');
-      const [side, name] = said.split('.');
-      return { said, not: said !== x, ...(name ? { side: side as 'l', name } : { name: said }) };
-    }),
-  );
-  return (is) => all.every((any) => any.some((trait) => is(trait) !== trait.not));
-};
-
-/** A size, a place, a way there, a remark, one more thing to buy: nothing to do by itself. */
-const MORE = (
-  [
-    [/^/, 'r.remark/r.theirs !r.tells'],
-    [/^/, 'l.hangs comma'],
-    [/^(?:the )?last\b(?: \w+){0,2}$/, 'r.at'], // "every 6 hours, last one at 6"
-    [
-      /^(?:until|till|before|behind|under|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^(no( \d{1,2})?|arrives?|starts?|takes|leaves|doors|ends)$/,
-      '!r.change',
-    ], // "at 7, no, 8"
-    [/^(?:room|age|ward|gate|platform|floor|building|online|at|in|near)\b(?: \S+){0,3}$/, '!r.by'],
-    [
-      /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|station|pub|studio|office|hotel|street|road)$/,
-      'comma l.at !r.does',
-    ],
-    [/^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|kids))?(?: to go| left)?$/, '!r.day'],
-    [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
-    // "finish the CV and send to Jo": what is sent was named before.
-    [
-      /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,
-      '!comma !l.when !r.strong',
-    ],
-    [/^/, 'l.exam r.studying !r.when'],
-    [/^/, 'r.led !r.when'],
-    [/^/, 'r.bought l.food'],
-    [/^/, 'l.orders !r.change r.one/!r.does !r.thing !r.at'], // "buy screws, glue and sand paper"
-  ] as [said: RegExp, needs: string][]
-).map(([said, text]) => ({ said, holds: needs(text) }));
-
-/** The first row that holds decides. */
+/**
+ * "l.verb !r.when comma/listing" needs all of these, "a/b" being either; `said`: how its name has to sound. The first
+ * row that holds decides.
+ */
 const BEGINS = (
   [
     ['r.none/l.none', false],
     ['r.back', true],
-    ['more', false],
+    // A size, a place, a way there, a remark, one more thing to buy: nothing to do by itself.
+    ['r.remark/r.theirs !r.tells', false],
+    ['l.hangs comma', false],
+    ['r.at', false, /^(?:the )?last\b(?: \w+){0,2}$/], // "every 6 hours, last one at 6"
+    [
+      '!r.change',
+      false,
+      /^(?:until|till|before|behind|under|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^(no( \d{1,2})?|arrives?|starts?|takes|leaves|doors|ends)$/,
+    ], // "at 7, no, 8"
+    ['!r.by', false, /^(?:room|age|ward|gate|platform|floor|building|online|at|in|near)\b(?: \S+){0,3}$/],
+    [
+      'comma l.at !r.does',
+      false,
+      /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|station|pub|studio|office|hotel|street|road)$/,
+    ],
+    [
+      '!r.day',
+      false,
+      /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|kids))?(?: to go| left)?$/,
+    ],
+    ['!r.thing !r.change !r.strong', false, /^(?:\S{2,}est|\S{3,}ed)$/],
+    // "finish the CV and send to Jo": what is sent was named before.
+    [
+      '!comma !l.when !r.strong',
+      false,
+      /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,
+    ],
+    ['l.exam r.studying !r.when', false],
+    ['r.led !r.when', false],
+    ['r.bought l.food', false],
+    ['l.orders !r.change r.one/!r.does !r.thing !r.at', false], // "buy screws, glue and sand paper"
+
     ['r.change/r.strong', true],
     ['comma l.length !l.attended', true], // "revise 45 min, break"
     ['r.length l.length/r.does', true], // "outline 30 min, draft 3 hours"
@@ -159,24 +141,29 @@ const BEGINS = (
     ['l.long/r.long !listing', false],
     ['divided', true],
     ['l.thing r.thing', true],
-  ] as [needs: string, begins: boolean][]
-).map(([text, yes]) => ({ yes, holds: needs(text) }));
+  ] as [needs: string, begins: boolean, said?: RegExp][]
+).map(([needs, yes, said]) => ({ yes, said, needs: needs.split(' ').map((need) => need.split('/')) }));
 
 /** Whether a new clause begins with `r`, after all that `l` has gathered. `listing`: commas divided things before. */
 export const begins = (l: Piece, r: Piece, listing: boolean): boolean => {
   const known = new Map<string, boolean>([['listing', listing]]);
-  const is: Is = ({ said: trait, side, name }) => {
-    let so = known.get(trait);
+  const holds = (trait: string): boolean => {
+    const name = trait.replace('!', '');
+    let so = known.get(name);
     if (so === undefined) {
-      if (side) {
-        const p = side === 'l' ? l : r;
-        so = !!(TRAITS[name] ? TRAITS[name](p) : (p[name as keyof Piece] ?? p.facts[name as keyof Facts]));
-      } else if (trait === 'more') so = MORE.some((row) => row.said.test(said) && row.holds(is));
-      else so = JOINTS[trait]!.test(r.joint) || (trait === 'divided' && listing);
-      known.set(trait, so);
+      const [side, of] = name.split('.');
+      const p = side === 'l' ? l : r;
+      so = of
+        ? !!(TRAITS[of] ? TRAITS[of](p) : (p[of as keyof Piece] ?? p.facts[of as keyof Facts]))
+        : JOINTS[name]!.test(r.joint) || (name === 'divided' && listing);
+      known.set(name, so);
     }
-    return so;
+    return so === (name === trait);
   };
-  const said = r.title.join(' ');
-  return BEGINS.find((row) => row.holds(is))?.yes ?? false;
+  const title = r.title.join(' ');
+  return (
+    BEGINS.find(
+      ({ said, needs }) => (!said || said.test(title)) && needs.every((either) => either.some(holds)),
+    )?.yes ?? false
+  );
 };
