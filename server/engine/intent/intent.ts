@@ -8,7 +8,6 @@ import { type Clue, type Facts, mentions } from './facts.ts';
 import { isMade, kindOf, PREPARES, rateOf, usualMinutes } from './kind.ts';
 import { headIn, is, phraseIn, phrases } from './phrases.ts';
 import { categoryOf, type Title, upper } from './title.ts';
-import { isSet } from './values.ts';
 import { NOT_THERE } from './vocabulary.en.ts';
 
 /** The hours of a part of the day. */
@@ -91,11 +90,7 @@ export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   const last = f.due?.day ?? f.cutoff?.day;
   if (f.day && last && f.day.from > last) f.day = f.dayWord = undefined;
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
-  const days = {
-    day: !!f.day && isSet(f.day),
-    end: !!(f.due || f.cutoff || f.until),
-  };
-  const kind = kindOf(f, title, days, usual);
+  const kind = kindOf(f, title, usual);
   const intent: Intent = {
     kind,
     title:
@@ -203,38 +198,33 @@ const isWritten = (f: Facts, { words }: Title): boolean =>
 const minutesOf = (intent: Intent, f: Facts, title: Title, usual: number | undefined): number | undefined => {
   const { kind } = intent;
   if (OPEN.includes(kind)) return undefined;
-  if (kind === 'event_prep') return f.length;
+  if (kind === 'event_prep' || f.protect) return f.length;
   if (kind === 'total_quantity')
     return f.counted ? (f.length ?? (isWritten(f, title) ? WRITTEN_PAGE_MIN : undefined)) : undefined;
   if (kind !== 'event') return usual;
-  if (f.protect) return f.length;
   if (intent.at && intent.endAt) return between(intent.at, intent.endAt);
   return f.length ?? usualMinutes(title, 'event');
 };
 
 const setTimes = (intent: Intent, f: Facts): void => {
-  const { today } = f;
-  const isToday = (f.day?.from ?? f.due?.day) === today && !f.rhythm && !f.per;
+  const repeats = f.rhythm || f.per;
+  const isToday = (f.day?.from ?? f.due?.day) === f.today && !repeats;
+  const clock = (clue: Clue | undefined): string => (clue ? clockText(minuteOf(clue, f, isToday)) : '');
   if (f.ahead && f.now !== null) intent.at = clockText(f.now + f.ahead);
   else if (f.at && f.end) {
     const [from, to] = rangeOf(f.at, f.end, f, isToday);
     intent.at = clockText(from);
     intent.endAt = endText(to);
-  } else if (f.at) intent.at = clockText(minuteOf(f.at, f, isToday));
+  } else if (f.at) intent.at = clock(f.at);
   if (intent.at) return;
-  const by = f.rhythm || f.per ? f.cutoff?.clue : undefined;
-  if (f.window || by) {
-    const text = (clue: Clue | undefined): string => (clue ? clockText(minuteOf(clue, f, isToday)) : '');
-    intent.windows = [{ from: text(f.window?.from), to: text(f.window?.to ?? by), hard: true }];
-    return;
-  }
-  const window = f.part && !f.cutoff ? WINDOWS[f.part] : undefined;
-  if (f.protect) {
-    intent.at = clockText(window?.[0] ?? 0);
-    intent.endAt = window ? clockText(window[1]) : '24:00';
-  } else if (window && f.part) {
-    intent.windows = [{ from: clockText(window[0]), to: clockText(window[1]), hard: false, anchor: f.part }];
-  }
+  const { from, to = repeats ? f.cutoff?.clue : undefined } = f.window ?? {};
+  const [begins, ends] = f.part && !f.cutoff ? WINDOWS[f.part] : [0, 1440];
+  if (from || to) intent.windows = [{ from: clock(from), to: clock(to), hard: true }];
+  else if (f.protect) {
+    intent.at = clockText(begins);
+    intent.endAt = ends < 1440 ? clockText(ends) : '24:00';
+  } else if (f.part && !f.cutoff)
+    intent.windows = [{ from: clockText(begins), to: clockText(ends), hard: false, anchor: f.part }];
 };
 
 /** "revise for the biology test" prepares for the "Biology test". */

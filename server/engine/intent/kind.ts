@@ -5,6 +5,7 @@ import { max, round } from '../values.ts';
 import { type Facts, isDoing, SORTS } from './facts.ts';
 import { BEHIND, headIn, is, type Phrases, phraseAt, phraseIn } from './phrases.ts';
 import type { Title } from './title.ts';
+import { isSet } from './values.ts';
 import { ATTENDED, BIG, BUYING, CHORES, EXAMS, NOT_THERE, SMALL_ACTS, USUAL } from './vocabulary.en.ts';
 
 const GOING =
@@ -56,12 +57,9 @@ const isExam = (said: readonly string[]): boolean => {
   return !isDoing(said) || is(said[0]!, PREPARES);
 };
 
-export const kindOf = (
-  f: Facts,
-  title: Title,
-  days: { day: boolean; end: boolean },
-  minutes: number | undefined,
-): Kind => {
+export const kindOf = (f: Facts, title: Title, minutes: number | undefined): Kind => {
+  const onDay = !!f.day && isSet(f.day);
+  const ends = !!(f.due || f.cutoff || f.until);
   const said = title.words;
   const timed = !!f.at;
   const attended = isAttended(title, f);
@@ -77,21 +75,17 @@ export const kindOf = (
       return 'habit';
     return f.length ? 'recurring_time' : 'recurring_frequency';
   }
-  if (
-    f.counted &&
-    !(f.length && !f.each) && // "1500 words, about 4 hours" are four hours
-    !f.cutoff && // an hour says more than a number
-    !phraseAt(BUYING, said, 0)
-  )
-    if (days.end || f.each || f.day?.until) return 'total_quantity';
-  if (days.end && (f.length ?? 0) >= 600 && !isExam(said)) return 'total_quantity';
-  if ((days.day || days.end) && isExam(said)) return 'event_prep';
-  if (f.someday && !f.day && !days.end) return 'backlog';
+  // "1500 words, about 4 hours" are four hours, and an hour to be done by says more than a number
+  const counts = f.counted && (f.each || !f.length) && !f.cutoff && !phraseAt(BUYING, said, 0);
+  if (counts && (ends || f.each || f.day?.until)) return 'total_quantity';
+  if (ends && (f.length ?? 0) >= 600 && !isExam(said)) return 'total_quantity';
+  if ((onDay || ends) && isExam(said)) return 'event_prep';
+  if (f.someday && !f.day && !ends) return 'backlog';
   if (f.at && f.end) return 'event';
-  if (attended && (days.day || timed)) return 'event';
+  if (attended && (onDay || timed)) return 'event';
   const words = said.join(' ');
   if (!timed && OUTCOME.test(words)) return 'outcome';
-  if (!timed && !days.day && !days.end && !f.length && SKILL.test(words)) return 'learning';
+  if (!timed && !onDay && !ends && !f.length && SKILL.test(words)) return 'learning';
   return (minutes ?? 0) >= 180 && !timed ? 'project' : 'task';
 };
 /** "pass the salt" and "save the file" are no aims in life. */

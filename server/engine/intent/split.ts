@@ -222,6 +222,7 @@ const piecesOf = (
     if (!read.title.words.length && NOTHING.test(text)) return; // "thu nothing"
     // "physio Monday and Wednesday at 9 for 4 weeks"
     const title = is(read.title.words.join(' '), '(next )?{n} (week|month)s') ? [] : read.title.words;
+    const changes = change(text);
     const piece: Piece = {
       from,
       to,
@@ -231,11 +232,10 @@ const piecesOf = (
       title,
       one: title.length === 1,
       facts: read.facts,
-      when: says(read.facts),
       back: pointsBack(text) !== null,
-      change: change(text),
+      change: changes,
       list: topic === true,
-      remark: change(text) ? null : isRemark(read.tokens, () => read.facts),
+      remark: changes ? null : isRemark(read.tokens, () => read.facts),
     };
     const last = pieces.at(-1);
     // "driving lesson Friday 5-6 and Saturday 10-11", "maths 2h today and 1h tomorrow": the same thing once more.
@@ -253,7 +253,6 @@ const piecesOf = (
     } else if (last && !begins(last, piece, listing === true)) {
       last.to = to;
       last.one &&= piece.one;
-      last.when ||= piece.when;
       last.facts = { ...piece.facts, ...last.facts };
       if (piece.remark) return;
       last.remark = null;
@@ -264,7 +263,7 @@ const piecesOf = (
     }
   };
   const names = sentence.split(/,|&| and /);
-  const bought = names.length > 2 && isShopping(names.map((name) => wordsOf(name)));
+  const bought = names.length > 2 && isShopping(names.map(wordsOf));
   for (const place of bought ? [] : joints(found)) {
     const cut = t[place.at]!.from;
     // "lecture Monday at 10, Tuesday and Thursday lab at 2": days named together belong to what follows them.
@@ -285,14 +284,14 @@ const isWeek = (day: Day | null | undefined): boolean => !!day?.until && day.unt
 const FETCHED = /^(pick|collect|fetch|meet)\b.* (him|her|them|it)\b/;
 /** Said for all of them: "the report and the slides are both due Thursday". */
 const FOR_ALL =
-  / (all|both) due | are (all|both) |([-,:] (all|both|every|each) (on |by |this |next )?\S+| (all|both) (\S+day|tomorrow|tonight))\W*$/;
+  / (all|both) (due|\S+day|tomorrow|tonight)\b| are (all|both) |[-,:] (all|both|every|each) (on |by |this |next )?\S+\W*$/;
 /** "laundry and dishes tonight", "iron shirts, pack the bag and print tickets on Friday": all of them then. */
 const shareLast = (pieces: readonly Piece[], { facts: f }: Piece): boolean =>
   pieces.length > 1 &&
   !sized(f) &&
   pieces.every(
     (x, i) =>
-      (i === pieces.length - 1 || !(x.when || x.remark)) &&
+      (i === pieces.length - 1 || !(says(x.facts) || x.remark)) &&
       (!i || is(x.joint, 'and|,|')) &&
       (phraseAt(CHORES, x.title, 0) === x.title.length || (pieces.length > 2 && isDoing(x.title))),
   );

@@ -1,6 +1,6 @@
 // Whether what follows a comma, an "and" or a finished thought is a thought of its own.
 
-import { type Facts, isDoing } from './facts.ts';
+import { type Facts, isDoing, says } from './facts.ts';
 import { headIn, is, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import {
   ALSO_NOUNS,
@@ -23,7 +23,6 @@ export interface Piece {
   title: string[];
   one: boolean; // each thing it gathered is one word
   facts: Facts;
-  when: boolean;
   back: boolean; // it points back at what stands before it
   change: boolean; // to something there already
   list: boolean; // it holds a colon, and things behind it
@@ -55,6 +54,7 @@ const starts = (table: Phrases, p: Piece): boolean => phraseAt(table, p.title, 0
 /** What a piece is, as the tables below say it, besides what it holds: `l.` the one before, `r.` the one behind. */
 const TRAITS: Record<string, (p: Piece) => unknown> = {
   tells: (p) => p.remark === 'tells',
+  when: (p) => says(p.facts),
   none: (p) => !p.title.length,
   short: (p) => p.title.length < 3,
   long: (p) => p.title.length > 4,
@@ -64,7 +64,7 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
   exam: (p) => phraseIn(EXAMS, p.title),
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
   orders: (p) => /^(buy|order|grab) /.test(p.title.join(' ')),
-  asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
+  asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !says(p.facts),
   goes: (p) => starts(GOING, p) && p.title.length < 6,
   theirs: (p) => /^((his|her|their) \w+ (is|are)|(\S+ ){1,4}(closes|shuts)) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title),
