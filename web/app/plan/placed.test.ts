@@ -110,6 +110,15 @@ describe("today's plan", () => {
     expect(drawn()).toBe('a 11:35-12:25, c 13:35-14:00, a 14:10-14:52, b 15:05-15:55');
   });
 
+  test('a sitting of 22 minutes is drawn as 22, whatever the seconds were', () => {
+    todayPlan();
+    at('2026-11-17T14:52:40');
+    const began = Date.now();
+    at('2026-11-17T15:15:05');
+    noteSitting(find('b'), 'done', began, Date.now());
+    expect(drawn()).toContain('b 14:52-15:14');
+  });
+
   test('a new length holds at once, and moves only what is in its way', () => {
     todayPlan();
     find('b').len = 60;

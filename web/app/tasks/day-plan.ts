@@ -146,7 +146,9 @@ export function noteSitting(
   if (!task || carriesSession(task) || dayStr(ends) < today) return;
   const from = fromMinute(began, ends, mins);
   const plan = planOfToday() ?? { date: today, from: from - (from % 5) };
-  const to = dayStr(ends) > today ? 1440 : minuteOf(ends);
+  // As long as it is said to have been: between its first and its last minute can lie one more.
+  const long = dayStr(began) < today ? minuteOf(ends) - from : Math.round((ends - began) / 60_000);
+  const to = dayStr(ends) > today ? 1440 : from + long;
   const sitting = { id: String(task.id), from, to: Math.max(from + 1, to), is };
   keepDayPlan({ fixed: [], ...plan, blocks: withSitting(plan.blocks ?? [], sitting) });
 }
