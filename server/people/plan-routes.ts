@@ -229,7 +229,7 @@ export function planRoutes(routes: Routes, services: Services): void {
   });
 
   change('leave', (plan, account) => {
-    if (plan.sail_now === 1 || (plan.state !== 'open' && plan.state !== 'agreed')) return false;
+    if (plan.sail_now === 1 || (plan.state !== 'open' && plan.state !== 'agreed')) throw late();
     return leavePlan(services, plan, account);
   });
 

@@ -196,6 +196,10 @@ describe('when people part', () => {
     await send(bo, '/answer', { id: tea, answer: 'yes' });
     await send(cy, '/leave', { id: tea });
     expect((await plansOf(bo)).at(-1)).toMatchObject({ id: tea, state: 'agreed', people: [{ name: 'ana' }] });
+    // Once it has come to nothing there is nothing to drop out of, and nobody reads that the others were told.
+    const { id: off } = (await send(ana, '', { with: [bo.id, cy.id], title: 'Walk', mins: 60, at })).body;
+    await send(bo, '/answer', { id: off, answer: 'no' });
+    expect((await send(cy, '/leave', { id: off })).status).toBe(409);
   });
 
   test('who deletes their account is gone from every plan, and whoever sailed along sails on', async () => {
