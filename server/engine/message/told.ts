@@ -18,7 +18,7 @@ import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
 import { meant, renamedIn, SOUNDS } from './meant.ts';
 import { workOf } from './records.ts';
-import { askedIn, GREETS } from './requests.ts';
+import { askedIn } from './requests.ts';
 import { answered, isTalk, isUnproven, talkOf, titled, toldOf } from './talk.ts';
 import { whichOf } from './which.ts';
 import { wholeIn } from './whole.ts';
@@ -115,11 +115,9 @@ export function toldIn(
   };
   const said = wordsHeard(line, names, known, m);
   const words = t.map(({ w }) => w.toLowerCase());
-  /** What was hardly heard among the others may be clear alone, and a chore is one by its own word. */
+  /** What was hardly heard among the others may be clear alone. */
   const again = (piece: Piece): Piece => {
     const { from, to, sure } = piece;
-    const chore = sure < UNHEARD && piece.wish === 'talk' && to - from < 3 && isDoing(words.slice(from, to));
-    if (chore) return { ...piece, wish: 'new' };
     const [alone, more] = sure < UNHEARD ? piecesOf(said.slice(from, to), words.slice(from, to)) : [];
     return alone && !more && alone.sure > PLAIN ? { ...alone, from, to } : piece;
   };
@@ -170,10 +168,7 @@ export function toldIn(
     const piece = { ref, copies: 1, evidence: { text }, intent: { title: text } };
     const add = (...ops: Op[]): unknown =>
       out.push(...ops.map((op, i) => ({ ...piece, ref: `${ref}-${i}`, op })));
-    if (!known.length && likely === 'new' && !read) {
-      if (sounds && !items.length) add(tell(sounds));
-      continue;
-    }
+    if (!known.length && likely === 'new' && !read) continue;
     const clause = clauseAt(line, from, to, names, m);
     const { when } = clause;
     // "Passport form sent off"
@@ -182,13 +177,7 @@ export function toldIn(
     const chore =
       (CHANGE.test(clause.s) && !thingsIn(from, to, when, 'put').length) ||
       (likely === 'put' && ANOTHER.test(clause.s));
-    const wish = chore
-      ? 'new'
-      : did
-        ? 'done'
-        : likely === 'away' && when.till && /^i(?:'m| am)? work/.test(clause.s)
-          ? 'put'
-          : likely;
+    const wish = chore ? 'new' : did ? 'done' : likely;
     // "Cancel gym and yoga tomorrow"
     const both = clauseAt(line, all.from, all.to, names, m).when;
     if (!when.day && !when.on && !when.time && !when.by && (!both.on || both.day)) Object.assign(when, both);
@@ -308,7 +297,6 @@ export function toldIn(
         if (sounds && (left || isUnproven(item))) add(tell(sounds));
         else out.push(left ?? titled(item));
       }
-      if (!made.length && !read) add(tell('left'));
     } else {
       const points =
         !clause.odd.length ||
@@ -319,7 +307,7 @@ export function toldIn(
       // "I can't manage yoga today" gives away no day
       const plainly = PLAINLY.filter(([, says]) => says.some((one) => clause.says.has(one)));
       const plain = sounds && sure < UNHEARD && things.length && !clause.odd.length ? plainly[0] : null;
-      const wants = plain?.[0] ?? ((guess && about.length) || (heads && wish === 'next') ? 'notnow' : wish);
+      const wants = plain?.[0] ?? (guess && about.length ? 'notnow' : wish);
       const made: Op[] | null =
         // "Nonna chiamata": heard for sure in another language
         given &&
@@ -330,30 +318,15 @@ export function toldIn(
           ? about.map((of) => ({ action: 'done', keys: keysOf([of]) }))
           : // What was hardly heard changes nothing
             sure < (wants === 'done' ? UNHEARD : FAINT) &&
-              !plain &&
               !plainly.some(([one]) => one === wants) &&
               CHANGES.test(wants) &&
               (wants !== 'put' || when.day || when.time)
             ? null
             : guess && !about.length
               ? [wholeDay(clause, [], m) ?? tell('talk')]
-              : meant(
-                  heads && wants === 'notnow' ? 'put' : wants,
-                  clause,
-                  about,
-                  known,
-                  m,
-                  line,
-                  beside && anchor,
-                );
+              : meant(wants, clause, about, known, m, line, beside && anchor);
       // "School at 4.15, then tea, bath": hardly heard beside something else, it is no remark to be passed over
-      const faint =
-        sounds &&
-        sure < UNSURE &&
-        pieces.length > 1 &&
-        !isState(clause.s) &&
-        !onlyTells(text) &&
-        !SPEAKS.test(text);
+      const faint = sounds && sure < UNSURE && pieces.length > 1 && !isState(clause.s) && !onlyTells(text);
       if (renamed)
         out.push({ ...piece, intent: { title: renamed }, op: { action: 'call', keys: keysOf(things) } });
       else if (faint) add(tell('left'));
@@ -388,14 +361,7 @@ export function toldIn(
     if (out[0]?.op?.action === 'tell' && /talk|left|noted/.test(out[0].op.about))
       return [{ ...out[0], op: { action: 'tell', about: 'glad', keys: [] } }];
   // "Asdf"
-  if (
-    pieces.length === 1 &&
-    pieces[0]!.sure < UNHEARD &&
-    out[0] &&
-    isTalk(out[0]) &&
-    !SPEAKS.test(whole) &&
-    !GREETS.test(whole)
-  )
+  if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]) && !SPEAKS.test(whole))
     return [toldOf(answered(out[0]), 'left')];
   return out.every(isTalk) && out[0] ? [answered({ ...out[0], evidence: { text: whole } })] : out;
 }
