@@ -230,35 +230,15 @@ export function whichOf(
     );
     found.push([one.of, ...equal.map(({ of }) => of)]);
     for (const i of one.at) taken.add(i);
-    if (!one.at.size) break;
   }
   // "Can't play Thursday", "they want me in at 3 tomorrow, not 4", "cancel the 4 pm": the only thing there is then
   const on = when.on ?? when.day;
   const cant = t.some(({ w }) => CANT.test(w)) && !t.some(({ w }) => IT.test(w));
-  // "No need to come in on Saturday", "Ben wants to swap Saturday for Sunday": that day's work
-  const works = t.some(
-    ({ w }, i) => w === 'swap' || (w === 'in' && /^(?:come|go|coming|going|me)$/.test(t[i - 1]?.w ?? '')),
-  );
-  // "The lecture ends at 5": that is something else
-  const its = t.some(
-    ({ w }, i) =>
-      /^(?:the|my|our)$/.test(t[i - 1]?.w ?? '') &&
-      /^[a-z]{4,}$/.test(w) &&
-      !/^(?:thing|appointment|meeting|event)$/.test(w) &&
-      /^(?:ends?|starts?|begins?|closes?|opens?)$/.test(t[i + 1]?.w ?? ''),
-  );
-  if (
-    !found.length &&
-    !its &&
-    /gone|put/.test(wish ?? '') &&
-    (when.time || (on && (cant || works))) &&
-    !plainly
-  ) {
-    const then = known.flatMap(({ name, sort, day, at }, i) =>
+  if (!found.length && !plainly && /gone|put/.test(wish ?? '') && (when.time || (on && cant))) {
+    const then = known.flatMap(({ sort, day, at }, i) =>
       /event|week/.test(sort) &&
-      (when.time || !works || /\b(?:work|job|shift|nights?)\b/i.test(name)) &&
       (wish === 'gone' && when.time
-        ? at && clockMinute(at)! % 720 === when.time.min % 720 && (!on || dayNumber(day) === on)
+        ? at && clockMinute(at)! % 720 === when.time.min % 720
         : dayNumber(day) === on)
         ? [i]
         : [],
