@@ -6,6 +6,7 @@ import type { Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import { DAY, TELLING } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
+import { max } from '../values.ts';
 import { IDLE, SENSES } from './clause.ts';
 import { aliasOf, GENERAL, isNear, SMALL, wordsOfName } from './which.ts';
 
@@ -87,12 +88,7 @@ const ANY = 'lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift|working'
 
 export const namesIn = (t: readonly Token[], known: readonly Known[], index: Index): Named[] => {
   const found: Named[] = [];
-  // "on the phone" names no call
-  const like = t.map((x, i) =>
-    is(t[i - 1]?.w, 'the|my') && x.w === 'phone'
-      ? []
-      : wordsLike(x.w === 'shop' && is(t[i - 1]?.w, 'food|big') ? 'shopping' : x.w, index),
-  );
+  const like = t.map(({ w }) => wordsLike(w, index));
   for (let i = 0; i < t.length; i++) {
     // "Shift Friday's gym to Sunday"
     if (t[i]!.w === 'shift' && (is(t[i + 1]?.w, 'the|my') || isDay(t[i + 1]?.w ?? ''))) continue;
@@ -125,9 +121,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     );
     const any =
       !all.length &&
-      (led ||
-        (t[i]!.w === 'working' && t.slice(i > 3 ? i - 3 : 0, i + 3).some((x) => isDay(x.w))) ||
-        (!i && isDay(t[1]?.w ?? ''))) &&
+      (led || (t[i]!.w === 'working' && t.slice(max(0, i - 3), i + 3).some((x) => isDay(x.w)))) &&
       is(singular(t[i]!.w), ANY)
         ? known.flatMap((one, k) => (one.sort === 'week' ? [k] : []))
         : [];
@@ -158,7 +152,6 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       IDLE.has(before.w) ||
       SENSES.has(before.w) ||
       TELLING.has(before.w) ||
-      SMALL.test(before.w) ||
       is(before.w, CALLED) ||
       found.at(-1)?.to === i ||
       verbAt(DOING, [before.w], 0) > 0 ||
@@ -168,32 +161,19 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     const held = !/task|goal/.test(known[of[0]!]!.sort);
     const other =
       is(behind[0], OTHER) ||
-      // "Exam history" is not the one in biology
-      (phraseAt(EXAMS, [t[i]!.w], 0) > 0 &&
-        /^[a-z]/.test(behind[0] ?? '') &&
-        ![IDLE, SENSES, TELLING].some((said) => said.has(behind[0]!)) &&
-        !isDay(behind[0]!)) ||
       phraseAt(EXAMS, behind, 0) > 0 ||
       (phraseAt(NOT_THERE, behind, 0) > 0 && !is(behind[0]!, THING)) ||
       (phraseAt(NOT_THERE, behind, 1) > 0 && !IDLE.has(behind[0]!)) ||
       (!held && phraseAt(ATTENDED, behind, 0) > 0);
     // "Mum's pottery" is no call to her; "rent's paid" is about the rent
     const next = /'s$/.test(t[to - 1]!.raw) ? behind[0] : undefined;
-    const owns =
-      next &&
-      /^\p{L}/u.test(next) &&
-      !IDLE.has(next) &&
-      !SENSES.has(next) &&
-      !/(ed|ing|en)$/.test(next) &&
-      !isDay(t[to - 1]!.w);
+    const owns = next && !IDLE.has(next) && !SENSES.has(next) && !/(ed|ing|en)$/.test(next);
+    // "Dinner with my parents" is not the one with Ana
     const withOther =
-      is(behind[0], 'with|w') &&
+      is(behind[0], 'with') &&
       / with /.test(known[of[0]!]!.name) &&
       !IDLE.has(behind[is(behind[1], 'the|my|our') ? 2 : 1] ?? '');
-    // "Revise biology" is done for the lecture, not in it
-    const done =
-      known[of[0]!]!.sort === 'week' && verbAt(DOING, [before?.w ?? ''], 0) > 0 && !SENSES.has(before!.w);
-    if (!whole.length && (!own || other || withOther || owns || done)) continue;
+    if (!whole.length && (!own || other || owns || withOther)) continue;
     if (whole.length && other && (to - i < 2 || known[of[0]!]!.sort === 'week')) continue;
     // "The statistics lecture" may be called Statistics
     while (is(t[to]?.w, THING) || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
