@@ -14,8 +14,10 @@ import { DAYS } from '../intent/words.en.ts';
 import type { Known, KnownOp, Op } from '../types.ts';
 import { max, min } from '../values.ts';
 import { askedOf, PARTS, partOf, tell, wholeDay } from './asked.ts';
-import type { Clause } from './clause.ts';
+import { type Clause, IDLE } from './clause.ts';
+import { isDay } from './known-names.ts';
 
+const NO = "not|cannot|\\w+n't|(?:ca|do|wo|is|did|have)nt";
 /** "Don't cancel the dentist" */
 const DENIED =
   /\b(not|never|don'?t|won'?t|didn'?t|haven'?t) ((want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss|forget)/;
@@ -31,11 +33,7 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
       // "Friday 22" is a date
       !(DAYS.has(before) && when.day && +dayText(when.day).slice(8) * 60 === found.min) &&
       !is(before, 'not|room|no|number|ch|chapter|the|for|of|about|only') &&
-      (!/\p{L}/u.test(next) ||
-        is(
-          next,
-          'now|instead|not|rather|still|or|on|if|pls|please|ok|then|so|and|at|this|next|from|with|w|tomorrow|today|{wd}',
-        ))
+      (!/\p{L}/u.test(next) || IDLE.has(next) || isDay(next))
     )
       return found;
   }
@@ -50,7 +48,7 @@ const MORE =
 /** How a remark is answered. */
 export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
 /** "Can't do it tomorrow morning", but not "report Friday morning, I can't today" or "not ready till Friday afternoon". */
-const UNABLE = /^(?:\S+ ){0,4}(?:not|cannot|\w+n't|(?:ca|do|wo|is|did|have)nt)\b(?!.*(?:[,.]|\buntil\b))/;
+const UNABLE = new RegExp(`^(?:\\S+ ){0,4}(?:${NO})\\b(?!.*(?:[,.]|\\buntil\\b))`);
 /** What is said of a thing that stays as it is all the same. */
 const STAYS: [wishes: RegExp, said: RegExp][] = [
   [/gone|put|notnow/, DENIED],
@@ -65,15 +63,14 @@ const STAYS: [wishes: RegExp, said: RegExp][] = [
 /** What is in the evening anyway stays at its hour. */
 const within = (at: string | undefined, [from, to]: readonly [string, string]): boolean =>
   !!at && at >= from && at <= to;
-const NOT =
-  /\b(?:not?|nah|never|cannot|can'?t|\w+n't|(?:ca|do|wo|is|did)nt|skip\w*|off|later|wait|leave|postpone|forget|miss\w*|tired|too)\b/;
+const NOT = `${NO}|no|nah|never|skip\\w*|off|later|wait|leave|postpone|forget|miss\\w*|tired|too`;
 /** Asks for something to be done about a day. */
 const ASKED =
   /\b(?:make|move|push|put|clear|empt\w+|light\w*|eas\w+|less|fewer|cut|reduce|drop|cancel|take|postpone|reschedul\w+|\w*plan\w*|redo|shift\w*|spread|leave|keep|just|only|off|can|could|please|pls|need|want|help (?:me|with)|free|space|room|calm\w*|thin|slow|scrap|sort|not?|can'?t)\b/;
 /** For good, and not only the next time. */
 const EVER =
   'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|altogether|completely|rest of (the )?(term|semester|year)';
-const LATER = "later|wait|postpone|put off|back|leave|push|another|not|\\w+n't|(ca|do|wo|is|did|have)nt";
+const LATER = `${NO}|later|wait|postpone|put off|back|leave|push|another`;
 
 /** "Got milk and eggs, they had no bread": what of a list was bought. */
 const boughtOf = (s: string, items: readonly string[], all: boolean): string[] => {
@@ -122,10 +119,10 @@ export function meant(
   const another = /\b(?:another|extra|one more) (half )?(?:an )?hour\b/.exec(s);
   const size =
     like && c.size && c.size > 59 ? +like * 60 : (c.size ?? (another ? (another[1] ? 30 : 60) : undefined));
-  // "Monday's interview to Wednesday": the one nearest to it
   // "Swapped my Saturday shift with Jess, doing Sunday now"
   if (wish === 'put' && !when.on && when.ends && when.day === stands && holds(s, 'swap(ped)?|doing|instead'))
     when.day = when.last = when.ends;
+  // "Monday's interview to Wednesday": the one nearest to it
   if (when.named && when.on && when.day! - when.on < -3 && !holds(s, 'missed')) when.last = when.day! += 7;
   const day =
     when.day ?? (when.by ? ((wish === 'due' && dayNumber(first?.due)) || stands) + when.by : undefined);
@@ -268,7 +265,7 @@ export function meant(
   // "drop the bike off Friday, not Saturday": that is when
   const isThen =
     (day! > m.today && holds(s, 'until|by')) ||
-    (when.on ? when.on !== day : wish === 'notnow' && !NOT.test(s));
+    (when.on ? when.on !== day : wish === 'notnow' && !holds(s, NOT));
   if (/notnow|gone/.test(wish) && first?.sort === 'task' && day && day !== dayNumber(first.day) && isThen)
     return each('put', { date: dayText(day) });
   // "Only half an hour of taxes today": so much of it today, and the rest later
@@ -352,31 +349,15 @@ export function meant(
           : over
             ? { till: endText((minute + night) % 1440) }
             : { start: at, ...(to && { till: endText(to % 1440) }) };
-      // "Gym only Monday and Friday now", "yoga is on Wednesdays now"
-      const named = line.t
-        .slice(c.from, c.to)
-        // "Thursdays instead of Wednesdays", "Thursdays, not every Wednesday"
-        .filter(
-          ({ w }, i, all) =>
-            DAYS.has(w) &&
-            !/\b(?:instead of|not)(?: on| every)* $/.test(
-              all.slice(0, i).reduce((s, { w }) => `${s}${w} `, ''),
-            ),
-        );
-      const both =
-        named.length > 2 ||
-        line.t.some(
-          ({ w }, i) =>
-            i > c.from &&
-            i < c.to &&
-            /^(and|n|&|,)$/.test(w) &&
-            [i - 1, line.t[i + 1]?.w === 'every' ? i + 2 : i + 1].every((at) =>
-              DAYS.has(line.t[at]?.w ?? ''),
-            ),
-        );
+      // "Gym only Monday and Friday now", "yoga is on Wednesdays now"; but not "Thursdays instead of every Wednesday"
+      const weekdays = s
+        .replace(/\b(?:instead of|not)(?: on| every)* \w+/g, '')
+        .split(' ')
+        .flatMap((word) => DAYS.get(word) ?? []);
+      const both = weekdays.length > 2 || holds(s, '{wd} (and|&|,) (every )?{wd}');
       const isNext = holds(line.s, 'from next week');
-      if (/week|goal/.test(first.sort) && named.length && day && (ever || both || isNext)) {
-        const days = named.map(({ w }) => dayText(m.today + ((DAYS.get(w)! - weekday(m.today) + 7) % 7)));
+      if (/week|goal/.test(first.sort) && weekdays.length && day && (ever || both || isNext)) {
+        const days = weekdays.map((one) => dayText(m.today + ((one - weekday(m.today) + 7) % 7)));
         return each('put', { days, ...(isNext && { from: dayText(mondayOf(m.today) + 7) }), ...start });
       }
       if (!day && !at && !hours) {
