@@ -21,9 +21,6 @@ export type Sense =
   | 'later'
   | 'move'
   | 'due'
-  | 'size'
-  | 'keep'
-  | 'start'
   | 'do';
 export const SENSES = new Map<string, Sense>();
 for (const line of [
@@ -38,10 +35,7 @@ for (const line of [
   'later wait postpone delay shove rot defer',
   'move swapped swapping moved moving forward instead reschedule rescheduled changed change put push pushed shift shifted switch swap bump rather same',
   'due deadline extension extended gave give',
-  'size more longer takes taking take needs shorter shorten extend half',
-  'keep leave stays stay',
-  'start started starts starting begin begun continue',
-  'do finish make making happening doing working use gonna going go manage face attend come try',
+  'do finish make making happening doing working use gonna going go manage face attend come try start started starts starting begin begun continue keep leave stays stay more longer takes taking take needs shorter shorten extend half',
 ]) {
   const words = line.split(' ');
   for (const word of words) {
@@ -51,15 +45,8 @@ for (const line of [
 }
 /** Words that have their sense from those beside them, or none at all. */
 const BESIDE: [said: RegExp, sense?: Sense][] = [
-  [/ off to$/],
-  [/\bno chance\b/, 'not'],
-  [/ work on$/, 'do'],
-  [/ call off$/, 'skip'],
-  [/ went (up|down|off|wrong|missing)$/],
   [/^(put|putting) off /, 'later'],
-  [/ gi?a?v(e|ing) up$/, 'bin'],
   [/^(ok|just|actually|oh)? forget /, 'bin'],
-  [/ new (one|date|time|slot|appointment)$/, 'move'],
 ];
 const isWeekday = (word: string): boolean => DAYS.has(word) && word.endsWith('day');
 /** "Tuesdays" are read as their day. */
@@ -98,15 +85,12 @@ export interface Clause {
   sizes: number;
   /** "In sittings of 50 minutes". */
   sitting?: number;
-  /** What leads to it from the clause before, and what stands behind it. */
+  /** What leads to it from the clause before. */
   joint: string;
-  end: string;
   /** "Tuesdays" */
   weekly: boolean;
 }
 
-/** "I want it done this week" */
-const WISH = /\b(wants?|needs?|be|get|getting)\b/;
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
 const WAS = 'not|than|from';
 const NOT_THEN =
@@ -128,7 +112,6 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     odd: [],
     when,
     joint: t[from - 1]?.w ?? '',
-    end: t[to]?.w ?? '',
     // "Every Thursday"; "Thursdays shift" is Thursday's
     weekly: t
       .slice(from, to)
@@ -164,18 +147,14 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       return found;
     };
     let next = i;
-    const size = is(before, 'in|within') && led !== 'fit' ? null : read(length);
-    // "The 2nd shift tomorrow" is one of two
-    const at = w === 'the' ? i + 1 : i;
-    const nth = t[at]?.kind === 'ordinal' && is(t[at + 1]?.w, 'shift|one|time|half|class');
-    const day =
-      size || nth
-        ? null
-        : read((p) =>
-            p.eat('tonight|this (morning|afternoon|evening)')
-              ? { from: m.today, form: 'plain' as const }
-              : dayAt(p, m),
-          );
+    const size = is(before, 'in|within') ? null : read(length);
+    const day = size
+      ? null
+      : read((p) =>
+          p.eat('tonight|this (morning|afternoon|evening)')
+            ? { from: m.today, form: 'plain' as const }
+            : dayAt(p, m),
+        );
     // "Sunday 10 to 3" is no ten to three
     const opens =
       i > from &&
@@ -202,16 +181,10 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       )
         ? time(end)
         : null;
-    const days =
-      size ||
-      day ||
-      hour ||
-      !(
-        c.says.has('move') ||
-        holds(c.s, 'back|later|forward|earlier|extra|away|holiday|wait|exten\\w+|renewed')
-      )
-        ? null
-        : read(span);
+    const isLater =
+      c.says.has('move') ||
+      holds(c.s, 'back|later|forward|earlier|extra|away|holiday|wait|exten\\w+|renewed');
+    const days = isLater && !size && !day && !hour ? read(span) : null;
     if (size && c.size && holds(c.s, '(sitting|block|session|chunk)s?')) c.sitting = size;
     else if (size && !was) {
       c.sizes++;
@@ -223,13 +196,11 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       // "Monday's interview", "Saturday shift": the day it is on
       const theirs = c.names.some((one) => one.from === next && (one.week || one.of.length > 1));
       const owned = t[next]?.w === "'s";
-      // "From the 21st to the 25th of October"
-      const range = before === 'from' && until > day.from;
       // "Moved to Tuesdays for good"
-      c.weekly ||= owned && t[next]!.raw === 's' && is(t[next + 1]?.w, '(for|at|from|now|and|instead|\\W)?');
-      // "Move the dentist, I can't do tomorrow"
-      const not = !when.day && c.says.has('move') && c.says.has('cant');
-      if ((was && !range) || theirs || not || (owned && !c.weekly)) {
+      c.weekly ||= owned && t[next]!.raw === 's';
+      // "From the 21st to the 25th of October"
+      const isRange = before === 'from' && until > day.from;
+      if ((was && !isRange) || theirs || (owned && !c.weekly)) {
         when.on = day.from;
       } else if (until > day.from + 1 && when.on! < day.from && when.on! > day.from - 7) {
         when.on! += 7; // "my Thursday shift next week"
@@ -239,10 +210,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
           !when.day ||
           when.last! > when.day ||
           is(before, 'to|till?|until') ||
-          NOT_THEN.test(line.s.slice(line.at[from], line.at[dayFrom])) ||
-          // "Essay today can't do, tomorrow"
-          (c.names.length > 0 &&
-            /^ ?(?:no|not|can'?t|don'?t)\b[^,]*, ?$/.test(line.s.slice(line.at[dayFrom], line.at[i])));
+          NOT_THEN.test(line.s.slice(line.at[from], line.at[dayFrom]));
         // "Taxes tomorrow instead, because today is too much"
         const why =
           !!when.day &&
@@ -283,24 +251,16 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       next = i + 1;
       why ||= (c.says.size > 0 || !!when.day) && c.names.some((one) => one.to <= i);
       // "Watered the plants", "kitchen cleaned"
-      const near = names.some(
-        (one) => (one.from > i && one.from < i + 4) || one.to === i || one.to === i - 1,
-      );
-      const did =
-        near && isDid(w) && !/^(need|ask|want|offer|invit|expect|clos)/.test(w) ? 'done' : undefined;
+      const near = names.some((one) => one.from < i + 4 && one.to > i - 2);
+      const did = near && isDid(w) ? 'done' : undefined;
       const beside = `${i > from ? before : ''} ${w} ${t[next]?.w}`;
       const odd = BESIDE.find(([said]) => said.test(beside));
       const plain = odd ? odd[1] : (SENSES.get(w) ?? did);
-      const wished = is(before, 'it|that|this|them|be|get|getting') && WISH.test(c.s) && !c.says.has('not');
+      const wished = is(before, 'it|that|this|them|be|get|getting') && !c.says.has('not');
       const sense = plain === 'done' && wished ? 'due' : plain;
       // "Cancel the call, he texted"
       if (sense && !(why && /done|called/.test(sense))) c.says.add(sense);
-      else if (
-        /[\p{L}\p{N}]/u.test(w) &&
-        (!IDLE.has(w) || w === 'went' || /^(wh|how$)/.test(w)) &&
-        !is(w, '\\d+k?')
-      )
-        c.odd.push(w);
+      else if (/[\p{L}\p{N}]/u.test(w) && (!IDLE.has(w) || /^(wh|how$)/.test(w))) c.odd.push(w);
     }
     i = next;
   }

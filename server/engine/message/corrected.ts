@@ -13,34 +13,21 @@ const BETTER = new RegExp(
   'i',
 );
 
-/** "We need wipes, too", said after a list. */
-const MORE = /^(?:oh |and |ah )*(?:we|i)(?:'ll)? (?:also |still )?(?:need|want) (?!to\b)([\w ',-]+?)[.! ]*$/i;
-const ALSO = /,? ?\b(too|also|as well|still|some|more)\b/gi;
-
-const HOUR = '(\\d{1,2}(?:[.:]\\d\\d)? ?(?:am|pm)?)';
 /** "I start at 6 tomorrow, not at 4": what began at four is at six. */
-const BEGINS = new RegExp(
-  `^(?:no |actually )?(?=.*(?:start|begin|fange|zaczynam))(?:(?:i|we|it|they|starts?|begins?|fange|zaczynam|work|only|(${DAY})) )+at ${HOUR}(?: (${DAY}))?,? not (?:at )?${HOUR}$`,
-  'i',
-);
-const minuteOf = (hour: string): number => {
-  const [h = 0, m = 0] = (hour.match(/\d+/g) ?? []).map(Number);
-  return (h % 12) * 60 + m;
-};
+const BEGINS = /\b(?:start|begin).* at (\S+).*,? not (?:at )?(\d+)/i;
+const DAYS = new RegExp(`\\b${DAY}`, 'i');
 
 /** The change as it would be told by itself, and the only thing it can be about. */
 export function corrected(said: string, known: readonly Known[]): [text: string, about: Known] | undefined {
-  const [begins, on = '', at = '', day = on, was = ''] = BEGINS.exec(said) ?? [];
-  const then = begins ? known.filter((one) => one.at && minuteOf(one.at) === minuteOf(was)) : [];
-  if (then[0] && !then[1]) return [`move ${then[0].name} to ${day} ${at}`, then[0]];
+  const [, at, was] = BEGINS.exec(said) ?? [];
+  const [then, more] = known.filter((one) => was && one.at && (+one.at.slice(0, 2) - +was) % 12 === 0);
+  if (then && !more) return [`move ${then.name} to ${DAYS.exec(said)?.[0] ?? ''} ${at}`, then];
   const [last, other] = known.filter(({ lately }) => lately);
   if (!last || other) return undefined;
   const when = BETTER.exec(said)?.[1]?.trim();
-  if (when)
-    return [
-      last.due && last.sort === 'task' ? `${last.name} is due ${when}` : `move ${last.name} to ${when}`,
-      last,
-    ];
-  const more = last.items?.length && said.search(ALSO) > 0 && MORE.exec(said)?.[1];
-  return more ? [`add ${more.replace(ALSO, '')} to ${last.name}`, last] : undefined;
+  const isDue = last.due && last.sort === 'task';
+  if (when) return [isDue ? `${last.name} is due ${when}` : `move ${last.name} to ${when}`, last];
+  // "We need wipes, too", said after a list
+  const also = last.items?.length && /^(?:we|i) (?:also |still )?need (?!to\b)(.+)/i.exec(said)?.[1];
+  return also ? [`add ${also.replace(/,? (?:too|as well)\b/gi, '')} to ${last.name}`, last] : undefined;
 }

@@ -5,18 +5,19 @@ import { is } from '../intent/phrases.ts';
 import { isPast, isSmall, isTold, wordsIn } from '../intent/telling.ts';
 import { PAST, WEAK, WHO } from '../intent/words.en.ts';
 import type { Intent } from '../types.ts';
+import { isDated } from './records.ts';
 
 /** What explains, or goes on already. */
 const NO_THING =
   'used|nah|now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling';
 
 /** `said`: the words its title was read from. */
-export function isDoable(said: string, { title, kind, startDate, deadline, at, endDate }: Intent): boolean {
+export function isDoable(said: string, work: Intent): boolean {
+  const { title, kind, deadline, endDate } = work;
   const words = wordsIn(title);
   const [first = ''] = words;
-  const dated = !!(startDate || deadline || at);
+  const dated = isDated(work);
   const told = isTold(words, dated);
-  if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
   // "Wiped the hob", "haven't rung them": news
   if (isPast(first) && words[1] !== 'to' && !dated) return false;
   // "My phone screen cracked": behind its owner it is no verb

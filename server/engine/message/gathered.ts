@@ -8,10 +8,11 @@ import { isFood } from '../intent/sentences.ts';
 import { upper } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CALLABLE, CHORES, FOOD } from '../intent/vocabulary.en.ts';
-import type { Clock, Day, Intent, Item, Known } from '../types.ts';
+import type { Clock, Day, Item, Known } from '../types.ts';
 import { isApart, tells } from './apart.ts';
 import { indexOf, namesIn } from './known-names.ts';
-import { workOf } from './records.ts';
+import { isDated, keepNote, workOf } from './records.ts';
+import { daysOff } from './work.ts';
 
 const isThing = (title: string): boolean => {
   const words = wordsOf(title);
@@ -20,52 +21,42 @@ const isThing = (title: string): boolean => {
     (isDoing(words) || [ATTENDED, CHORES, FOOD].some((table) => phraseIn(table, words) !== null))
   );
 };
-const isDated = ({ startDate, deadline, recurrence, windows }: Intent): boolean =>
-  !!(startDate || deadline || recurrence || windows);
 /** What one has along for something, or asks there. */
 const ALONG =
   /^(?:bring|wear|take|park|be|keep|don'?t|no|not|free|max|say|some|ask (?:if|for|about|him|her|them|whether))\b/i;
 /** "Answer by Friday", "text him", "put it in": done with what was named before. */
 const POINTS = /^[a-z]+(?: (?:it|them|him|her|that|one|some|up|out|off|back|in|down|for|again|first|by))*$/i;
+const isPointing = (title: string): boolean => {
+  const said = wordsOf(title);
+  return POINTS.test(title) && isDoing(said) && !phraseIn(CHORES, said);
+};
 /** "First one 3 November" says when the thing before it begins. */
 const ONE = /^(?:(?:the )?(?:first|next) (?:one|time|visit)|start(?:ing|s)?(?: date)?|(?:the )?same time)$/i;
 
 /** By the time of what is spoken of. */
 const BY = /\b(?:before|by) (?:it|that|then)\b|\bbefore(?:hand)?\W*$/i;
 
+/** A name with nothing more said of it: "kitchen", "oat milk". */
+const isBare = (item: Item, most = 3): boolean => {
+  const work = workOf(item);
+  const said = wordsOf(work?.title ?? '');
+  return (
+    !!work && !item.list && !isDated(work) && said.length <= most && !isDoing(said) && !tells(work.title)
+  );
+};
 /** What is to buy; a thing with nothing more said of it may well be. */
 const listOf = (item: Item): string[] | undefined => {
-  const work = workOf(item);
-  if (!work || item.list) return item.list;
-  const said = wordsOf(work.title);
-  const isBare =
-    !isDated(work) &&
-    !item.checklist &&
-    said.length < 5 &&
-    !tells(work.title) &&
-    !isDoing(said) &&
-    ![ATTENDED, CHORES, CALLABLE].some((table) => phraseIn(table, said)); // "gym, milk"
+  const { title, note } = workOf(item) ?? { title: '' };
+  const isBought =
+    isBare(item, 4) && ![ATTENDED, CHORES, CALLABLE].some((table) => phraseIn(table, wordsOf(title))); // "gym, milk"
   // "Cream, halloumi, rice": the second was taken for more about the first
-  return isBare ? [work.title, ...(work.note?.match(/\p{L}[^,]*/gu) ?? [])] : undefined;
+  return isBought ? [title, ...(note?.match(/\p{L}[^,]*/gu) ?? [])] : item.list;
 };
 
 /** The things of one piece, each with what else is said of it. */
 export function gathered(items: readonly Item[]): Item[] {
   // "Kitchen, bathroom, hall"
-  const bare = (item: Item): boolean => {
-    const work = workOf(item);
-    const said = wordsOf(work?.title ?? '');
-    return (
-      !!work &&
-      !item.list &&
-      !work.at &&
-      !isDated(work) &&
-      said.length < 4 &&
-      !isDoing(said) &&
-      !tells(work.title)
-    );
-  };
-  if (items.length > 2 && items.slice(0, -1).every(bare)) return [...items];
+  if (items.length > 2 && items.slice(0, -1).every((item) => isBare(item))) return [...items];
   const found: Item[] = [];
   let main: Item | undefined;
   for (const [i, item] of items.entries()) {
@@ -84,68 +75,44 @@ export function gathered(items: readonly Item[]): Item[] {
       continue;
     }
     const { startDate, deadline, dueAt, at, endAt, onDay, estimateMin } = work;
+    const { text } = item.evidence;
     const day = startDate ?? deadline;
-    const said = wordsOf(work.title);
+    const its = thing?.startDate ?? thing?.deadline;
     const told = tells(work.title);
-    // "Quiz by tonight, essay plan by Wednesday": two days are of two things
+    const acts = isDoing(wordsOf(work.title));
+    const also = /^\W*(and|also|plus|then|&)\b/i.test(text);
+    // What has a day or an hour of its own is never lost in a note
     const own =
-      !told &&
-      isDated(work) &&
-      thing &&
-      isDated(thing) &&
-      (!day || day !== (thing.startDate ?? thing.deadline) || (!!(at ?? dueAt) && !!thing.at)) &&
-      !ONE.test(work.title);
-    // "Write to the family. The burial is on Saturday at 1"
-    const fixed =
-      !told &&
-      !!day &&
-      !!at &&
-      !!thing &&
-      !isDated(thing) &&
-      isDoing(wordsOf(thing.title)) &&
-      !ONE.test(work.title);
+      (!told &&
+        !ONE.test(work.title) &&
+        isDated(work) &&
+        !!thing &&
+        isDated(thing) &&
+        (day !== its || !!((at ?? dueAt) && thing.at))) ||
+      (work.kind === 'event' && !!at && !!day) ||
+      !!work.protect ||
+      (acts && BY.test(text)); // "... must get her a card before then"
     const along =
       (thing?.kind === 'event' && ALONG.test(work.title)) ||
-      (POINTS.test(work.title) &&
-        thing?.kind !== 'waiting' &&
-        isDoing(said) &&
-        !phraseIn(CHORES, said) &&
-        !!thing &&
-        !tells(thing.title));
-    const { text } = item.evidence;
-    const also = /^\W*(and|also|plus|then|&)\b/i.test(text);
-    // "... and chase payroll", "need a card for it"
-    const anew = !/ (?:it|them|him|her)\b/i.test(work.title) && also && isDoing(said);
-    // What has a day or an hour of its own is never lost in a note
-    const plain =
-      own ||
-      fixed ||
-      !!work.protect ||
-      (work.kind === 'event' && !!at && !!day) ||
-      (isDoing(said) && BY.test(text)); // "... must get her a card before then"
-    const likely = (isThing(work.title) || anew) && !along;
-    // "The card runs out in February, take the photo by Friday"
-    const another = likely && (also || (day !== (thing?.startDate ?? thing?.deadline) && isDoing(said)));
+      (isPointing(work.title) && !!thing && !tells(thing.title));
+    const likely =
+      !along && (isThing(work.title) || (also && acts && !/ (?:it|them|him|her)\b/i.test(work.title)));
     const before = items[i - 1];
-    if (!main || !thing || plain || another || ((before && isApart(before, item)) ?? likely)) {
+    const isNew =
+      own || (likely && (also || (acts && day !== its))) || ((before && isApart(before, item)) ?? likely);
+    if (!main || !thing || isNew) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
-      const leads =
-        thing &&
-        !isThing(thing.title) &&
-        !/ to /.test(thing.title) && // "car to the garage"
-        !isDoing(wordsOf(thing.title)) &&
-        !isDated(thing) &&
-        !thing.at;
+      const leads = thing && !isThing(thing.title) && !isDoing(wordsOf(thing.title)) && !isDated(thing);
       if (main && leads && (!also || tells(thing.title))) {
         found.splice(found.indexOf(main), 1);
-        work.note = `${main.evidence.text} ${work.note ?? ''}`.trim().slice(0, 400);
+        keepNote(work, main.evidence.text);
       }
       main = item;
       found.push(item);
       continue;
     }
     if (thing.recurrence && day && ONE.test(work.title)) thing.startDate = day;
-    else if (!isDated(thing) && day) {
+    else if (!its && !thing.recurrence && day) {
       // "A present for Lukas, his birthday is on Sunday": by then
       if (told && !at && thing.kind !== 'event')
         Object.assign(thing, { deadline: day, ...(dueAt && { dueAt }) });
@@ -153,8 +120,8 @@ export function gathered(items: readonly Item[]): Item[] {
     }
     if (!thing.at && at && (thing.kind === 'event' || thing.startDate === day))
       Object.assign(thing, { at, endAt });
-    if (estimateMin && /\d|hour|half/.test(item.evidence.text)) thing.estimateMin = estimateMin;
-    thing.note = `${thing.note ?? ''} ${item.evidence.text}`.trim().slice(0, 400);
+    if (estimateMin && /\d|hour|half/.test(text)) thing.estimateMin = estimateMin;
+    keepNote(thing, '', text);
   }
   return found;
 }
@@ -176,20 +143,11 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
     const { day: on, due, cutoff, partDay } = facts(evidence.text, m).facts;
     const said = on?.from ?? due?.day ?? cutoff?.day ?? (partDay && m.today);
     const work = workOf(item);
-    if (work?.startDate && !work.at && spoken.at && / same time\b/i.test(evidence.text)) {
-      work.at = spoken.at;
-      work.title = work.title.replace(/,? same time$/i, '');
-    }
     if (work && AGAIN.test(work.title) && spoken.name) work.title = spoken.name;
-    else if (
-      work &&
-      POINTS.test(work.title) &&
-      isDoing(wordsOf(work.title)) &&
-      !phraseIn(CHORES, wordsOf(work.title))
-    ) {
+    else if (work && isPointing(work.title)) {
       // "Ring him" says too little by itself
       if (spoken.name) work.title = `${spoken.name}: ${work.title.toLowerCase()}`;
-      else if (i) work.note = `${items[i - 1]!.evidence.text}. ${work.note ?? ''}`.trim().slice(0, 400);
+      else if (i) keepNote(work, `${items[i - 1]!.evidence.text}.`);
     }
     const thing = op && 'keys' in op ? known.find(({ key }) => op.keys.includes(key)) : undefined;
     const { date, day: off, start } = (op ?? {}) as { date?: Day; day?: Day; start?: Clock };
@@ -209,12 +167,11 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
     const { day, at, sort } = named ?? spoken;
     const by = named || BY.test(text);
     if (!day || !(by || (work.at && !/remind/i.test(text)) || item.rel?.days || ON.test(text))) continue;
-    const title = work.title.replace(SAID, '');
-    if (title.includes(' ')) work.title = title;
+    work.title = work.title.replace(SAID, '');
     const own = work.dueAt?.slice(10);
     if (own) Object.assign(work, { deadline: day, dueAt: day + own });
     else if (item.rel?.days) {
-      const on = dayNumber(day)! + (item.rel.side === 'after' ? item.rel.days : -item.rel.days);
+      const on = dayNumber(day)! + daysOff(item.rel);
       if (on >= m.today) Object.assign(work, { startDate: dayText(on), onDay: true });
     } else if (work.at || !by)
       Object.assign(work, { startDate: day, onDay: true, ...(work.kind === 'event' && { deadline: day }) });
@@ -232,19 +189,11 @@ export function prepared(items: readonly Item[]): Item[] {
   for (const [i, work] of works.entries()) {
     // "Hoover and do the bathroom on Saturday morning", "on Saturday morning hoover and do the bathroom": both
     const first = works[i - 1];
-    if (
-      first?.kind !== 'task' ||
-      !work?.startDate ||
-      work.at ||
-      !/^\W*(?:and|n|&) (?!on |\w+day\b|to(?:night|morrow)\b)/i.test(items[i]!.evidence.text) ||
-      !isDoing(wordsOf(first.title)) ||
-      !isDoing(wordsOf(work.title))
-    )
-      continue;
+    const also = /^\W*(?:and|n|&) (?!on |\w+day\b|to(?:night|morrow)\b)/i.test(items[i]!.evidence.text);
+    if (!also || first?.kind !== 'task' || !work?.startDate || work.at) continue;
     if (!isDated(first)) Object.assign(first, { startDate: work.startDate, onDay: work.onDay });
     const windows = [first, work].flatMap((one) => one.windows ?? []);
-    if (first.startDate === work.startDate && !first.at && windows.length === 1 && !windows[0]!.hard)
-      first.windows = work.windows = windows;
+    if (first.startDate === work.startDate && windows.length === 1) first.windows = work.windows = windows;
   }
   for (const exam of works) {
     // "Study for the test 3h on Saturday": the day is the studying's

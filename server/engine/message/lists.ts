@@ -6,7 +6,7 @@ import { fits } from '../intent/title.ts';
 import { saidBy, type Token, tokens, wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, BUYING, CALLABLE, CHECKING, CHORES, FOOD } from '../intent/vocabulary.en.ts';
 
-export interface Listed {
+interface Listed {
   list?: string[];
   checklist?: string[];
   title?: string;
@@ -31,9 +31,10 @@ export const namesFrom = (t: readonly Token[], from: number, whole = false) => {
       length = phraseAt(table, said, i);
       ends.push(i + length);
     }
-    let from = 0;
     // But "garlic bread" is one.
-    for (const end of ends.length > 2 && ends.at(-1) === said.length ? ends : [said.length]) {
+    const many = ends.length > 2 || /[^s]s$/.test(said[0] ?? '');
+    let from = 0;
+    for (const end of many && ends.at(-1) === said.length ? ends : [said.length]) {
       const text = saidBy(name.slice(from, end));
       if (/[\p{L}\p{N}]/u.test(text)) names.push(text.slice(0, 80));
       from = end;
@@ -59,6 +60,7 @@ const isBare = (name: string): boolean => {
 /** "get nappies, wipes and calpol", "2 pints of milk": names from behind the verb, where there is one. */
 const bought = (text: string, t: readonly Token[], verb: number, needed: boolean): Listed => {
   const { names, to } = namesFrom(t, verb);
+  if (t[to]?.w === 'with') return {}; // "grab a coffee with Sam"
   const food = names.filter(isFood);
   if (names.length < 2) {
     const sure = verb || needed || (to >= t.length && !/^(coffee|tea|water|wine|beer|wrap|roll)/i.test(text));
@@ -90,7 +92,10 @@ export const listOf = (text: string, needed = false): Listed => {
     if (names.length < 2) return {};
     const shopping =
       /\b(shopping|groceries|buy|shop|get)\b/i.test(head) || names.filter(isFood).length * 2 > names.length;
-    return { [shopping ? 'list' : 'checklist']: names, ...(names.length > 3 && { title: head }) };
+    return {
+      [shopping ? 'list' : 'checklist']: names,
+      ...(!(names.length <= 3 && fits(text)) && { title: head }),
+    };
   }
   // "clean the kitchen (dishes, surfaces, floor)"
   const inner = /^(.{3,60}?) \(([^()]+(?:,[^()]+)+)\)$/.exec(text);

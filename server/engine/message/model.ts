@@ -8,7 +8,7 @@ import { upper } from '../intent/title.ts';
 import { clean, tokens } from '../intent/tokens.ts';
 import { MONTHS } from '../intent/words.en.ts';
 import type { Intent, Issue, Item, Kind, Message, Op } from '../types.ts';
-import { finite, type Loose, oneOf, record, records, text } from '../values.ts';
+import { type Loose, oneOf, record, records, text } from '../values.ts';
 import { changesOf } from './changes.ts';
 import { listOf } from './lists.ts';
 import { copied } from './records.ts';
@@ -113,10 +113,6 @@ const workOf = (said: Loose, quote: string, m: Moment, note: Note): Read | null 
   compare('start', at, intent.at ?? intent.dueAt?.slice(11), { at: at! });
   if (intent.at) compare('end', end, intent.endAt, { endAt: end! });
   if (due !== startDate) compare('deadline', due, deadline ?? intent.endDate, { deadline: due! });
-  const [minutes, length] = [finite(said.minutes), reading?.facts.length];
-  if (minutes && minutes !== length)
-    note(length === undefined ? 'invented' : 'overridden', 'duration', minutes);
-
   const listed = reading && (intent.kind === 'task' || intent.kind === 'project');
   const { list, checklist } = listed ? listOf(reading.title.whole) : {};
   const afterFixed = reading?.facts.afterFixed;
@@ -143,7 +139,7 @@ const changeOf = (said: Loose, quote: string, m: Moment, note: Note): Read | nul
   if (!action) return null;
   const target = titleIn(said.target, quote, 80) && text(said.target, 80);
   const own = changesOf(quote, m)?.find((x) => x.op?.action === action);
-  if (own?.op) {
+  if (own) {
     const named = target && 'target' in own.op ? { ...own.op, target } : own.op;
     return { intent: { title: own.title }, op: named as Op };
   }

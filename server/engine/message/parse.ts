@@ -12,13 +12,12 @@ import type { Context, Intent, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { corrected } from './corrected.ts';
 import { gathered, prepared } from './gathered.ts';
-import { workOf } from './records.ts';
+import { isDated, keepNote, workOf } from './records.ts';
 import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
 import { withoutEcho } from './talk.ts';
 import { toldIn } from './told.ts';
 import { IT, joins, newWork } from './work.ts';
 
-type Reason = Message['coverage']['reasons'][number];
 const MOST_ITEMS = 60;
 
 export const fromParse = (given: unknown, context: unknown): Message => {
@@ -44,21 +43,16 @@ export const fromParse = (given: unknown, context: unknown): Message => {
     const alone = readClause(text, m, undefined, true);
     return alone ? [{ ref: 'i1', copies: 1, evidence: { text }, intent: alone.intent }] : [];
   };
-  if (heard?.wish === 'new')
-    return {
-      v: 1,
-      text: whole,
-      items: prepared(readNew(whole)).map((item) => {
-        // "Zadzwonić do babci", and that is in the plan already
-        const work = workOf(item);
-        const isDated = work && (work.at || work.startDate || work.deadline || work.recurrence);
-        const name = isDated || item.list ? '' : bare(work?.title ?? '');
-        const there = name && known.find((one) => bare(one.name) === name);
-        return there ? { ...item, op: { action: 'stay' as const, keys: [there.key] } } : item;
-      }),
-      issues: [],
-      coverage: { needsModel: false, reasons: [] },
-    };
+  if (heard?.wish === 'new') {
+    const items = prepared(readNew(whole)).map((item) => {
+      const work = workOf(item);
+      // "Zadzwonić do babci", and that is in the plan already
+      const isOpen = work && !item.list && !isDated(work);
+      const there = isOpen && known.find((one) => bare(one.name) === bare(work.title));
+      return there ? { ...item, op: { action: 'stay' as const, keys: [there.key] } } : item;
+    });
+    return { v: 1, text: whole, items, issues: [], coverage: { needsModel: false, reasons: [] } };
+  }
   const message = readWork(whole, m, context);
   const items = prepared(toldIn(message.items, whole, known, m, readNew, heard));
   const coverage =
@@ -67,7 +61,7 @@ export const fromParse = (given: unknown, context: unknown): Message => {
 };
 
 /** "Do the laundry" is the laundry. */
-const bare = (name: string): string => name.toLowerCase().replace(/^(?:do |go to )?(?:the |my )?/, '');
+const bare = (name: string): string => name.toLowerCase().replace(/^(?:do )?(?:the |my )?/, '');
 const isLeft = ({ op }: Item): boolean => op?.action === 'tell' && op.about === 'left';
 /** What explains a change in its own sentence goes with it. */
 const explained = (items: Item[], whole: string): Item[] =>
@@ -174,27 +168,24 @@ const plain = (given: string): string => {
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.
   const others = text.split(HOURS).filter((_, i) => i % 3 < 1);
   const rest = `${others.shift()} ${others.pop()}`.replace(/[,;:&\s]+/g, ' ').trim();
-  if (days.length < 2 || rest.split(' ').length > 4 || !/^([,;:&\s]|and)*$/i.test(others.join('')))
-    return text;
+  if (days.length < 2 || !/^([,;:&\s]|and)*$/i.test(others.join(''))) return text;
   return days.map(([, day, hours]) => `${hours === 'off' ? '' : rest || 'Shift'} ${day} ${hours}`).join('. ');
 };
 
-const GOES_ON = /^(?:and |but )?(?:he|she|they|it|we|i|still|so)\b/i;
 /** "The letter has come, file it" */
 const explain = (work: Intent, { clean, text }: Divided): void => {
   const said = clean.replace(/^(my|the|our|an?) /i, '').split(' ');
   const to = said.findIndex((word, i) => i > 0 && (isPast(word) || TELLING.has(word)));
   if (to > 0 && to < 4 && !WHO.has(said[0]!)) {
     const thing = said.slice(0, to).join(' ');
-    work.title = work.title.replace(IT, thing).replace(/(?<=\b(?:new|another)) one$/i, ` ${thing}`);
+    work.title = work.title.replace(IT, thing);
   }
-  work.note = `${work.note ?? ''} ${text}`.trim().slice(0, 400);
+  keepNote(work, '', text);
 };
 
 const readWork = (text: string, m: Moment, context: unknown): Message => {
   const locale = String((context as Context | null)?.locale ?? 'en');
   const items: Item[] = [];
-  const reasons = new Set<Reason>();
   m.foreign = isForeign(text, locale);
   const add = (item: Omit<Item, 'ref' | 'copies'> & { copies?: number }): void => {
     if (items.length < MOST_ITEMS) items.push({ ref: `i${items.length + 1}`, copies: 1, ...item });
@@ -205,13 +196,13 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
     if (!read.has(said)) read.set(said, changesOf(said, m));
     return read.get(said) ?? null;
   };
-  let unread = false;
+  let [unread, cut] = [false, false];
   // How things are explains what is done about it, and stands there as a note. Beside anything else it is a thing itself.
   const told: Divided[] = [];
   const settle = (beside?: Omit<Item, 'ref'>): void => {
     const work = beside && workOf(beside);
     for (const clause of told.splice(0)) {
-      if (!beside || (work && !isDoing(wordsOf(work.title)) && !GOES_ON.test(clause.clean))) {
+      if (!beside || (work && !isDoing(wordsOf(work.title)))) {
         const made = newWork(clause, m, items.at(-1));
         if (made) add(made.item);
       } else if (work) explain(work, clause);
@@ -241,7 +232,7 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
       if (!made) unread = true;
       else if (!joins(made.item, last)) {
         settle(made.item);
-        if (made.cut) reasons.add('long');
+        cut ||= made.cut;
         add(made.item);
       }
     }
@@ -249,15 +240,15 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
   settle(items.at(-1));
   if (!items.length && isTalk) add({ evidence: { text }, intent: null, planner: 'advice' });
   const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
-  if (alone?.intent.windows || alone?.intent.startDate || alone?.intent.deadline) {
+  if (alone && isDated(alone.intent)) {
     unread = false;
     add({ evidence: { text }, intent: alone.intent });
   }
-  if (m.foreign) reasons.add('language');
-  if (unread || (!items.length && text)) reasons.add('unread');
-  const order: Reason[] = ['language', 'long', 'unread'];
-  const why = order.filter((reason) => reasons.has(reason));
-  return { v: 1, text, items, issues: [], coverage: { needsModel: why.length > 0, reasons: why } };
+  const reasons: Message['coverage']['reasons'] = [];
+  if (m.foreign) reasons.push('language');
+  if (cut) reasons.push('long');
+  if (unread || (!items.length && text)) reasons.push('unread');
+  return { v: 1, text, items, issues: [], coverage: { needsModel: reasons.length > 0, reasons } };
 };
 
 /** "Half day Friday, finish at 1": a change on the day its clause is told for. */

@@ -3,7 +3,7 @@
 
 import { between, clockMinute, clockText, dayNumber, dayText, mondayOf, weekday } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
-import { facts, type Moment, momentOf, readClause } from '../intent/interpret.ts';
+import { facts, type Moment, momentOf } from '../intent/interpret.ts';
 import { Line, Place } from '../intent/line.ts';
 import { is, phraseIn } from '../intent/phrases.ts';
 import { upper } from '../intent/title.ts';
@@ -123,17 +123,8 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
   when: {
     ofChange: true,
     find({ item: { op }, said, m }) {
-      if (
-        op?.action !== 'put' ||
-        !op.keys.length ||
-        op.date ||
-        op.start ||
-        op.till ||
-        op.by ||
-        op.after ||
-        op.days
-      )
-        return null;
+      if (op?.action !== 'put' || !op.keys.length) return null;
+      if (['date', 'start', 'till', 'by', 'after', 'days'].some((said) => said in op)) return null;
       // "Postpone it to next week": one of its days.
       const t = tokens(said);
       const line = new Line(t);
@@ -227,8 +218,7 @@ const oneEach = (message: Message, item: Item, work: Intent, count: number): voi
     1,
     ...all.map((name, i) => {
       const title = `${what} ${name}`.trim();
-      const usual = readClause(title, momentOf(null))?.intent;
-      return { ...one, ref: i ? `${item.ref}.${i}` : item.ref, intent: { ...usual, ...work, title } };
+      return { ...one, ref: i ? `${item.ref}.${i}` : item.ref, intent: { ...work, title } };
     }),
   );
 };

@@ -50,3 +50,12 @@ export const copied = (value: unknown): Message => {
 /** The intent of new work; changes only carry the name of what they change. */
 export const workOf = ({ intent, op, planner }: Omit<Item, 'ref'>): Intent | null =>
   intent && !op && !planner && 'kind' in intent && typeof intent.kind === 'string' ? intent : null;
+
+/** Whether new work says when. */
+export const isDated = ({ startDate, deadline, at, recurrence, windows }: Intent): boolean =>
+  !!(startDate || deadline || at || recurrence || windows);
+
+/** Keeps beside new work what was said before its note, and behind it. */
+export const keepNote = (work: Intent, before: string, behind = ''): void => {
+  work.note = `${before} ${work.note ?? ''} ${behind}`.trim().slice(0, 400);
+};

@@ -1,11 +1,11 @@
 // Sentences that ask for advice or only say how it is going, and words of other languages.
 
 import { isRemark } from '../intent/asides.ts';
+import { says } from '../intent/facts.ts';
 import { facts, type Moment } from '../intent/interpret.ts';
 import { KNOWN, opening, words } from '../intent/phrases.ts';
 import { isState } from '../intent/telling.ts';
 import { tokens } from '../intent/tokens.ts';
-import { DOING } from '../intent/vocabulary.en.ts';
 
 const PERIOD = 'weeks?|month|exams?|weekend';
 const ASKS = opening(
@@ -20,10 +20,9 @@ const WANTS =
   'need|want|have|had|got|owe|left|lost|broke|said|told|promised|agreed|offered|would|might|could|can|will|may|forgot|missed|think|just|really|still';
 /** How somebody is, how it all is, what won't go: nobody puts that on a list. */
 const FEELS = opening(
-  `(i'm|im|i am|i've|ive|i (?!(${WANTS})\\b)|feel|feeling|running late|hate|love)( |$|(?<= ))`,
-  `(everything|nothing|today|tomorrow|things|it|this|life|(my |the |this )?(brain|head|mind|mood|day|week|morning))('s| (just )?(is|are|was|were|ha[sd]|feels?|looks?|went|goes|got|will|\\w+n't))\\b|my \\w+ (hurts|aches)`,
-  "(can't|cant|cannot|couldn't|couldnt|barely|hardly)($| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
-  '(had) an? (rough|bad) |(i )?(need|want) (a (break|rest)|help|to (sleep|lie down|rest))',
+  `((i'?m|i am) (?!\\w+ing (?!on|to|it|at|nothing))|i'?ve|i (?!(${WANTS}|am)\\b)|feel|feeling|running late|hate|love)\\b`,
+  `(everything|nothing|today|tomorrow|things|it|this|life|((my|the|this) )?(brain|head|mind|mood|day|week|morning))('s| (just )?(is|are|was|were|ha[sd]|feels?|will|\\w+n't))\\b`,
+  "(can'?t|cannot|couldn'?t|barely|hardly)\\b(?! (find|make|reach|open|go|come|wait|forget|the)\\b)",
 );
 const DUTY =
   /\b((need|have|got|has|supposed|meant|promised|offered|agreed|forgetting|meaning|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (sleep|rest))/;
@@ -49,39 +48,29 @@ const plainly = (text: string): string =>
 /** Whether it says when, or what somebody has to do: then it may be work. */
 const isWork = (said: string, m: Moment): boolean => {
   const f = facts(said, m).facts;
-  const { day = f.due && { from: f.due.day } } = f;
+  const isLater =
+    !!f.day && f.day.from > m.today && (f.attended || !/^(tomorrow (will|is) (?!my )|i )/.test(said));
   return (
     DUTY.test(said) ||
-    !!(f.at || f.cutoff || f.rhythm || f.per || f.ceiling || f.weight || f.journey || f.length) ||
-    (!!day &&
-      day.from > m.today &&
-      (f.attended || !/^(tomorrow (will|is) (?!my )|i (won't|wont|can't|cant|don't|dont) )/.test(said)))
+    !!(f.weight || f.length) ||
+    says({ ...f, day: isLater ? f.day : undefined, partDay: undefined })
   );
 };
 
-const PLANS = /^(?:i'm|im|i am|we're) (\w+)ing (?!(?:on|too?|it|at|nothing)\b)\w/;
-/** "I'm visiting Oma tonight" says what will be done, "I'm running on fumes" does not. */
-const plans = (said: string): boolean => {
-  const verb = PLANS.exec(said)?.[1];
-  return !!verb && [verb, `${verb}e`, verb.slice(0, -1)].some((x) => DOING.has(x));
-};
 /** Something was done: that is news of some work, and no small talk. */
 export const DONE =
   /^((i|we|i've|we've|have|just|finally|already) )+(?!need|promis|agree|offer)\w+ed\b|^((i|we|i've|we've|have|just|finally|already) )*(did|finished|paid|sent|bought|wrote) /i;
 /** Whether a text only says how somebody is; or how anything is. */
 export const feels = (text: string, m: Moment): boolean => {
   const said = plainly(text);
-  return (
-    GREETS.test(text) ||
-    ((isState(said) || FEELS.test(said)) && !isWork(said, m) && !plans(said) && !DONE.test(said))
-  );
+  return GREETS.test(text) || ((isState(said) || FEELS.test(said)) && !isWork(said, m) && !DONE.test(said));
 };
 export const tells = (text: string, m: Moment): boolean =>
   feels(text, m) || isRemark(tokens(text), () => facts(text, m).facts) !== null;
 
 /** Where a reason ends and what follows from it begins. */
 const SEAM =
-  /(?<=[,;.!?]) | (?=(?:but|because|cos|and) )|(?<!\b(?:i'?m|am|feel|feeling|is|are|was|have|been|it'?s|just|not|all)) (?=so )/i;
+  /(?<=[,;.!?]) | (?=(?:but|because|cos|and) )|(?<!\b(?:i'?m|am|feel|is|are|was|it'?s|not)) (?=so )/i;
 /** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
 export const withoutTalk = (text: string, isTalk: (part: string) => boolean): string => {
   const parts = text.split(SEAM);
@@ -98,8 +87,8 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   if (GREETS.test(said)) return 'small';
   const parts = text.split(SEAM).filter((x) => /\w/.test(x));
   const asks = (x: string): boolean => ASKS.test(plainly(x));
-  // "I have 2 hours and need to write the intro": what is to be done stands by itself
   const [first = ''] = parts;
+  // "I have 2 hours and need to write the intro": what is to be done stands by itself
   if (asks(text)) return parts.slice(1).some((x) => !asks(x) && isWork(plainly(x), m)) ? null : 'ask';
   // "brain is mush but I need to ..." goes on to say what there is to do.
   if (feels(first, m) && parts.every((x) => tells(x, m))) return 'small';

@@ -8,7 +8,7 @@ import { wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CHORES, DOING, FOOD, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Item } from '../types.ts';
 import { isDoable } from './doable.ts';
-import { workOf } from './records.ts';
+import { isDated, workOf } from './records.ts';
 import { askedIn, GREETS, HELLO, THANKS } from './requests.ts';
 
 const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];
@@ -34,8 +34,7 @@ export const toldOf = (
 /** Neither a verb, nor a day, nor any word for work says that it is some. */
 export const isUnproven = (item: Item): boolean => {
   const work = workOf(item);
-  if (!work || item.list || item.checklist || work.startDate || work.deadline || work.at || work.recurrence)
-    return false;
+  if (!work || item.list || item.checklist || isDated(work)) return false;
   const words = wordsOf(work.title);
   return (
     !isDoing(words) &&

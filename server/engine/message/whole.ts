@@ -6,18 +6,11 @@ import { partsOfWhole, type Sense, SURE, senseOf, turned, type Word, wordsOfWhol
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import type { Token } from '../intent/tokens.ts';
+import { NUMBERS } from '../intent/words.en.ts';
 import type { KnownOp, Op } from '../types.ts';
 import { ceil, max, min } from '../values.ts';
 import { tell } from './asked.ts';
 
-/** From one to five. */
-const COUNTS = [
-  ['one', '1'],
-  ['two', '2'],
-  ['three', '3'],
-  ['four', '4'],
-  ['five', '5'],
-];
 const EVENING = 17 * 60;
 const HALF = 12 * 60;
 const saidIn = (words: readonly Word[], what: RegExp): boolean => words.some(({ said }) => what.test(said));
@@ -50,6 +43,8 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
   const at = hour?.min ?? partAt(words, sense) ?? (bare && +bare.said * 60);
   const isSure = hour ? hour.sure : !bare;
   const lighter = (more: object): Op => ({ action: 'lighten', keys: [], day, ...more });
+  const today = dayText(m.today);
+  const on = found ? { day } : {};
   switch (sense) {
     case 'start': {
       if (!at) return undefined;
@@ -67,30 +62,21 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
         end: clockText(saidIn(words, /evening|night/) ? max(EVENING, now) : now),
       };
     case 'later':
-      return size && m.now !== null
-        ? {
-            action: 'dayStart',
-            day: dayText(m.today),
-            start: clockText(min(1435, ceil((now + size) / 5) * 5)),
-          }
-        : undefined;
+      if (!size || m.now === null) return undefined;
+      return { action: 'dayStart', day: today, start: clockText(min(1435, ceil((now + size) / 5) * 5)) };
     case 'anew':
       return { action: 'replan' };
     case 'undo':
       return { action: 'undo', keys: [] };
     case 'postpone':
       // "Everything from today to tomorrow" names both
-      return to
-        ? { action: 'lighten', keys: [], day: to === found ? dayText(m.today) : day, date: dayText(to.from) }
-        : undefined;
+      return to && lighter({ day: to === found ? today : day, date: dayText(to.from) });
     case 'easier':
       // "Move half of it to tomorrow": today is the full one
-      return words.some((word, i) => word.day && words[i - 1]?.said === 'to')
-        ? { action: 'lighten', keys: [], day: dayText(m.today) }
-        : lighter({});
+      return lighter(words.some((word, i) => word.day && words[i - 1]?.said === 'to') ? { day: today } : {});
     case 'few': {
-      const count = COUNTS.findIndex((names) => words.some(({ said }) => names.includes(said)));
-      return lighter({ most: max(0, count) + 1 });
+      const counts = words.map(({ said }) => NUMBERS.get(said) ?? +said);
+      return lighter({ most: counts.find((n) => n > 0 && n < 6) ?? 1 });
     }
     case 'room': {
       // "Maar 2 uur" is as long as it is late
@@ -98,9 +84,9 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
       return room ? lighter({ room }) : undefined;
     }
     case 'rest':
-      return tell('rest', [], found ? { day } : {});
+      return tell('rest', [], on);
     case 'wait':
-      return tell('waits', [], found ? { day } : {});
+      return tell('waits', [], on);
     case 'free':
       return tell('free', [], { ...(found && { day, ...last }), minutes: size ?? 60 });
     case 'now':

@@ -25,14 +25,14 @@ export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; c
   const { intent, title, facts } = reading;
   intent.source = clause.text;
   const { title: head, ...lists } =
-    (intent.kind === 'task' || intent.kind === 'project') && (!intent.at || facts.acts) // but "kids' tea at 5"
+    /task|project/.test(intent.kind) && (!intent.at || facts.acts) // but "kids' tea at 5"
       ? listOf(title.note && !title.cut ? title.text : title.whole, facts.said.includes('need'))
       : {};
   // "Order fish by 11" has an hour of its own, which a list can't keep
   if (intent.dueAt && lists.list?.length === 1) delete lists.list;
   // "Batteries for the remote"
   const [thing, more] = lists.list ?? [];
-  const what = more || intent.startDate || intent.deadline ? -1 : title.whole.indexOf(`${thing} for `);
+  const what = more || intent.deadline ? -1 : title.whole.indexOf(`${thing} for `);
   if (what >= 0) lists.list = [title.whole.slice(what)];
   if (head) {
     intent.title = upper(head);
@@ -59,53 +59,41 @@ export const IT =
 const BARE =
   /^(collect|fetch|pick up|post|return|take back|renew|send( off| back)?|submit|hand in|drop off|print|sign|deliver|bring back)(?=$| (to|at|from) )/i;
 const SPOKEN_TO = 'call|ring|phone|text|message|email|ask|tell|meet|see|visit|contact|chase|invite';
+/** What something is done with: "the CV" of "the CV to Jo", "boxes" of "out boxes at noon". */
+const OBJECT =
+  /^(?:(?:in|out|up|off|over|back|down) )?(.+?)(?: (?:in|on|out|up|off|over|back|down|to|for|from|at|by|about|with)\b.*)?$/;
 /**
  * "Update the CV and send it to Jo" sends the CV. "Invoice for Hansen, send it today" is one thing: then `last` says both.
  */
 export const joins = (item: New, last: Item | undefined): boolean => {
   const [work, other] = [workOf(item), last && workOf(last)];
-  // "Dad's pills, collect before 6"
-  if (
-    work &&
-    last &&
-    (work.deadline || work.startDate) &&
-    !other?.startDate &&
-    !other?.deadline &&
-    !isDoing(wordsIn(other?.title ?? ''))
-  )
-    work.title = work.title.replace(BARE, '$& it');
-  const it = work && IT.exec(work.title)?.[1];
-  if (!it || !other || other.kind === 'event' || last?.list) return false;
+  if (!work || !other) return false;
   const said = wordsIn(other.title);
-  const noun =
+  const { startDate, deadline, onDay, at, dueAt } = work;
+  const isOpen = !other.startDate && !other.deadline;
+  // "Dad's pills, collect before 6"
+  if ((deadline || startDate) && isOpen && !isDoing(said)) work.title = work.title.replace(BARE, '$& it');
+  const it = IT.exec(work.title)?.[1];
+  if (!it || other.kind === 'event' || last?.list) return false;
+  // "Water bill", but "sign form"
+  const isNoun =
     is(said[1], 'for|from|of') ||
-    (SORTS.test(said[0]!) && said[0] !== 'sign' && phraseAt(NOT_THERE, said, 1)); // "water bill", but "sign form"
-  const verb = isDoing(said) && !noun ? verbAt(DOING, said, 0) : 0;
+    (SORTS.test(said[0]!) && said[0] !== 'sign' && phraseAt(NOT_THERE, said, 1));
+  const verb = isDoing(said) && !isNoun ? verbAt(DOING, said, 0) : 0;
   if (verb) {
-    const somebody = is(said[0], SPOKEN_TO);
-    const thing = other.title
-      .split(' ')
-      .slice(verb)
-      .join(' ')
-      .replace(/^(in|out|up|off|over|back|down) (?=\S)/, '');
-    const [name = ''] = (thing === 'day' ? said[0]! : thing).split(
-      / (?:(?:in|on|out|up|off|over|back|down)$|(?:to|for|from|at|by|about|with|in|on) )/,
-    );
-    if (it === 'them' || somebody === (it !== 'it')) work.title = work.title.replace(IT, name);
+    const name = OBJECT.exec(other.title.split(' ').slice(verb).join(' '))?.[1];
+    if (name && (it === 'them' || is(said[0], SPOKEN_TO) === (it !== 'it')))
+      work.title = work.title.replace(IT, name);
+    return false;
   }
   if (
-    verb ||
-    said.length > 6 ||
     isTold(said, false) ||
     isPast(said[0]!) ||
     !is(work.title, '\\S+( up| back| off| in)? (it|them)( (up|out|off|in|back)| (to|at|from) .+)?')
   )
     return false;
-  const { title, startDate, deadline, onDay, at, dueAt } = work;
-  Object.assign(other, {
-    title: title.replace(IT, other.title[0]!.toLowerCase() + other.title.slice(1)),
-    ...(!other.deadline && !other.startDate && { startDate, deadline, onDay, at, dueAt }),
-  });
+  other.title = work.title.replace(IT, other.title[0]!.toLowerCase() + other.title.slice(1));
+  if (isOpen) Object.assign(other, { startDate, deadline, onDay, at, dueAt });
   return true;
 };
 
@@ -113,7 +101,7 @@ export const joins = (item: New, last: Item | undefined): boolean => {
 const copiesIn = (intent: Intent): number | undefined => {
   const t = tokens(intent.title);
   const amount = intent.kind === 'event' ? numberAt(t, 0) : null;
-  if (!amount || amount.n < 2 || amount.n > 12 || amount.to >= t.length) return;
+  if (!amount || amount.n < 2) return;
   const rest = t.slice(amount.to).map((x) => x.w);
   const thing = phraseIn(ATTENDED, rest);
   if (!thing || !/s$/.test(rest[thing.at + thing.length - 1] ?? '')) return;
@@ -122,7 +110,7 @@ const copiesIn = (intent: Intent): number | undefined => {
 };
 
 const LEAVING = /^(leave|check|wake|up|be|get|arrive|there)\b(?!.* back| home)/;
-const daysOff = ({ side, days }: Relation): number => (side === 'after' ? days : -days);
+export const daysOff = ({ side, days }: Relation): number => (side === 'after' ? days : -days);
 
 /** "Be there 2 hours before", "the day after", "by then": days and times that the thing before gives. */
 function placeBeside(
@@ -134,64 +122,45 @@ function placeBeside(
 ): void {
   const other = last && workOf(last);
   const own = dayNumber(intent.startDate);
-  if (!other && rel?.days && !rel.each && own) {
-    // "the day before, pack for the trip on the 20th"
-    intent.startDate = dayText(max(today, own + daysOff(rel)));
-    return;
-  }
+  // "the day before, pack for the trip on the 20th"
+  if (!other && rel?.days && own) intent.startDate = dayText(max(today, own + daysOff(rel)));
+  else if (rel) item.rel = rel;
+  if (!other) return;
+  const side = rel?.each ? undefined : rel?.side;
   // "flight at 9, be there 2 hours before", "drain it 10 minutes later"
   const later = / later\b/.test(clean) ? facts.ahead : undefined;
-  const apart = later ?? (rel?.days === 0 && !rel.each && !holds(clean, 'for') ? facts.length : undefined);
-  const over = clockMinute(other?.at);
-  if (other && apart && over !== null) {
-    intent.at = clockText(over + (rel?.side === 'before' ? -apart : apart));
+  const apart = later ?? (side && !rel!.days && !holds(clean, 'for') ? facts.length : undefined);
+  const over = clockMinute(other.at);
+  if (apart && over !== null) {
+    intent.at = clockText(over + (side === 'before' ? -apart : apart));
     if (other.startDate) [intent.startDate, intent.onDay] = [other.startDate, true];
     delete intent.estimateMin;
+    delete item.rel;
     return;
   }
-  if (rel) item.rel = rel;
-  if (!other) return;
-  if (LEAVING.test(title.words.join(' ')) && !(facts.at ?? facts.cutoff?.clue)?.sure) leadsUp(intent, other);
-  // "exam on the 14th, revise every day until then", "wedding on the 12th, need a dress by then"
-  const date = other.deadline ?? other.startDate;
-  const then = /\b(until|till?|by|before) then\b/i.test(clean) ? date : undefined;
-  if (date && / then[.!]*$/i.test(clean) && !then && !intent.startDate && !intent.deadline)
-    [intent.startDate, intent.onDay] = [date, true]; // "pay day is Friday, pay rent then"
-  if (then && intent.recurrence) intent.endDate ??= then;
-  else if (then && !intent.deadline) {
-    intent.deadline = then;
-    if (other.at) intent.dueAt = `${then}T${other.at}`; // "party at 3, tidy up by then"
-  }
-  if (rel && !rel.each) pointBack(item, intent, rel, last, other, today);
-}
-
-/** "the day before", "after that": where the work stands beside the thing it points back at. */
-const pointBack = (
-  item: New,
-  intent: Intent,
-  rel: Relation,
-  last: Item,
-  other: Intent,
-  today: number,
-): void => {
-  const day = dayNumber(other.startDate ?? other.deadline);
-  const over = endOf(other);
+  if (LEAVING.test(title.words.join(' '))) leadsUp(intent, other);
+  const date = other.startDate ?? other.deadline;
+  const day = dayNumber(date);
   const on = (n: number): void => {
-    if (!intent.startDate) Object.assign(intent, { startDate: dayText(max(n, today)), onDay: true });
+    if (!intent.startDate && !intent.deadline)
+      Object.assign(intent, { startDate: dayText(max(n, today)), onDay: true });
   };
-  if (rel.days) {
-    if (day !== null && !intent.deadline) on(day + daysOff(rel));
-  } else if (over && rel.side === 'before') {
-    // "plumber at 4, tidy up before": done by then.
-    intent.deadline = other.startDate ?? '';
-    intent.dueAt = `${intent.deadline}T${other.at}`;
-  } else if (over) {
-    // "work 8 to 4, gym after": from the end of what has its hours.
-    intent.windows = [{ from: over, to: '', hard: true }];
-    if (day !== null) on(day);
-  } else if (rel.side === 'after') item.after = last.ref;
-  else if (day !== null) intent.deadline ??= dayText(day); // "new term 11 January, buy a diary before"
-};
+  if (/\b(until|till?|by|before) then\b/i.test(clean) || (side === 'before' && !rel!.days)) {
+    // "exam on the 14th, revise every day until then", "party at 3, tidy up by then", "plumber at 4, tidy up before"
+    if (!date) return;
+    if (intent.recurrence) intent.endDate ??= date;
+    else if (!intent.deadline)
+      Object.assign(intent, { deadline: date, ...(other.at && { dueAt: `${date}T${other.at}` }) });
+  } else if (side && rel!.days) {
+    if (day !== null) on(day + daysOff(rel!));
+  } else if (side) {
+    // "work 8 to 4, gym after": from the end of what has its hours
+    const end = endOf(other);
+    if (end) intent.windows = [{ from: end, to: '', hard: true }];
+    else item.after = last.ref;
+    if (end && day !== null) on(day);
+  } else if (day !== null && / then[.!]*$/i.test(clean)) on(day); // "pay day is Friday, pay rent then"
+}
 
 /** "flight 6:45 Friday, leave the house at 4": at four in the morning; "lands at 22:15, leave at 9": at nine at night. */
 const leadsUp = (intent: Intent, other: Intent): void => {
