@@ -28,7 +28,7 @@ journey(
     await page.getByText('6h of sleep').waitFor();
     assert.deepEqual(await barriers(page, '#main'), []);
     await page.getByRole('button', { name: 'Save' }).click();
-    await page.getByText('Shorter work comes first this morning.').waitFor();
+    await page.getByText('Shorter work comes first for now.').waitFor();
 
     await page.getByRole('button', { name: 'Settings' }).click();
     await page.locator('[data-pane="privacy"]').click();

@@ -465,6 +465,15 @@ describe('days and hours without work', () => {
     expect(nextTask()?.id).toBe('cake');
   });
 
+  test('between two night shifts nobody does all of a report', () => {
+    S.timetable = [1, 2, 3].map((day) => {
+      return { id: `n${day}`, name: 'Ward', day, start: '21:00', end: '24:00', past: 420 };
+    });
+    S.tasks = [task('report', 50, { sessionsLeft: 4, deadline: '2026-11-21' })];
+    const days = ['17', '18', '19', '20'].map((d) => minutesOn(find('report'), `2026-11-${d}`));
+    expect(days).toEqual([100, 100, 0, 0]);
+  });
+
   test('after a night shift somebody sleeps first', () => {
     const shift = { id: 'n', name: 'Ward', day: 2, start: '21:00', end: '24:00', past: 420 };
     S.tasks = [task('a', 50, { snoozeUntil: '2026-11-18' })];

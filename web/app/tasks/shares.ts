@@ -7,6 +7,7 @@ import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { wbAsk } from '../core/wellbeing.ts';
 import { dailyCapacityFor, focusFor, nextWorkDay, workDay } from '../day/day-window.ts';
+import { classMinutesOn } from '../day/timetable.ts';
 import { doneToday } from './day-plan.ts';
 import { isLastChance } from './last-chance.ts';
 import { dueHour, howLong, isOpen, lastDay, movesFreely, planDay, timedMin } from './measures.ts';
@@ -18,8 +19,12 @@ const SHARE_MIN = 120;
 const MOST_DAYS = 60;
 const DAY_MIN = 1440;
 
-/** Beside a day of work there is an evening: it holds less than a share of what is long. */
-const isTight = (day: Day): boolean => workDay(day) && dailyCapacityFor(day) < SHARE_MIN;
+/** So many fixed hours are a day of work. */
+const WORK_MIN = 390;
+
+/** Beside a day of work, or between two nights of it, there are a few hours: they are no day for what is long. */
+const isTight = (day: Day): boolean =>
+  workDay(day) && (dailyCapacityFor(day) < SHARE_MIN || classMinutesOn(day) >= WORK_MIN);
 
 /** What somebody gave a day stays on it whole, if any day can hold so much. Else it begins there. */
 const isLong = (task: TaskRecord, left: number, first: Day): boolean =>
@@ -70,7 +75,8 @@ function dealt(task: TaskRecord, first: Day): Map<Day, number> {
   const days = daysFrom(first, last && last < first ? null : last);
   // What was done this morning was part of today's share.
   const done = first === todayStr() ? doneToday(task.id) : 0;
-  const evening = Math.max(1, Math.floor(dailyCapacityFor(first) / sitting)) * sitting;
+  const free = Math.min(SHARE_MIN, dailyCapacityFor(first));
+  const evening = Math.max(1, Math.floor(free / sitting)) * sitting;
   const parts = evenly(left + done, days.map(focusFor), isTight(first) ? evening : SHARE_MIN);
   const out = new Map<Day, number>();
   let rest = left;

@@ -213,7 +213,9 @@ export function morningSave(): void {
   board.track?.('wellbeing_checkin', { kind: 'sleep', answered: true });
   morningSettle(true);
   const short = wbOn() && mins < wb().sleepH * 60 - SHORT_BY_MIN;
-  toast(t(short ? 'v2.sleep2.savedShort' : 'v2.sleep2.saved', { dur }));
+  // Whoever works at night gets up in the afternoon.
+  const slept = nowMin() < NOON ? 'v2.sleep2.saved' : 'v2.sleep2.dur';
+  toast(t(short ? 'v2.sleep2.savedShort' : slept, { dur }));
 }
 
 export const wakeSkip = (): void => morningSettle(false);

@@ -9,7 +9,7 @@ export default {
   wakeOnly: 'Only the wake-up',
   check: '{dur} of sleep? Have another look at the two times.',
   saved: '{dur} of sleep. Good morning.',
-  savedShort: '{dur} of sleep. Shorter work comes first this morning.',
+  savedShort: '{dur} of sleep. Shorter work comes first for now.',
   nightNote: 'One press is enough. The morning card takes it as well.',
   windTitle: 'Bedtime is at {time}',
   pastTitle: 'Bedtime was at {time}',
