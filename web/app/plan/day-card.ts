@@ -18,7 +18,7 @@ import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
 import { routinesStrip } from '../routines/rows.ts';
 import { taskLink } from '../tasks/links.ts';
-import { planDay, timedMin } from '../tasks/measures.ts';
+import { planDay, taskMin, timedMin } from '../tasks/measures.ts';
 import { removeWithUndo } from '../tasks/remove.ts';
 import { tickHTML } from '../tasks/row.ts';
 import { minutesOn } from '../tasks/shares.ts';
@@ -62,12 +62,13 @@ function metaHTML(task: TaskRecord, day: Day): Markup {
   const clock = rest ? t('v2.cal.span', { from: zhm(0), to: zhm(minutesOn(task, day)) }) : taskSpan(task);
   const left = task.sessionsLeft ?? 1;
   const cutoff = fmtWindow(task)?.txt;
-  const due = !task.goalId && !task.chId && task.deadline !== day && fmtDue(task.deadline)?.txt;
+  const due = !rest && !task.goalId && !task.chId && task.deadline !== day && fmtDue(task.deadline)?.txt;
   const said = [
     catLabel(task.cat),
-    fmtHm(minutesOn(task, day)),
+    // "22:00 to 01:00" is three hours, whatever of it is tomorrow's.
+    fmtHm(clock && !rest ? taskMin(task) : minutesOn(task, day)),
     left > 1 && plural('v2.tasks.sessionsLeft', left),
-    clock && t('v2.redesign.dayAt', { time: clock }),
+    clock === task.at ? t('v2.redesign.dayAt', { time: clock }) : clock,
     task.planWith && t('v2.redesign.dayWith', { name: namesWithin(task.planWith) }),
     cutoff || due,
   ];
