@@ -2,9 +2,9 @@
 
 import { board } from '../base/board.ts';
 import { MORNING_MIN, nowMin } from '../base/clock.ts';
-import { todayStr } from '../base/days.ts';
+import { todayStr, weekdayOf } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { t, weekdayName } from '../base/words.ts';
 import type { DoseAnswer } from '../core/records/wellbeing.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -55,6 +55,13 @@ export function doseHTML(): Markup {
 
 export const medBannerHTML = (): Markup => (wbPriority() ? NONE : doseHTML());
 
+/** At night "yesterday" could be either evening: then it is named by its weekday. */
+function wasLine({ day, time }: Dose): string {
+  if (day === todayStr()) return t('v2.med.wasAt', { time });
+  if (nowMin() >= MORNING_MIN) return t('v2.med.wasYesterday', { time });
+  return t('v2.med.wasAt', { time: `${time} (${weekdayName(weekdayOf(day), 'long')})` });
+}
+
 /** One that nobody answered in time can still be noted. Whether to take it now is for a leaflet or a doctor to say. */
 export function medUnsaidHTML(): Markup {
   const dose = medUnsaid();
@@ -62,12 +69,7 @@ export function medUnsaidHTML(): Markup {
     ? wbCard(
         'medwas',
         dose.m.name,
-        // At night what was in the evening is still today's.
-        wbNote(
-          t(dose.day < todayStr() && nowMin() >= MORNING_MIN ? 'v2.med.wasYesterday' : 'v2.med.wasAt', {
-            time: dose.time,
-          }),
-        ),
+        wbNote(wasLine(dose)),
         [
           wbBtn(t('v2.med.taken'), press('medTaken', ...args(dose))),
           wbBtn(t('v2.med.notTaken'), press('medSkip', ...args(dose))),

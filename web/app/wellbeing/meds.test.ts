@@ -110,6 +110,10 @@ test('a dose that nobody answered in time can still be noted, until the next one
     now(hour, minute, day);
     return medUnsaid()?.time;
   };
+  expect([asked(2), wellbeingBannerHTML().includes('There was a dose at 20:00 (Sunday).')]).toEqual([
+    '20:00',
+    true,
+  ]);
   // The evening before; while this morning's is due, that one alone is asked about.
   expect([asked(7), asked(9, 59), asked(10)]).toEqual(['20:00', undefined, '08:00']);
   medTaken('m', '2026-07-06', '08:00');
