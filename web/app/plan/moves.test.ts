@@ -122,6 +122,15 @@ test('pieces of other lengths make room as well, around what is fixed, and those
   );
 });
 
+test('what is due today and put off keeps an hour before the night shift', () => {
+  vi.setSystemTime(new Date(`${TODAY}T18:40`));
+  S.timetable = [{ id: 'n', name: 'Ward', day: 2, start: '21:00', end: '24:00', past: 420 }];
+  S.tasks = [task('tax', { deadline: TODAY }), task('mum', { len: 15 }), task('report')];
+  expect(drawn()).toBe('tax 18:40-19:30, mum 19:40-19:55, report 20:00-20:50, Ward 21:00-24:00');
+  moveIt();
+  expect(drawn()).toBe('mum 18:40-18:55, report 19:00-19:50, tax 20:00-20:50, Ward 21:00-24:00');
+});
+
 test('work that is back only after the day has no hours left in it', () => {
   vi.setSystemTime(new Date(`${TODAY}T20:30`));
   S.tasks = [task('a'), task('b', { len: 15 })];

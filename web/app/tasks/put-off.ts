@@ -15,7 +15,8 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { freeDayPlan, nextPiece, whole } from './day-plan.ts';
-import { blockProgress, findTask, isAppointment, taskMin, timedMin } from './measures.ts';
+import { isLastChance } from './last-chance.ts';
+import { blockProgress, dueHour, findTask, isAppointment, taskMin, timedMin } from './measures.ts';
 import { backMin } from './my-order.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
 import { removeTasks, removeWithUndo } from './remove.ts';
@@ -95,19 +96,25 @@ export function moveIt(): void {
   }
   const now = Date.now();
   task.deferAt = now;
-  task.deferMin = away;
   task.deferrals = (task.deferrals ?? 0) + 1;
   task.created = now;
-  stepBack(task, backMin(task) ?? 0);
+  // What has to be done today is back while there is still room for it.
+  const today = todayStr();
+  const isDue = isLastChance(task, today) || dueHour(task)?.day === today;
+  const times = isDue ? [away, away / 2, away / 4] : [away];
+  times.some((min, i) => {
+    task.deferMin = Math.round(min);
+    return stepBack(task, backMin(task) ?? 0, i === times.length - 1);
+  });
   // The plan may have room for it only later. It is back when it stands there.
   const piece = nextPiece(task.id);
-  if (piece) task.deferMin = Math.max(away, whole(piece).from - nowMin());
+  if (piece) task.deferMin = Math.max(task.deferMin ?? away, whole(piece).from - nowMin());
   learnRoll(task.anchor);
   save();
   render();
   // For whom it is too much, "not now" is all that is to be said.
   if (task.deferrals >= STUCK_AT && !board.calmOn?.()) setTimeout(() => stuckTask(task.id), SETTLE_MS);
-  else void sayMoved(task, task.deferMin);
+  else void sayMoved(task, task.deferMin ?? away);
   setTimeout(() => board.coachDefer?.(), SETTLE_MS);
 }
 

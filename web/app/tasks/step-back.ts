@@ -41,13 +41,16 @@ function fitted(
   }
 }
 
-/** Where the plan has no other work, or no room that late, its hours are free, and the plan looks for others. */
-export function stepBack(task: TaskRecord, until: number): void {
+/**
+ * Where the plan has no other work, or no room that late, its hours are free, and the plan looks for others. False, and
+ * nothing changed, where it isn't to go without any.
+ */
+export function stepBack(task: TaskRecord, until: number, orNone = true): boolean {
   const plan = planOfToday();
   const all = inOrder(plan?.blocks ?? []);
   const early = all.filter((b) => b.id === String(task.id) && !b.is && b.from < until);
   const [first] = early;
-  if (!plan || !first) return;
+  if (!plan || !first) return true;
   const others = all.filter((b) => !early.includes(b));
   const late = nowMin() - first.from;
   const from = late < JUST_BEGUN ? whole(first).from : nowMin();
@@ -82,7 +85,8 @@ export function stepBack(task: TaskRecord, until: number): void {
     const laid = early.every((piece) => lay(piece, Math.max(from, until))) && rest.every((x) => lay(x, from));
     if (!laid) continue;
     keepDayPlan({ ...plan, blocks: inOrder(work) });
-    return;
+    return true;
   }
-  keepDayPlan({ ...plan, blocks: others });
+  if (orNone) keepDayPlan({ ...plan, blocks: others });
+  return orNone;
 }
