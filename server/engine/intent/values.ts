@@ -193,7 +193,7 @@ export const nthOf = (first: number, name: number, nth: number): number | null =
 };
 
 /** What is numbered like a date: "the 3rd floor". */
-piece('counted', 'hand|class|aid|time|one|thing|year|floor|draft|place|half(?! \\d)');
+piece('counted', 'hand|class|aid|time|one|thing|year|floor|street|draft|place|half(?! \\d)');
 piece('date', '({ord}|\\d{1,2})');
 const YEAR = '(( ,)? (?<y>20[2-9]\\d))?';
 const one = (from: number | null, form: Day['form'] = 'plain'): Day | null =>

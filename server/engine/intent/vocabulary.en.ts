@@ -6,84 +6,67 @@ import { phrases, valued } from './phrases.ts';
 /** Attended at an hour that somebody else set: without one, it is asked for. */
 const APPOINTMENTS =
   'dentist|doctor|gp|appointment|interview|haircut|hairdresser|barber|physio|therapist|therapy|vet|' +
-  'flight|train|meeting|viewing|optician|orthodontist|hygienist|psychiatrist|psychologist|counsellor|' +
-  'midwife|paediatrician|pediatrician|dermatologist|gynaecologist|gynecologist|cardiologist|neurologist|' +
-  'podiatrist|chiropractor|osteopath|dietitian';
+  'flight|train|meeting|viewing|optician|orthodontist|hygienist|psychiatrist|counsellor|midwife|' +
+  'paediatrician|cardiologist|neurologist|osteopath';
 export const ASKED_TIME = phrases(APPOINTMENTS);
 export const ATTENDED = phrases(
-  `${APPOINTMENTS}|stand up|standup|catch up|catchup|1:1|one to one|` +
+  `${APPOINTMENTS}|stand up|standup|catch up|catchup|1:1|` +
     'lecture|class|seminar|tutorial|lab|lesson|training|practice|rehearsal|match|concert|party|wedding|' +
-    'funeral|birthday|dinner|lunch|brunch|breakfast|drinks|pub|' +
-    'physiotherapy|counselling|conference|workshop|webinar|gig|cinema|movie|theatre|theater|church|mass|shift|school|' +
-    'gym|yoga|pilates|football|choir|orchestra|band|club|graduation|exam|midterm|quiz|viva|test|' +
-    'check up|checkup|coffee|call with|team call|video call|zoom|' +
-    'orientation|induction|reunion|picnic|bbq|barbecue|festival|playdate|open day|' +
-    'parents evening|ceremony|surgery|scan|x ray|mri|massage|sauna|nurse|' +
-    'hospital|clinic|acupuncture|counseling|office hour|' +
-    'study group|book group|book club|game night|board game|movie night|quiz night|sleepover|baptism|' +
-    'christening|barre|spinning|crossfit|boxing|dance|karate|judo|' +
-    'presentation|demo|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
-    'one on one|1 on 1|hearing|trial shift|volunteering|session|tour|bus|ferry|' +
-    'phone appointment|phone interview|open mic|fun run|baby shower|follow up|film|film night|recital|course|race|marathon|offsite|parade|op|operation|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
-    'swim|date|nails|hair|facial|event',
+    'funeral|birthday|dinner|lunch|brunch|breakfast|drinks|pub|physiotherapy|counselling|conference|' +
+    'workshop|webinar|gig|cinema|movie|theatre|theater|church|mass|shift|school|gym|yoga|pilates|' +
+    'football|choir|orchestra|band|club|graduation|exam|midterm|quiz|viva|test|check up|checkup|coffee|' +
+    'call with|team call|video call|zoom|reunion|picnic|bbq|barbecue|festival|open day|parents evening|' +
+    'ceremony|surgery|scan|x ray|mri|massage|sauna|nurse|hospital|clinic|office hour|study group|' +
+    'book group|book club|sleepover|christening|boxing|dance|judo|presentation|demo|kick off|all hands|' +
+    'one on one|hearing|volunteering|session|tour|bus|ferry|phone interview|open mic|baby shower|' +
+    'follow up|film|course|race|marathon|op|operation|slot|aerobics|assembly|sale|ballet|tennis|' +
+    'badminton|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|swim|date|nails|' +
+    'hair|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
 export const NOT_THERE = phrases(
-  'gift|present|poster|flyer|note|ticket|membership|reservation|booking|bag|clothes|kit|shoe|invite|invitation|' +
-    'card|prep|preparation|plan|planning|agenda|minutes|slide|bill|invoice|form|fee|money|deposit|' +
-    'outfit|dress|suit|cake|decoration|food|recipe|report|summary|email|letter|list|supplies|stuff|' +
-    'costume|speech|playlist|photo|video|recording|homework|assignment|essay|paper|project|material|pack|box|' +
-    'voucher|refund|insurance|subscription|schedule|timetable|rota|idea|reference|feedback|shopping|' +
-    'cleanup|clean up|set up|setup|payment|thing|question|revision|reading|quote|contract|link|uniform|' +
-    'bottle|website|account|app|book|number|referral|result|drama|rehearsal dinner|exercise',
+  'gift|present|poster|flyer|note|ticket|membership|reservation|booking|bag|clothes|kit|shoe|invite|' +
+    'invitation|card|prep|preparation|plan|planning|agenda|minutes|slide|bill|invoice|form|fee|money|' +
+    'deposit|outfit|dress|suit|cake|decoration|food|recipe|report|summary|email|letter|list|supplies|' +
+    'stuff|costume|speech|photo|video|recording|homework|assignment|essay|paper|project|material|pack|' +
+    'box|voucher|refund|insurance|subscription|schedule|timetable|rota|idea|reference|feedback|' +
+    'shopping|cleanup|clean up|set up|setup|payment|thing|question|revision|reading|quote|contract|' +
+    'link|uniform|bottle|website|account|app|book|number|referral|result|drama|exercise',
 );
 /** Attended things whose name takes a number behind it: "lecture 3" is not at three. */
 export const NUMBERED = phrases(
   'lecture|lab|lesson|class|exam|test|quiz|seminar|session|tutorial|meeting|workshop|match|game|part|' +
     'interview|shift|bus|train|flight',
 );
-export const EXAMS = phrases(
-  'exam|final|midterm|mid term|quiz|viva|driving test|theory test|mock|mock exam|test|resit|gcse|' +
-    'a level',
-);
+export const EXAMS = phrases('exam|final|midterm|quiz|viva|mock|test|resit');
 /** What is done for an exam, when nothing more is said of it. */
 export const STUDYING = phrases('learning|studying|study|revise|revision|revising|prep|preparation');
 
 /** Verbs of doing. Those with a star are names of things just as often: they begin a new clause only where it is plain. */
 const VERBS =
-  'waiting|catch up on|train for|be|deal|publish|rsvp|catch|buy|get|call*|phone|ring|email*|e mail|text*|message*|' +
-  'write|finish*|start*|do|clean|wash|cook*|make|book*|pay|send|read|study*|revise|learn|practise|' +
-  'practice*|go|take|bring|pick|drop|return*|fix|repair|order*|check*|review*|prepare|print|sign|submit|' +
-  'hand|apply|register|renew|cancel|reply*|answer*|ask|tell|talk*|speak|chat*|meet|visit*|see|watch|walk*|' +
-  'run*|water*|feed|tidy|hoover|vacuum|iron*|fold|pack|unpack|sort|file*|organise|organize|plan*|' +
-  'research*|update*|upload|download|install|draft*|edit|proofread|schedule|arrange|confirm|collect|' +
-  'charge|replace|change|find|look|search*|choose|cut*|paint*|colour|build|move*|mow|exercise*|meditate|stretch*|' +
-  'drink*|eat|sleep*|wake|shower*|brush|floss|journal*|post*|mail*|deliver|back up|wrap|invite|' +
-  'thank|transfer|try|set*|put|empty|load|unload|remind|rename|delete|remove|skip|postpone|push|add|need*|' +
-  'have|join|attend|prep|bake|complete|test*|contact*|chase|follow up|' +
-  'figure|think|decide|work*|scan*|copy*|fill|top up|request*|discuss|show|share|' +
-  'give|lend|borrow|sell|donate|throw|bin*|dust*|mop|sweep|scrub|wipe|hang|dry|draw|' +
-  'record*|film*|translate|summarise|summarize|code*|' +
-  'debug|deploy|refactor|merge|log*|track*|count|' +
-  'invoice*|bill*|hire|rent*|plant*|weed*|declutter|subscribe|unsubscribe|' +
-  'withdraw|deposit|swap|fetch|grab|pop|nip|drive*|cycle*|jog|swim*|play*|listen|' +
-  'rest*|nap*|cheer|help*|support*|wait|continue|carry on|resume|' +
-  'begin|open|close|turn|switch|list*|note*|brainstorm|type|' +
-  'transcribe|format*|reference*|mark*|teach|train*|present*|pitch*|' +
-  'interview*|decorate|assemble|' +
-  'inflate|park*|save|stop|avoid|' +
-  'leave|cc|come home|flag|sit|sing|dance|say|shop|wear|mend|' +
-  'steam*|boil|fry|roast*|heat|mix*|' +
-  'dump|chuck|' +
-  'finalise|forward|land*|' +
-  'inspect|stock*|' +
-  'bleach|clear|keep|pause|wish';
+  'waiting|catch up on|train for|be|deal|rsvp|catch|buy|get|call*|phone|ring|email*|e mail|text*|' +
+  'message*|write|finish*|start*|do|clean|wash|cook*|make|book*|pay|send|read|study*|revise|learn|' +
+  'practise|practice*|go|take|bring|pick|drop|return*|fix|repair|order*|check*|review*|prepare|print|' +
+  'sign|submit|hand|apply|register|renew|cancel|reply*|answer*|ask|tell|talk*|speak|chat*|meet|' +
+  'visit*|see|watch|walk*|run*|water*|feed|tidy|hoover|vacuum|iron*|fold|pack|unpack|sort|file*|' +
+  'organise|organize|plan*|research*|update*|upload|download|install|draft*|edit|proofread|schedule|' +
+  'arrange|confirm|collect|charge|replace|change|find|look|search*|choose|cut*|paint*|colour|build|' +
+  'move*|mow|exercise*|meditate|stretch*|drink*|eat|sleep*|wake|shower*|brush|floss|journal*|post*|' +
+  'mail*|deliver|back up|wrap|invite|thank|transfer|try|set*|put|empty|load|unload|remind|rename|' +
+  'delete|remove|skip|postpone|push|add|need*|have|join|attend|prep|bake|complete|test*|contact*|' +
+  'chase|follow up|figure|think|decide|work*|scan*|copy*|fill|top up|request*|discuss|show|share|' +
+  'give|lend|borrow|sell|donate|throw|bin*|dust*|mop|sweep|scrub|wipe|hang|dry|draw|record*|film*|' +
+  'translate|summarise|summarize|code*|deploy|merge|log*|count|invoice*|bill*|hire|rent*|plant*|' +
+  'deposit|swap|fetch|grab|pop|drive*|cycle*|jog|swim*|play*|listen|rest*|nap*|cheer|help*|support*|' +
+  'wait|continue|resume|begin|open|close|turn|switch|list*|note*|type|format*|reference*|mark*|teach|' +
+  'train*|present*|pitch*|interview*|park*|save|stop|leave|come home|flag|sit|dance|say|shop|wear|' +
+  'mend|steam*|roast*|mix*|dump|chuck|forward|land*|stock*|bleach|clear|keep|pause';
 export const DOING = phrases(VERBS.replace(/\*/g, ''));
 export const ALSO_NOUNS = phrases((VERBS.match(/[a-z ]+(?=\*)/g) ?? []).join('|'));
 
 /** Things to do that are named by a word alone. */
 const CHORE =
-  'laundry|hoover|vacuum|mop|iron|wash up|tidy up|dish|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|tidying|washing|washing up';
+  'laundry|hoover|vacuum|mop|iron|wash up|tidy up|dish|grocery|shopping|food shop|bin|trash|homework|hoovering|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|flashcard|past paper|worksheet|post office|library|pharmacy|bank|workout|meditation|washing|washing up';
 export const CHORES = phrases(CHORE);
 /** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
 export const CALLABLE = phrases(
@@ -91,7 +74,7 @@ export const CALLABLE = phrases(
 );
 
 /** Verbs whose objects are a shopping list, and verbs whose objects are ticked off one by one. */
-export const BUYING = phrases('buy|add|get|pick up|order|grab|need|get some|buy some|stock up on');
+export const BUYING = phrases('buy|add|get|pick up|order|grab|need');
 const CHECKED =
   'call|phone|ring|email|e mail|text|message|invite|thank|pay|write to|reply to|ask|pack|clean|tidy|' +
   'study|revise|visit|send|contact|chase|meet|wash|water|vacuum|hoover|review|proofread|print|update|' +
@@ -99,30 +82,24 @@ const CHECKED =
 export const CHECKING = phrases(CHECKED);
 export const FOOD = phrases(
   'milk|egg|bread|butter|cheese|rice|pasta|apple|banana|onion|garlic|tomatoes|tomato|potatoes|potato|' +
-    'carrot|chicken|fish|tofu|yoghurt|yogurt|coffee|coffee bean|tea|sugar|flour|oil|salt|pepper|toilet paper|' +
-    'toilet roll|loo roll|toothpaste|shampoo|conditioner|cat food|dog food|cat litter|nappy|' +
-    'diaper|soap|juice|cereal|oat|bean|lentil|oat milk|almond milk|soy milk|soya milk|kitchen roll|' +
-    'paper towel|bin bag|bin liner|washing up liquid|dish soap|detergent|washing powder|deodorant|' +
-    'tampon|sanitary pad|tissue|ham|bacon|mince|beef|pork|sausage|salmon|tuna|honey|jam|peanut butter|crisp|' +
-    'chip|biscuit|cookie|chocolate|ice cream|wine|beer|water|lemon|lime|orange|avocado|cucumber|' +
-    'lettuce|salad|spinach|broccoli|mushroom|fruit|veg|vegetable|berries|strawberries|blueberries|' +
-    'grape|olive oil|vinegar|stock cube|noodle|wrap|bagel|roll|frozen pea|pea|sweetcorn|corn|hummus|' +
-    'snack|battery|light bulb|sponge|cling film|foil|baking powder|yeast|vanilla|cinnamon|' +
-    'plaster|paracetamol|ibuprofen|half and half|mac and cheese|cream cheese|sour cream|pie|soup|sauce|ketchup|mayo|pesto|' +
-    'nut|steak|turkey|ginger|pear|razor',
+    'carrot|chicken|fish|tofu|yoghurt|yogurt|coffee|tea|sugar|flour|oil|salt|pepper|toilet paper|' +
+    'loo roll|toothpaste|shampoo|conditioner|cat food|dog food|cat litter|nappy|diaper|soap|juice|' +
+    'cereal|oat|bean|lentil|oat milk|kitchen roll|bin bag|detergent|washing powder|deodorant|tampon|' +
+    'tissue|ham|bacon|mince|beef|pork|sausage|salmon|tuna|honey|jam|peanut butter|crisp|chip|biscuit|' +
+    'cookie|chocolate|ice cream|wine|beer|water|lemon|lime|orange|avocado|cucumber|lettuce|salad|' +
+    'spinach|broccoli|mushroom|fruit|veg|vegetable|berries|grape|olive oil|vinegar|noodle|wrap|bagel|' +
+    'roll|pea|corn|hummus|snack|battery|light bulb|sponge|foil|cinnamon|plaster|paracetamol|ibuprofen|' +
+    'pie|soup|sauce|ketchup|mayo|pesto|nut|steak|turkey|ginger|pear|razor',
 );
 
 /** Things one counts, and the minutes of one (0: not known). */
 export const COUNTED = valued(
-  'book 360|page 2|chapter 45|video 20|lecture 90|lecture video 20|episode 30|km 8|kilometre 8|kilometer 8|k 8|' +
-    'mile 12|exercise 15|problem 15|question 10|article 20|paper 60|word 0.1|lesson 30|flashcard 1|' +
-    'application 60|essay 240|module 120|past paper 60|' +
-    'worksheet 30|drawing 30|' +
-    'course 600|job application 60|push up 0|pushup 0|press up 0|sit up 0|squat 0|' +
-    'pull up 0|step 0|length 0|lap 0|glass 0|cup 0|litre 0|coffee 0|drink 0|beer 0|unit 0|' +
-    'email 5|call 15|slide 10|set 0|rep 0|round 0|session 0|film 120|movie 120|' +
-    'interview 60|review 20|paragraph 10|line 0|card 2|letter 20|' +
-    'invoice 10',
+  'book 360|page 2|chapter 45|video 20|lecture 90|lecture video 20|km 8|k 8|mile 12|exercise 15|' +
+    'problem 15|question 10|article 20|paper 60|word 0.1|lesson 30|flashcard 1|application 60|' +
+    'essay 240|module 120|past paper 60|worksheet 30|drawing 30|course 600|push up 0|pushup 0|sit up 0|' +
+    'squat 0|step 0|length 0|glass 0|cup 0|litre 0|coffee 0|drink 0|beer 0|unit 0|email 5|call 15|' +
+    'slide 10|set 0|rep 0|round 0|session 0|film 120|movie 120|interview 60|review 20|paragraph 10|' +
+    'line 0|card 2|letter 20|invoice 10',
 );
 
 /** How long common things take. The first match holds. */
@@ -135,23 +112,17 @@ export const USUAL: [ReturnType<typeof phrases>, number][] = (
     ['run|jog|walk', 30],
     ['lecture', 90],
     ['dinner|party|wedding|concert|cinema|theatre|theater|gig|movie|barbecue|bbq', 120],
-    [
-      'meditate|journal|stretch|floss|vitamin|pill|medication|med|water the plant|bin|brush teeth|brush my teeth',
-      10,
-    ],
+    ['meditate|journal|stretch|floss|vitamin|pill|medication|med|water the plant|bin', 10],
   ] as [string, number][]
 ).map(([text, minutes]) => [phrases(text), minutes]);
 
 /** Big work, when it is made from nothing. */
 export const BIG: [ReturnType<typeof phrases>, number][] = (
   [
-    ['thesis chapter|dissertation chapter', 1200],
+    ['thesis chapter', 1200],
     ['thesis|dissertation', 3600],
-    [
-      'essay|coursework|term paper|seminar paper|research paper|write a paper|write the paper|write my paper',
-      240,
-    ],
-    ['report|assignment|problem set|proposal|case study', 180],
+    ['essay|coursework', 240],
+    ['report|assignment|problem set|proposal', 180],
     ['presentation|tax return|taxes', 120],
     ['slide|deck', 90],
     ['application', 90],
@@ -162,10 +133,9 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
 ).map(([text, minutes]) => [phrases(text), minutes]);
 /** Small things one does every day or not at all. */
 export const SMALL_ACTS = phrases(
-  'meditate|meditation|floss|take|drink|water|brush|journal|journaling|stretch|make the bed|' +
-    'make my bed|weigh|log|check|walk|tidy|do the dishes|dishes|vitamin|pill|med|medication|wash up|' +
-    'feed|shower|plan the day|go to bed|get up|skincare|skin care|gratitude|breathe|' +
-    'wake up|wipe|alarm|antibiotic|tablet|inhaler|insulin|take out|pushup|push up',
+  'meditate|meditation|floss|take|drink|water|brush|journal|stretch|make the bed|weigh|log|check|' +
+    'walk|tidy|dishes|vitamin|pill|med|medication|wash up|feed|shower|go to bed|get up|breathe|wake up|' +
+    'wipe|alarm|antibiotic|tablet|inhaler|insulin|take out|pushup|push up',
 );
 
 export const VAGUE = phrases(
@@ -180,29 +150,30 @@ export const CATEGORIES: [
   [
     [
       'Fitness',
-      'gym|run|running|jog|yoga|pilates|workout|swim|swimming|cycle|cycling|training|football|exercise|stretch|walk|climbing|tennis|basketball|step|km|' +
-        'push up|pushup|press up|squat|plank|marathon|boxing|5k|10k|hike|hiking|dance|get fit|physio|' +
-        'bike ride',
+      'gym|run|running|jog|yoga|pilates|workout|swim|swimming|cycle|cycling|training|football|exercise|' +
+        'stretch|walk|climbing|tennis|basketball|step|km|push up|pushup|squat|marathon|boxing|5k|10k|hike|' +
+        'hiking|dance|get fit|physio',
     ],
     ['Reading', 'read|book|novel|reading'],
-    ['Startup', 'startup|start up|pitch|investor|landing page|launch|co founder|cofounder'],
+    ['Startup', 'startup|start up|pitch|investor|launch|cofounder'],
     [
       'Study',
-      'study|exam|revise|revision|lecture|class|seminar|tutorial|homework|coursework|essay|thesis|dissertation|lab|quiz|chapter|flashcard|' +
-        'uni|university|college|school|learn|math|chemistry|physics|biology|history|statistic|stat|calculus|' +
-        'psychology|assignment|past paper|problem set|midterm|final|mock|test|chem|bio|econ|psych|' +
-        'german|french|spanish|italian|english|japanese|chinese|' +
-        'professor|prof|module|note|worksheet|course|piano|guitar|lesson|tutor|research|paper',
+      'study|exam|revise|revision|lecture|class|seminar|tutorial|homework|coursework|essay|thesis|' +
+        'dissertation|lab|quiz|chapter|flashcard|uni|university|college|school|learn|math|chemistry|' +
+        'physics|biology|history|statistic|stat|calculus|psychology|assignment|past paper|problem set|' +
+        'midterm|final|mock|test|chem|bio|psych|german|french|spanish|italian|english|professor|prof|' +
+        'module|note|worksheet|course|piano|guitar|lesson|tutor|research|paper',
     ],
     [
       'Work',
-      'meeting|client|boss|report|presentation|slide|invoice|proposal|stand up|standup|sprint|project|interview|manager|deploy|code|' +
-        'review|shift|work|office|budget|workshop|deck|cv|resume|cover letter|job|application|spec|bug|release|team call|contract|1:1',
+      'meeting|client|boss|report|presentation|slide|invoice|proposal|stand up|standup|sprint|project|' +
+        'interview|manager|deploy|code|review|shift|work|office|budget|workshop|deck|cv|resume|' +
+        'cover letter|job|application|bug|release|team call|contract|1:1',
     ],
     [
       'Admin',
       `${APPOINTMENTS}|${CHORE}|${CHECKED}|mum|mom|dad|landlord|` +
-        'tax|form|buy|parcel|package|post|register|reply|order|return|pick up|iron|fridge|kitchen|bathroom|car|mot|council|letter|sheet|bed|blood test|plumber|electrician|mortgage|subscription|refund|licence|license|plant|dog|cat|book it|meter reading|rubbish|garbage|sort out|fix|repair|light bulb|deposit|electricity|gas|broadband|internet|phone bill',
+        'tax|form|buy|parcel|post|register|reply|order|return|pick up|iron|fridge|kitchen|bathroom|car|mot|council|letter|sheet|bed|blood test|plumber|electrician|mortgage|subscription|refund|licence|license|plant|dog|cat|book it|meter reading|rubbish|sort out|fix|repair|light bulb|deposit|electricity|gas|internet|phone bill',
     ],
   ] as ['Fitness', string][]
 ).map(([cat, text]) => [cat, phrases(text)]);

@@ -21,6 +21,8 @@ import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
 import { LETTERS } from './words.en.ts';
 
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
+const BEFORE_THAT = 'breakfast|lunch|dinner|bed|bedtime|work|school|i|sleep';
+const TODAY = ({ today }: Facts): Day => ({ from: today, form: 'plain' });
 const lastOf = (day: Day): number => day.until ?? day.from;
 const ends = (p: Place): boolean => !/^[\p{L}\p{N}~]/u.test(p.rest);
 const seen = (p: Place): boolean => p.follows('_+'); // right behind something read
@@ -82,7 +84,13 @@ const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clu
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
 };
-const NOON: Clue = { min: 720, sure: true, exact: false };
+/** The hour that something is due at, or the meal that stands for it. */
+const hourAt = (p: Place, dated: boolean): Clue | null =>
+  p.try(() => {
+    const meal = p.eat(`(?<noon>lunch(time)?${dated ? '|(in the )?morning' : ''})|dinner(time)?|tea ?time`);
+    const at = meal ? { min: p.groups['noon'] ? 720 : 1080, sure: true, exact: false, bare: true } : time(p);
+    return at && (!at.bare || closes(p)) ? at : null;
+  });
 
 /** The day of what is named here: "the exam on 15 December". */
 const dayOfIts = (p: Place, f: Facts): { day: Day; on: boolean } | null => {
@@ -101,66 +109,49 @@ const due: Rule[1] = (p, f) => {
   const { said } = p;
   const before = said === 'before';
   const strict = before || said === 'by';
-  if (before && p.follows('(day|night|week|month)s?')) return false; // "3 days before Christmas"
+  // "3 days before Christmas", "before bed"
+  if (before && (p.follows('(day|night|week|month)s?') || p.sees(BEFORE_THAT))) return false;
   if ((said === 'hand in' && first(p)) || (f.attended && /^ends?/.test(said))) return false;
-  p.eat('[:(]|about|around|like|latest|at|on|is|the latest');
-  const tonight = p.eat('tonight( at)?(?= \\d)');
-  const from = p.i;
-  const day = dayAt(p, f);
-  if (day && before && p.follows('{wd}')) return false; // "the Sunday before Christmas"
-  const behind = p.i;
-  p.i = from;
-  const at = day ? null : time(p); // "by 23.10" is a day
-  if (at && (!at.bare || closes(p))) {
-    p.eat('on|,');
-    const on = dayAt(p, f);
-    cut(f, tonight || p.eat('tonight') ? f.today : on && !on.until ? on.from : f.day?.from, at);
-    if (!on) f.day = undefined;
+  // A day and an hour, whichever comes first
+  let day: Day | null = null;
+  let at: Clue | null = null;
+  for (let end = p.i; ; end = p.i) {
+    p.eat('[:(,]|about|around|like|at|on|is|by|(the )?latest');
+    const named = day ? null : p.eat('tonight|bedtime') ? TODAY(f) : dayAt(p, f);
+    const hour = named || at ? null : hourAt(p, !!day);
+    day ??= named;
+    at ??= hour;
+    if (!named && !hour) {
+      p.i = end;
+      break;
+    }
+  }
+  if (at) {
+    cut(f, day ? lastOf(day) : f.day?.from, at);
+    if (!day) f.day = undefined;
     return true;
   }
-  p.i = from;
   if (!day) {
-    if (before && p.sees('breakfast|lunch|dinner|bed|bedtime|work|school|i|sleep')) return false;
-    if (strict && p.eat('(the )?((?<noon>lunch(time)?)|(?<six>dinner(time)?|tea ?time)|tonight|bedtime)')) {
-      const { noon, six } = p.groups;
-      if ((noon || six) && closes(p)) return cut(f, f.day?.from, noon ? NOON : { ...NOON, min: 1080 });
-      if (!noon && !six) f.due = { day: f.today };
-      if (f.due) return true;
-    }
-    // "before the exam on 15 December": done the day before.
+    // "before the exam on 15 December", but "gym before shift tomorrow" is tomorrow as well.
     const its = before ? dayOfIts(p, f) : null;
-    // "gym before shift tomorrow" is tomorrow as well.
     if (!its || (!its.on && its.day.form === 'plain')) return false;
     f.due = { day: max(f.today, its.day.from - 1) };
     return true;
   }
-  p.i = behind;
+  if (before && p.follows('{wd}')) return false; // "the Sunday before Christmas"
   if (p.eat("'s")) {
     // "before Thursday's session"
     const thing = thingAt(p);
     if (!thing || day.until) return false;
     p.i += thing;
-    f.due = { day: before ? max(f.today, day.from - 1) : day.from };
-    return true;
   }
+  const part = p.eat('(in the )?(afternoon|evening|night)|{eod}|(at )?(the )?latest');
   // A month, a week or a weekend that something is to be done by is over before it begins.
-  const begins = strict && day.until;
-  const last = begins && day.from > f.today ? day.from - 1 : lastOf(day);
-  const on =
-    before && !begins && day.form !== 'edge' && !p.sees('(in the )?(afternoon|evening|night)')
-      ? max(f.today, last - 1)
-      : last;
-  const more = p.i;
-  p.eat('(at|,|by|before)');
-  if (!p.eat('{eod}')) {
-    const hour = time(p);
-    if (hour && !hour.bare) return cut(f, last, hour);
-    p.i = more;
-    if (p.eat('(at )?(lunch|lunchtime|(in the )?morning)') && closes(p)) return cut(f, on, NOON);
-    p.i = more;
-    p.eat('(in the )?(afternoon|evening|night)|tonight|at (the )?latest|latest');
-  }
-  f.due = { day: on, ...(day.said !== undefined && { said: day.said }) };
+  const ahead = day.until ? strict && day.from > f.today : before && day.form !== 'edge' && !part;
+  f.due = {
+    day: ahead ? max(f.today, day.from - 1) : lastOf(day),
+    ...(day.said !== undefined && { said: day.said }),
+  };
   return true;
 };
 
@@ -209,10 +200,7 @@ const says = (p: Place, { form }: Day, prefix: string): boolean => {
     const whole = p.i - p.start > (prefix ? 2 : 1) || p.behind('nye');
     return whole && (free || behind || first(p));
   }
-  if (form === 'date' || form === 'edge') {
-    const led = prefix === 'on' ? !p.sees('floor|street|anniversary|birthday') : form === 'edge' && prefix;
-    return free || first(p) || behind || seen(p) || !!led;
-  }
+  if (form === 'date' || form === 'edge') return free || first(p) || behind || seen(p) || !!prefix;
   if (prefix) return form === 'name' || free;
   // "sun cream" and "sat nav" are no days.
   if (free || seen(p)) return true;
@@ -222,9 +210,8 @@ const says = (p: Place, { form }: Day, prefix: string): boolean => {
 
 const day: Rule[1] = (p, f) => {
   let prefix = p.i > p.start ? p.opener : '';
-  if (!prefix && is(p.w, '1\\/[234]|[23]\\/[34]')) return false;
   const begun = p.i;
-  const found = days(p, f);
+  const found = inWeek(days(p, f), f.week);
   if (!found) return false;
   const word = p.line.t[begun]!;
   // "staying over Friday", "put a coat on tomorrow", "bring the washing in next week"
@@ -268,7 +255,7 @@ const day: Rule[1] = (p, f) => {
   }
   // "the lesson plans for next week by Sunday": no day to do them on
   const joins = is(p.last || ',', "[^\\w'].*|{i}");
-  if (f.due && found.from > f.due.day && !joins && !f.rhythm && !f.per) return 'keep';
+  if (f.due && found.from > f.due.day && !joins) return 'keep';
   const known = f.day;
   // "plan the lessons for next week on Sunday"
   if (known?.until && prefix === 'on' && / for (this|next) (week|month) /.test(` ${f.said.join(' ')} `)) {
@@ -286,7 +273,6 @@ const day: Rule[1] = (p, f) => {
     const joined = p.follows('_+( (and|,|&|\\+|/))?');
     if (found.from === known.from && !found.until) return true; // said twice
     if (f.rhythm || found.until || known.until || !joined) return false;
-    while (f.week && found.from < f.week.from) found.from += 7;
     f.moreDays.push(found);
     return true;
   }
