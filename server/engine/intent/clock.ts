@@ -21,7 +21,6 @@ const AFTER_WORK = phrases(
     'evening class',
 );
 const COMES = phrases('come|coming|man|delivery|delivered|engineer|school|breakfast|morning|work|shift');
-const SOLD = phrases('sale|ticket|tickets');
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach|taxi');
 
 const UP = /^((get|be|wake) )?up\b/;
@@ -39,8 +38,8 @@ const halfOf = (clue: Clue, f: Facts): number => {
   )
     return early;
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
-  // "10:00" is as it stands, and so is when tickets are sold
-  if (hour > 8 && ((clue.exact && clue.min % 60 === 0) || phraseIn(SOLD, f.said))) return clue.min;
+  // "10:00" is as it stands
+  if (hour > 8 && clue.exact && clue.min % 60 === 0) return clue.min;
   const isLate = f.part === 'afternoon' || phraseIn(hour > 8 ? LATE : EVENING, f.said);
   if (hour >= 4 && hour !== 12 && isLate) return late;
   return hour >= 7 && hour < 12 ? early : late;

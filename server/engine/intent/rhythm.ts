@@ -4,7 +4,7 @@
 import { dayText } from '../days.ts';
 import type { Cue, Period, Recurrence } from '../types.ts';
 import { max, min, round } from '../values.ts';
-import { closes, type Facts, first, mentions, type Rule } from './facts.ts';
+import { closes, type Facts, first, type Rule } from './facts.ts';
 import { numberOf, type Place } from './line.ts';
 import { is, piece } from './phrases.ts';
 import { days, length, span } from './values.ts';
@@ -209,8 +209,6 @@ export const RHYTHMS: readonly Rule[] = [
       );
     },
   ],
-  // "every 6 hours, last one at 6": from then on
-  ['(the )?last( (one|dose|time))?( (was|given|taken))?(?=( at)? \\d)', (_, f) => f.apart],
   // "2 hours a day", "500 words a day"
   [
     '(?=(a|per|every|each|/|pw|pd) )',
@@ -253,8 +251,7 @@ export const RHYTHMS: readonly Rule[] = [
       const word = p.groups['adverb']!;
       if (first(p) && / every |(mon|tues|wednes|thurs|fri|satur|sun)days /.test(p.rest)) return false; // "weekly shop on Saturdays"
       // "the weekly report" and "weekly report due Friday" are one report.
-      if (!closes(p) && (f.acts ? word !== 'daily' : !f.attended && mentions(f, 'due|by|deadline')))
-        return false;
+      if (!closes(p)) return false;
       return every(p, f, UNIT[ADVERBS[word]!]!);
     },
   ],

@@ -276,7 +276,7 @@ const STRETCHES: Way[] = [
     },
   ],
   [
-    `((?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not \\d\\S*(?! ([ap]m|h|hours?|m|minutes?) )|(?<! in \\S+ )(need|be|have|take|i|we)}`,
+    `((?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not need|be|have|take|i|we}`,
     (g, c) => {
       const now = dayParts(c.today);
       const month = MONTHS.get(g['m']!) ?? 1;
@@ -341,38 +341,30 @@ const WAYS: Way[] = [
   ],
   [
     `(?<f>{feast})${YEAR}`,
-    (g, c, p) => {
+    (g, c) => {
       const date = FEASTS.get(g['f']!);
       const { year } = dayParts(c.today);
       const on = MOVING[g['f']!];
       const day = date
         ? dateOn(c.today, floor(date / 100), date % 100, g['y'])
         : on!(+(g['y'] ?? (on!(year) < c.today ? year + 1 : year)));
-      if (day === null || !p.eat('week')) return one(day, 'feast');
-      return many(mondayOf(day), mondayOf(day) + 6, 'feast');
+      return one(day, 'feast');
     },
   ],
-  // "Friday week", "a week on Friday", "Friday in two weeks", "next Friday", "Friday next week"
+  // "next Friday", "Friday week", "Friday next week", "Friday the 4th", "the Sunday before Christmas"
   [
-    '(?<! the )(a )?week (on |from )?(?=({wd}|tomorrow|today))',
-    (_, c, p) => {
-      const day = dayAt(p, c);
-      // Said on a Wednesday, a week on Wednesday is seven days away
-      return day && one(day.from === c.today + 7 ? day.from : day.from + 7);
-    },
-  ],
-  [
-    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?!(?<= sat) (on|in|down) )( \\.(?= \\d))?(?<more> week(?! (of|~|\\d+(?! [ap]m)))| after next)?',
+    '((?<which>this|next|following|(this )?coming) )?(?<wd>{wd})(?!(?<= sat) (on|in|down) )( \\.(?= \\d))?(?<more> week(?! (of|~|\\d+(?! [ap]m)))| after next)?',
     (g, c, p) => {
       const name = DAYS.get(g['wd']!)!;
-      // "Friday next week", "Friday in two weeks"
       const week = /next|following/.test(g['which'] ?? '')
         ? c.today + 7
-        : g['which'] === 'this' || p.eat('(of )?this week')
+        : g['which'] === 'this'
           ? c.today
           : p.try(() => {
               p.eat('of');
-              return p.sees('next week|in {n} weeks|{n} weeks from') ? (dayAt(p, c)?.from ?? null) : null;
+              return p.sees('(this|next) week|in {n} weeks|{n} weeks from')
+                ? (dayAt(p, c)?.from ?? null)
+                : null;
             });
       if (week) {
         const day = nameIn(mondayOf(week), name);
@@ -392,7 +384,7 @@ const WAYS: Way[] = [
       const date = p.try(() => {
         p.eat('[,(]');
         const dated = p.eat(
-          '(the )?(?<d>(?<=the ){ord}|\\d{1,2}(st|nd|rd|th)|\\d{1,2}{not am|pm|h|hours?|m|minutes?|days?|times|x|[-:%]|\\d+(?! [ap]m )}){not of|{month}|{counted}}',
+          '(the )?(?<d>{date}){not [ap]m|h|hours?|m|minutes?|days?|times|x|[-:%]|\\d+(?! [ap]m )|of|{month}|{counted}}',
         );
         if (!dated) return dayBy(DATES, p, c);
         const n = dateIn(p.groups);
@@ -409,32 +401,30 @@ const WAYS: Way[] = [
       }
       return one(
         // "Dentist on Thursday", said on Thursday at three in the morning
-        nextName(c.isNight && !g['which'] ? c.today - 1 : c.today, name),
+        nextName(c.isNight ? c.today - 1 : c.today, name),
         g['which'] ? 'plain' : is(g['wd']!, 'sun|sat|wed|mon') ? 'short' : 'name',
       );
     },
   ],
   // "in two weeks", "3 days before Christmas", "two weeks from Friday"
   [
-    '(in |within )?(?=({n}|an?|(the )?(day|night|week) (before|after)) )',
+    '(in |within )?(?=({n}|an?|(the )?(day|night|week) (before|after)|(?<! the )week (on|from)) )',
     (_, c, p) => {
       const led = p.behind('(in|within)( about| around)?');
       const away = p.behind('for');
-      const found = p.eat('(the )?(day|night)')
-        ? { n: 1, unit: 1 }
-        : p.eat('(the )?week')
-          ? { n: 1, unit: 7 }
-          : span(p);
+      const unit = p.eat('(the )?(?<unit>day|night|week)') && UNITS[p.groups['unit']!]!;
+      const found = unit ? { n: 1, unit } : span(p);
       if (!found) return null;
-      if (p.eat('from (now|today)')) return one(ahead(c.today, found));
       // "two weeks on Saturday", but not "away for two weeks on Saturday"
-      const way = p.eat('from|after|before|on(?= {wd})');
+      const way = p.eat('from(?! now)|after|before|on(?= {wd})');
       if (way === 'on' && (found.unit !== 7 || away)) return null;
       if (way || (found.unit === 7 && !away && p.sees('{wd}'))) {
         const base = dayAt(p, c) ?? (p.eat('(\\w+ ){1,4}?on(?= )') ? dayAt(p, c) : null);
-        return base && !base.until ? one(ahead(base.from, found, way === 'before' ? -1 : 1)) : null;
+        // Said on a Wednesday, a week on Wednesday is seven days away
+        const from = way !== 'from' && base?.from === c.today + 7 ? c.today : base?.from;
+        return from && !base?.until ? one(ahead(from, found, way === 'before' ? -1 : 1)) : null;
       }
-      return led ? one(ahead(c.today, found)) : null;
+      return led || p.eat('from now') ? one(ahead(c.today, found)) : null;
     },
   ],
   // "the end of next month", "early next week", "EOW"
@@ -451,9 +441,7 @@ const WAYS: Way[] = [
     '(the )?(?<unit>week|weekend) of (?=\\S)',
     (g, c, p) => {
       const day = dayAt(p, c);
-      const monday = !day?.until && day ? mondayOf(day.from) : null;
-      if (monday === null) return null;
-      return g['unit'] === 'week' ? many(monday, monday + 6) : many(monday + 5, monday + 6);
+      return day && stretch(g['unit']!, 0, { ...c, today: mondayOf(day.from) });
     },
   ],
   ...STRETCHES,

@@ -111,14 +111,14 @@ const due: Rule[1] = (p, f) => {
   const strict = before || said === 'by';
   // "3 days before Christmas", "before bed"
   if (before && (p.follows('(day|night|week|month)s?') || p.sees(BEFORE_THAT))) return false;
-  if ((said === 'hand in' && first(p)) || (f.attended && /^ends?/.test(said))) return false;
+  if (f.attended && /^ends?/.test(said)) return false;
   // A day and an hour, whichever comes first
   let day: Day | null = null;
   let at: Clue | null = null;
   for (let end = p.i; ; end = p.i) {
     p.eat('[:(,]|about|around|like|at|on|is|by|(the )?latest');
-    const named = day ? null : p.eat('tonight|bedtime') ? TODAY(f) : dayAt(p, f);
-    const hour = named || at ? null : hourAt(p, !!day);
+    const named: Day | null = day ? null : p.eat('tonight|bedtime') ? TODAY(f) : dayAt(p, f);
+    const hour: Clue | null = named || at ? null : hourAt(p, !!day);
     day ??= named;
     at ??= hour;
     if (!named && !hour) {
@@ -380,7 +380,6 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   }
   if (p.behind('h')) return f.attended || dated;
   if ((at.min >= 780 && !(free && seen(p))) || at.min === 0 || !/^\d/.test(word)) return false;
-  if (dated && is(word, '\\d\\d?(\\.\\d\\d)?') && p.follows('_+ ,') && free && !p.sees('and')) return true; // "Friday, 8 at the Crown"
   if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
   // "Nora 10 tomorrow", but not "Calculus 2 on Friday at 10:00"
   if (/^_/.test(p.rest) && !f.acts && !first(p)) return !/ at \d|\d:\d\d| [ap] ?m /.test(p.rest);
