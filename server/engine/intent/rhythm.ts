@@ -209,6 +209,8 @@ export const RHYTHMS: readonly Rule[] = [
       );
     },
   ],
+  // "every 6 hours, last one at 6": from then on
+  ['(the )?last( (one|dose|time))?( (was|given|taken))?(?=( at)? \\d)', (_, f) => f.apart],
   // "2 hours a day", "500 words a day"
   [
     '(?=(a|per|every|each|/|pw|pd) )',

@@ -121,7 +121,7 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
   [
     ['thesis chapter', 1200],
     ['thesis|dissertation', 3600],
-    ['essay|coursework', 240],
+    ['essay|coursework|seminar paper', 240],
     ['report|assignment|problem set|proposal', 180],
     ['presentation|tax return|taxes', 120],
     ['slide|deck', 90],

@@ -127,6 +127,7 @@ const due: Rule[1] = (p, f) => {
     }
   }
   if (at) {
+    p.eat(',');
     cut(f, day ? lastOf(day) : f.day?.from, at);
     if (!day) f.day = undefined;
     return true;
@@ -204,7 +205,7 @@ const says = (p: Place, { form }: Day, prefix: string): boolean => {
   if (prefix) return form === 'name' || free;
   // "sun cream" and "sat nav" are no days.
   if (free || seen(p)) return true;
-  if (/^\d/.test(p.opener) || p.sees('cream|screen|hat|nav|dress')) return false;
+  if (p.sees('cream|screen|hat|nav|dress')) return false;
   return first(p) || (p.start > 0 && !!phraseIn(ATTENDED, [p.last]));
 };
 
@@ -224,8 +225,7 @@ const day: Rule[1] = (p, f) => {
   if (p.sees("'s")) {
     // "tomorrow's lecture at 2" is tomorrow; "tomorrow's slides" are wanted then; "Friday's slides" may be last Friday's.
     p.i++;
-    const thing = thingAt(p) > 0;
-    if (!f.acts && !f.day && thing) {
+    if (!f.acts && !f.day && thingAt(p)) {
       f.day = found;
       return true;
     }
@@ -239,16 +239,8 @@ const day: Rule[1] = (p, f) => {
   // "ask Sophie to swap shifts on Sunday": that is Sophie's day.
   if (f.acts && prefix === 'on' && p.follows('(ask|tell) (\\S+ ){1,3}to \\S.*')) return 'keep';
   // "email HR about my leave in December": the day belongs to what is talked about.
-  const hour = p.at();
-  hour.eat('at');
-  const topic =
-    f.acts && !timeBehind(p) && !time(hour) ? / (?:about|regarding|re) ([^,]*?) $/.exec(p.prior) : null;
-  if (
-    topic &&
-    ((prefix && (found.until || / \w{3,}ing /.test(` ${topic[1]}`))) ||
-      phraseIn(ATTENDED, topic[1]!.trim().split(' ')))
-  )
-    return 'keep';
+  const topic = f.acts && !timeBehind(p) ? / (?:about|regarding|re) [^,]*$/.exec(p.prior) : null;
+  if (topic && (found.until || / \w{3,}ing /.test(topic[0]))) return 'keep';
   if (prefix === 'after') {
     f.starts = lastOf(found) + 1;
     return true;
@@ -287,12 +279,12 @@ const day: Rule[1] = (p, f) => {
   const repeats = f.rhythm || f.per;
   const there = f.acts && neededThere(p, f);
   // "study for the final, it's on 12 December, 2 hours every day"
-  if (repeats && !f.until && (there || (f.acts && phraseIn(EXAMS, f.said)))) {
+  if (repeats && !f.until && f.acts && phraseIn(EXAMS, f.said)) {
     f.until = lastOf(found);
     return true;
   }
   if (!repeats && !f.due && (f.acts || !f.attended)) {
-    if ((found.form === 'edge' && !found.until && prefix !== 'on') || / least /.test(p.said)) {
+    if ((found.form === 'edge' && !found.until) || / least /.test(p.said)) {
       f.due = { day: found.from };
       return true;
     }
@@ -310,9 +302,7 @@ const day: Rule[1] = (p, f) => {
 };
 /** "buy wine for the party on Saturday": the day is the party's, and the wine is needed by then. */
 const neededThere = (p: Place, f: Facts): boolean => {
-  const what = / for (?:(?:the|my|a|an|our|his|her|next|\w+'s) )?([^,]*?)(?: (?:on|in|at) [^,]*)?$/.exec(
-    p.prior,
-  );
+  const what = / for ([^,]*?)(?: (?:on|in|at) [^,]*)?$/.exec(p.prior);
   return !!what && !!phraseIn(ATTENDED, what[1]!.trim().split(' ')) && !mentions(f, ON_IT);
 };
 
@@ -340,7 +330,7 @@ const part =
     if (/^(in the|at night)/.test(said) && timeBehind(p)) return false;
     const bare = is(said, 'morning|afternoon|evening|night|am|pm|early|lunchtime|eve');
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
-    if ((bare && !seen(p)) || p.last === 'the') return false; // "the first thing on the list"
+    if (bare && !seen(p)) return false;
     if (f.part) return bare || f.part === cue;
     f.part = cue;
     if (/^this|tonight|^at lunch/.test(said)) f.partDay = 'today';
@@ -372,14 +362,12 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
       (f.attended || f.said.includes('meet') || (dated && (free || seen(p))))
     );
   if (is(word, '\\d+\\.\\d+')) {
-    const costs = mentions(f, COSTS) && !(dated && f.said.includes('send'));
     return (
       (at.min % 5 === 0 || mentions(f, 'train|bus|flight|tram')) &&
-      (first(p) || (!costs && (f.acts || f.attended || seen(p) || ends(p))))
+      (first(p) || (!mentions(f, COSTS) && (f.acts || f.attended || seen(p) || ends(p))))
     );
   }
-  if (p.behind('h')) return f.attended || dated;
-  if ((at.min >= 780 && !(free && seen(p))) || at.min === 0 || !/^\d/.test(word)) return false;
+  if ((at.min >= 780 && !(free && seen(p))) || !/^\d/.test(word)) return false;
   if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
   // "Nora 10 tomorrow", but not "Calculus 2 on Friday at 10:00"
   if (/^_/.test(p.rest) && !f.acts && !first(p)) return !/ at \d|\d:\d\d| [ap] ?m /.test(p.rest);

@@ -33,14 +33,10 @@ export const ORDINALS = valued(
 
 /** What is written instead of a word: short forms, and slips too far from it to be mended without a table. */
 export const SLIPS = standFor(
-  'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad n|week: wk wek|next: nxt|weeks: wks weks|month: mth mnth|' +
-    'tomorrow: tomoz tomm|' +
-    'today: tody tdy 2day|tonight: tonite 2nite 2night|every: eery evry evey|weekly: weakly|each: ech|hour: hr|' +
-    'hours: hrs hous|minute: min|minutes: mins minits|after: afer aftr ater|other: othr|party: prty|before: b4|' +
-    'until: til till|wednesday: weds wednes|thursday: tursday|please: pls plz plese|appointment: apt appt|' +
-    'weekend: wkend wknd|calendar: calender|remember: remeber rember|afternoon: arvo aft|about: abt|' +
-    'because: cuz cos becuase bc|re: re:|with: w wiht wtih|meeting: mtg|need: nede|have: hav ahve|to: ot|you: u|' +
-    'for: fro|birthday: bday|christmas: xmas',
+  'the: teh hte|just: jsut|every: evry eery|remember: remeber|take: tkae|can: cna|and: n adn|need: nede|for: fro|week: wk|next: nxt|weeks: wks|tomorrow: tomoz tomm|today: tdy 2day|tonight: tonite 2nite|' +
+    'hour: hr|hours: hrs hous|minute: min|minutes: mins minits|after: aftr|party: prty|before: b4|until: til till|' +
+    'wednesday: weds|please: pls plz|appointment: apt appt|weekend: wkend|afternoon: arvo aft|about: abt|' +
+    'because: cuz cos bc|re: re:|with: w wiht|meeting: mtg|have: hav ahve|to: ot|you: u|birthday: bday|christmas: xmas',
 );
 
 /** Words long enough that a near miss can mean nothing else, and words that are right as they stand. */
@@ -54,10 +50,8 @@ export const NEAR = [...DAYS.keys(), ...MONTHS.keys()]
     ).split('|'),
   );
 export const NOT_NEAR = words(
-  'alter|cancer|concept|concern|concerto|convert|dairy|daisy|diner|flies|launch|lurch|lynch|lecturer|lectured|' +
-    'melting|metre|midday|minute|moaning|mourning|mouth|otter|panty|parity|partly|parts|pasty|patty|pests|postponed|' +
-    'preservation|protect|quartet|raise|rescheduled|resist|resort|rewind|shipping|stopping|summit|' +
-    'sundae|sundry|tires|trail|trails|trailing|untie|waist|warps|weeds|witch',
+  'alter|cancer|concept|concern|convert|dairy|daisy|diner|launch|lecturer|lectured|midday|mourning|partly|parts|' +
+    'pasty|postponed|protect|raise|resort|rewind|shipping|stopping|summit|sundae|trailing|weeds',
 );
 
 const SUBJECT = "(i('?m|'?ve|'?d|'?ll)?|we('re|'ve|'ll)?)";
@@ -76,15 +70,15 @@ export const LEAD =
 export const wordSet = (text: string): Set<string> => new Set(text.split(' '));
 /** Of whom or what something is told. */
 export const WHO = wordSet(
-  'i im ive id ill we weve were you youre u he hes she shes they theyre theyve theyll youll youre it its itll there theres this thats everything nobody everyone someone somebody whatever',
+  'i im ive id ill we weve were you youre u he hes she shes they theyre theyve theyll youre it its itll there theres this thats everything nobody everyone someone somebody whatever',
 );
 /** Verbs that tell, and words that only stand beside them. */
 export const TELLING = wordSet(
-  'is are was were am been isnt arent wasnt has had does did doesnt didnt dont do can could will would should might cant couldnt wont wouldnt cannot knows means seems looks feels gets goes comes takes says thinks reckons having hurts sucks cost costs talks keeps works starts ends gives always never already still really maybe probably apparently literally because since which although',
+  'is are was were am been isnt arent has had does did doesnt didnt dont do can could will would should might cant wont wouldnt cannot knows means seems looks feels gets goes comes takes says thinks having hurts cost costs talks keeps works starts ends gives always never already still really maybe probably apparently because since which',
 );
 /** What was done, or happened. */
 export const PAST = wordSet(
-  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit hung knew spent died sank drank stole flew drove wore woke threw chose grew froze tore blew caught cried burnt spilt',
+  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit hung knew spent died drank flew drove wore woke threw caught cried burnt',
 );
 /** Verbs that say nothing to do by themselves: "go there", "tell me". */
 export const WEAK = wordSet(
@@ -92,15 +86,15 @@ export const WEAK = wordSet(
 );
 /** How somebody or something is. */
 export const STATES = wordSet(
-  'proud gentle hungry thirsty fine ok okay stupid dumb silly wrong right hard tough tired knackered exhausted shattered ill sick sad angry cross weird dead late early good bad great awful terrible horrible sorry worried stressed bored cold hot busy free happy easy boring annoying ridiculous lovely nice lazy crazy mad broken asleep awake sore numb anxious overwhelmed stuck scared nervous gross ugly home fever headache migraine pain hungover dizzy rough better worse best worst same different pretty half less more enough much many bit kinda so too very quite not idea true false full empty closed open gone ready due impossible possible important urgent long short far near deal fun joke mess nightmare disaster shit crap damn loud quiet genius honest',
+  'proud hungry thirsty fine ok okay stupid dumb wrong right hard tough tired knackered exhausted shattered ill sick sad angry cross weird dead late early good bad great awful terrible horrible sorry worried stressed bored cold hot busy free happy easy boring annoying ridiculous lovely nice lazy crazy mad broken asleep awake sore anxious overwhelmed stuck scared nervous home fever headache migraine pain hungover dizzy rough better worse best worst same different pretty half less more enough much many bit kinda so too very quite not idea true false full empty closed open gone ready due possible important urgent long short far near deal fun joke mess nightmare disaster shit damn loud quiet',
 );
 /** Words without a thing in them. */
 export const SMALL = wordSet(
-  'a an the my your our his her their one ones two three some any all other again then than now here there back up down out off on in at to for of from with by about as and or but if no yes nah yeah just only even also day days week weeks month time times today tonight tomorrow yesterday morning afternoon evening night instead first next last it that this them him me us you way thing things soon later anyway sure like well please thanks oh ah hm lol haha when where what why how who until till before after since while am pm k x undo bed ever every each finally',
+  'a an the my your our his her their one ones two three some any all other again then than now here there back up down out off on in at to for of from with by about as and or but if no yes nah yeah just only even also day days week weeks month time times today tonight tomorrow yesterday morning afternoon evening night instead first next last it that this them him me us you way thing things soon later anyway sure like well please thanks oh ah lol haha when where what why how who until till before after since while am pm k x undo bed ever every each finally',
 );
 /** Beside those, what says nothing of a thing that is known already. */
 export const IDLE_TOO = wordSet(
-  "it's i'd say guess ok okay so really already too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get getting got ur around probably prob maybe bit quite such very late early earlier ago stuff another kind must need want wanna sorry whole rest both mine gone went much many anymore through fine needed asap list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing ouch eur euro euros phone forget let matter lets let's",
+  "it's i'd say guess ok okay so really already too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get getting got around probably prob maybe bit quite such very late early earlier ago stuff another kind must need want wanna sorry whole rest both mine gone went much many anymore through fine needed asap list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing eur euro euros phone forget let matter lets let's",
 );
 
 export const DAY = '(?:today|tonight|tomorrow|tmrw|(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*)';
