@@ -123,10 +123,5 @@ export const headIn = (
 };
 
 /** The first phrase of the table anywhere among the words. */
-export const phraseIn = (table: Phrases, said: readonly string[]): { at: number; length: number } | null => {
-  for (let at = 0; at < said.length; at++) {
-    const length = phraseAt(table, said, at);
-    if (length) return { at, length };
-  }
-  return null;
-};
+export const phraseIn = (table: Phrases, said: readonly string[]): { at: number; length: number } | null =>
+  headIn(table, new Map(), said, true);

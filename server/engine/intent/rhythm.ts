@@ -59,11 +59,8 @@ const ceiling = (p: Place, f: Facts): boolean => {
   const n = minutes ?? (p.eat('{n}') ? numberOf(p.line.s.slice(p.line.at[from], p.line.at[p.i]! - 1)) : 0);
   if (!n) return false;
   const amount = p.i;
-  let per: Facts['per'] | null = null;
-  for (let k = p.i; k < p.line.t.length && k < amount + 8 && !per; k++) {
-    p.i = k;
-    per = perAt(p);
-  }
+  p.eat('.*?(?={per} )');
+  const per = perAt(p);
   if (!per) return false;
   // "max 3 coffees a day", but also "coffee max 3 a day": what is counted stands behind the number or before it all.
   const before = p.last;
@@ -117,12 +114,11 @@ export const RHYTHMS: readonly Rule[] = [
   ],
   // "3 times a week", "3x", "twice a day", "4 days a week"
   [
-    '(at least )?((?<count>once|twice|thrice)|(?<n>{n})( (-|to|or) {n})? (times?|x)|x (?<x>\\d{1,2})|x(?<y>\\d{1,2})|(?<days>{n}) (days|nights|mornings|evenings|afternoons|sessions)(?= (a|per|every|each|/|this|next) ))',
+    '(at least )?((?<count>once|twice|thrice)|(?<n>{n})( (-|to|or) {n})? (times?|x)|x ?(?<x>\\d{1,2})|(?<days>{n}) (days|nights|mornings|evenings|afternoons|sessions)(?= (a|per|every|each|/|this|next) ))',
     (p, f) => {
       const g = p.groups;
       const n =
-        { once: 1, twice: 2, thrice: 3 }[g['count'] ?? ''] ??
-        numberOf(g['n'] ?? g['x'] ?? g['y'] ?? g['days'] ?? '0');
+        { once: 1, twice: 2, thrice: 3 }[g['count'] ?? ''] ?? numberOf(g['n'] ?? g['x'] ?? g['days'] ?? '0');
       const per =
         perAt(p) ??
         (p.eat('(?<per>day|week|month)')
@@ -183,7 +179,7 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    '(?<end>(at )?(the )?end of )?(on )?(every|each)( single)?( ((?<other>other|second)|(?<n>{n}|{ord})))?( ((?<part>morning|afternoon|evening|night|lunchtime|lunch break)|(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
+    '(?<end>(at )?(the )?end of )?(on )?(every|each)( single)?( ((?<other>other)|(?<n>{n}|{ord})))?( ((?<part>morning|afternoon|evening|night|lunchtime|lunch break)|(?<unit>((work|school|working) )?(day|night)|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?<names>{names})))(?! of)',
     (p, f) => {
       const g = p.groups;
       const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) : 1;
@@ -199,8 +195,7 @@ export const RHYTHMS: readonly Rule[] = [
         p.i -= g['part'].split(' ').length; // the time of day stays for its own rule
         return every(p, f, UNIT['day']!);
       }
-      if (g['work']) return every(p, f, UNIT['weekday']!);
-      const unit = UNIT[g['unit']!]!;
+      const unit = UNIT[g['unit']!] ?? UNIT['weekday']!; // "every school day"
       if (n < 2 || unit.interval) return every(p, f, unit);
       return every(
         p,
@@ -265,8 +260,7 @@ export const RHYTHMS: readonly Rule[] = [
       const days = named(p.groups['names']!);
       const many = /days\b/.test(p.groups['names']!);
       const nights = p.sees('(morning|afternoon|evening|night)s');
-      const stretch =
-        days.length === 5 && /-|to|through/.test(p.groups['names']!) && (f.per || p.sees('(at )?\\d.*'));
+      const stretch = days.length === 5 && (f.per || p.sees('(at )?\\d.*'));
       // "Baby swim Wed 11:15 for 6 weeks"
       const weeks =
         (f.attended && !f.acts && p.sees('.*for (the next )?{n} weeks')) ||

@@ -48,6 +48,11 @@ export const span = (p: Place): Span | null =>
     const n = numberOf(p.groups['more'] ?? p.groups['n']!);
     return n > 0 && n < 2000 && Number.isInteger(n) ? { n, unit: UNITS[p.groups['unit']!]! } : null;
   });
+/** The same, or "the week", "day". */
+export const spanOrOne = (p: Place): Span | null => {
+  const unit = p.eat('(the )?(?<unit>day|night|week|month)') && UNITS[p.groups['unit']!];
+  return unit ? { n: 1, unit } : span(p);
+};
 export const ahead = (day: number, { n, unit }: Span, way = 1): number =>
   unit === 30 ? addMonths(day, way * n) : unit === 365 ? addMonths(day, way * n * 12) : day + way * n * unit;
 
@@ -412,8 +417,7 @@ const WAYS: Way[] = [
     (_, c, p) => {
       const led = p.behind('(in|within)( about| around)?');
       const away = p.behind('for');
-      const unit = p.eat('(the )?(?<unit>day|night|week)') && UNITS[p.groups['unit']!]!;
-      const found = unit ? { n: 1, unit } : span(p);
+      const found = spanOrOne(p);
       if (!found) return null;
       // "two weeks on Saturday", but not "away for two weeks on Saturday"
       const way = p.eat('from(?! now)|after|before|on(?= {wd})');

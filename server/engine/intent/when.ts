@@ -16,7 +16,7 @@ import {
 } from './facts.ts';
 import { ledTo, type Place } from './line.ts';
 import { holds, is, phraseIn, piece } from './phrases.ts';
-import { type Day, dayAt, days, inWeek, length, span, type Time, time } from './values.ts';
+import { ahead, type Day, dayAt, days, inWeek, length, spanOrOne, type Time, time } from './values.ts';
 import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
 import { LETTERS } from './words.en.ts';
 
@@ -364,7 +364,9 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (is(word, '\\d+\\.\\d+')) {
     return (
       (at.min % 5 === 0 || mentions(f, 'train|bus|flight|tram')) &&
-      (first(p) || (!mentions(f, COSTS) && (f.acts || f.attended || seen(p) || ends(p))))
+      (first(p) ||
+        (!(mentions(f, COSTS) && !(dated && f.said.includes('send'))) &&
+          (f.acts || f.attended || seen(p) || ends(p))))
     );
   }
   if ((at.min >= 780 && !(free && seen(p))) || !/^\d/.test(word)) return false;
@@ -432,13 +434,11 @@ const clock: Rule[1] = (p, f) => {
   return true;
 };
 
-const ahead: Rule[1] = (p, f) => {
+const soon: Rule[1] = (p, f) => {
   if (f.at || f.now === null) return false;
-  const from = p.i;
   // "check the oven in 10"
-  const minutes =
-    length(p) ?? (p.eat('(?<n>5|10|15|20|25|30|40|45|50|60)') && ends(p) ? +p.groups['n']! : null);
-  if (!minutes || minutes > 1440 || p.i === from || !(closes(p) || first(p))) return false;
+  const minutes = length(p) ?? (p.eat('(?<n>\\d0|\\d?5)') && ends(p) ? +p.groups['n']! : null);
+  if (!minutes || minutes > 1440 || !(closes(p) || first(p))) return false;
   f.ahead = minutes;
   return true;
 };
@@ -460,20 +460,13 @@ export const WHEN: readonly Rule[] = [
   [
     '(in|over|within|during) (the )?next|within',
     (p, f) => {
-      const hours = f.now === null ? null : length(p); // "within 2 hours", "within 48 hours"
-      const by = (f.now ?? 0) + (hours ?? 0);
-      if (hours && hours < 1440)
+      const minutes = f.now === null ? null : length(p); // "within 2 hours", "within 48 hours"
+      const by = (f.now ?? 0) + (minutes ?? 0);
+      if (minutes && minutes < 1440)
         return cut(f, f.today + floor(by / 1440), { min: by % 1440, sure: true, exact: true });
-      const ahead = hours
-        ? null
-        : (span(p) ??
-          (p.eat('(?<one>day|week|month)') && {
-            n: 1,
-            unit: { day: 1, week: 7, month: 30 }[p.groups['one'] as 'day'],
-          }));
-      if (!hours && !ahead) return false;
-      f.due = { day: f.today + (ahead ? ahead.n * ahead.unit : floor(hours! / 1440)) };
-      return true;
+      const days = minutes ? { n: floor(minutes / 1440), unit: 1 } : spanOrOne(p);
+      if (days) f.due = { day: ahead(f.today, days) };
+      return days;
     },
   ],
   // "from Monday to Wednesday", "starting next week", "the exam starts on the 11th"
@@ -502,7 +495,7 @@ export const WHEN: readonly Rule[] = [
   ],
   [OPENS, day],
   ...PARTS.map(([cue, said]): Rule => [said, part(cue)]),
-  ['in( about)?|after(?= (\\d+|an) (minutes?|hours?) )|(?=(\\S+ ){1,4}(from now|later) )', ahead],
+  ['in( about)?|after(?= (\\d+|an) (minutes?|hours?) )|(?=(\\S+ ){1,4}(from now|later) )', soon],
   [
     'after|not before',
     (p, f) => {
@@ -523,8 +516,7 @@ export const WHEN: readonly Rule[] = [
   [
     "((the|is|it'?s) )*(deadline( (is|for))?|due|(at the )?latest)",
     (p, f) => {
-      const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? ''); // "Lou's last day"
-      if (!f.day || f.due || owned || !(ends(p) || seen(p))) return false;
+      if (!f.day || f.due || !(ends(p) || seen(p))) return false;
       f.due = { day: lastOf(f.day) };
       f.day = undefined;
       return true;
