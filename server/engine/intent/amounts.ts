@@ -8,9 +8,9 @@ import { length } from './values.ts';
 import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
 
 const LED =
-  "((for it|for|spend|about|around|roughly|approx(imately)?|takes?|taking|allow|budget(?= (\\d|an?|half|about|{n}) )|should|more than|will|would|might|could|be|it(?! ({n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|ca|say|even|total|another|_+) )*";
+  "((for it|for|spend|about|around|roughly|approx(imately)?|takes?|taking|allow|should|more than|will|would|might|could|be|it(?! ({n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|ca|say|even|total|another|_+) )*";
 
-const THINGS = phrases([...COUNTED.keys()].join('|').replaceAll(' up|', ' ups|'));
+const THINGS = phrases([...COUNTED.keys()].join('|'));
 
 export const AMOUNTS: readonly Rule[] = [
   // "for an hour", "about 6 hours", "a 30 minute call", "45 minutes each"

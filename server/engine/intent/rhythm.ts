@@ -13,26 +13,26 @@ import { DAYS, LETTERS } from './words.en.ts';
 piece('names', '({wds}|{wd})(( (,|and|&|\\+|/|plus|-|to|through|on|every))* ({wds}|{wd})){0,6}');
 piece(
   'per',
-  '(a|an|per|every|each|in a|in(?= (week|month) )|/)( (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight|fortnight)|(?<adverb>weekly|daily|monthly|pw|pd)|on (?<nights>weeknights|weekdays)',
+  '(a|an|per|every|each|in a|in(?= (week|month) )|/)( (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight|fortnight)|on (?<nights>weeknights|weekdays)',
 );
 
-const PERIODS: Record<string, Period> = {
-  d: 'day',
-  n: 'day',
-  w: 'week',
-  f: 'week',
-  m: 'month',
-  y: 'year',
-  p: 'week',
-};
-const periodOf = (word: string): Period =>
-  /^(pd|week(day|night)|work)/.test(word) ? 'day' : PERIODS[word[0]!]!;
+/** What a word says of how often; the first that fits holds. */
+const OFTEN: [said: RegExp, period: Period, rhythm: Recurrence][] = [
+  [/weekend/, 'week', { freq: 'weekly', days: [0, 6] }],
+  [/week(day|night)|work|school/, 'day', { freq: 'weekdays' }],
+  [/fortnight|biweek/, 'week', { freq: 'weekly', interval: 2 }],
+  [/week/, 'week', { freq: 'weekly' }],
+  [/month/, 'month', { freq: 'monthly' }],
+  [/year|annual/, 'year', { freq: 'yearly' }],
+  [/./, 'day', { freq: 'daily' }],
+];
+const often = (word: string) => OFTEN.find(([said]) => said.test(word))!;
 /** "a week", "per day", "each month", "weekly", right here. */
 const perAt = (p: Place): Facts['per'] | null => {
   const at = p.i;
   if (!p.eat('{per}')) return null;
-  const word = (p.groups['per'] ?? p.groups['adverb'] ?? p.groups['nights'])!;
-  return { period: periodOf(word), every: p.groups['other'] === 'other' || word === 'fortnight' ? 2 : 1, at };
+  const [, period, { interval = 1 }] = often((p.groups['per'] ?? p.groups['nights'])!);
+  return { period, every: p.groups['other'] === 'other' ? 2 : interval, at };
 };
 
 const named = (text: string): number[] => {
@@ -72,41 +72,15 @@ const ceiling = (p: Place, f: Facts): boolean => {
   return true;
 };
 
-const UNIT: Record<string, Recurrence> = {
-  day: { freq: 'daily' },
-  night: { freq: 'daily' },
-  weekday: { freq: 'weekdays' },
-  workday: { freq: 'weekdays' },
-  weeknight: { freq: 'weekdays' },
-  weekend: { freq: 'weekly', days: [0, 6] },
-  week: { freq: 'weekly' },
-  fortnight: { freq: 'weekly', interval: 2 },
-  month: { freq: 'monthly' },
-  year: { freq: 'yearly' },
-};
-const ADVERBS: Record<string, string> = {
-  daily: 'day',
-  nightly: 'day',
-  everyday: 'day',
-  weekly: 'week',
-  fortnightly: 'fortnight',
-  biweekly: 'fortnight',
-  monthly: 'month',
-  yearly: 'year',
-  annually: 'year',
-  weekdays: 'weekday',
-  weeknights: 'weekday',
-  weekends: 'weekend',
-};
 export const RHYTHMS: readonly Rule[] = [
   ['(at most|(no|not) more than|max(imum)?( of)?|only|under|up to|less than)( of)?', ceiling],
   [
-    '(limit|cap|cut|reduce|keep|restrict|stick)(?= (\\S+ ){1,5}?(to|at|under|below) )',
+    'limit|cap|cut|reduce|keep|restrict|stick',
     (p, f) => {
       const verb = p.start;
       p.eat('(\\S+ ){1,5}?(?=(to|at|under|below) )');
       p.start = p.i;
-      p.eat('(to|at|under|below)( (max|at most|no more than))?');
+      p.eat('(to|at|under|below)');
       if (!ceiling(p, f)) return false;
       p.line.hide(verb, verb + 1, true);
       return true;
@@ -172,7 +146,7 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    '(on )?(the )?(end|last (working )?day|(?<a>{ord})( day)?) (of )?(every|each|a) month|every (?<c>{ord})(?! {wd})( of the month)?(?= ($|[,.]|at|_|[a-z]+))',
+    '(on )?(the )?(end|last (working )?day|(?<a>{ord})( day)?) (of )?(every|each|a) month|every (?<c>{ord})(?! {wd})( of the month)?',
     (p, f) => {
       const { a, b, c } = p.groups;
       return every(p, f, { freq: 'monthly', monthDay: numberOf(a ?? b ?? c ?? '') || -1 });
@@ -193,9 +167,9 @@ export const RHYTHMS: readonly Rule[] = [
       if (g['names']) return every(p, f, weekly(named(g['names']), n));
       if (g['part']) {
         p.i -= g['part'].split(' ').length; // the time of day stays for its own rule
-        return every(p, f, UNIT['day']!);
+        return every(p, f, { freq: 'daily' });
       }
-      const unit = UNIT[g['unit']!] ?? UNIT['weekday']!; // "every school day"
+      const [, , unit] = often(g['unit']!);
       if (n < 2 || unit.interval) return every(p, f, unit);
       return every(
         p,
@@ -239,17 +213,17 @@ export const RHYTHMS: readonly Rule[] = [
     (p, f) => {
       if (f.rhythm || f.part || !closes(p) || p.behind('({wd}|{n}) \\w+')) return false;
       f.part = p.groups['part'] as 'morning';
-      return f.times ? true : every(p, f, UNIT['day']!); // but "3 times a week in the mornings"
+      return f.times ? true : every(p, f, { freq: 'daily' }); // but "3 times a week in the mornings"
     },
   ],
   [
-    `(on |at )?(?<adverb>${Object.keys(ADVERBS).join('|')})`,
+    '(on |at )?(?<adverb>(dai|night|week|fortnight|biweek|month|year|annual)ly|everyday|week(day|night|end)s)',
     (p, f) => {
       const word = p.groups['adverb']!;
       if (first(p) && / every |(mon|tues|wednes|thurs|fri|satur|sun)days /.test(p.rest)) return false; // "weekly shop on Saturdays"
       // "the weekly report" and "weekly report due Friday" are one report.
       if (!closes(p)) return false;
-      return every(p, f, UNIT[ADVERBS[word]!]!);
+      return every(p, f, often(word)[2]);
     },
   ],
   // "Mondays and Thursdays", "friday nights"; "Mon-Fri 9-5"

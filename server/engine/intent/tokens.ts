@@ -2,7 +2,8 @@
 // are mended for finding facts only.
 
 import { min } from '../values.ts';
-import { is, KNOWN, singular } from './phrases.ts';
+import { is, KNOWN, singular, verbAt } from './phrases.ts';
+import { DOING } from './vocabulary.en.ts';
 import { NEAR, NOT_NEAR, SLIPS } from './words.en.ts';
 
 export interface Token {
@@ -54,9 +55,9 @@ const PIECE = new RegExp(
 );
 /** What most words are, found at less cost; an s at their end may be worth a closer look. */
 const PLAIN = /[a-z]*[a-rt-z](?=[ ,;!?\n]|\.?(?: |$))/iy;
-/** What may stand right behind a number and be a word of its own: "3pm", "90min", "3x". */
+/** What may stand right behind a number and be a word of its own: "3pm", "90min", "3x", but not "3D", "60W". */
 const UNIT =
-  /(?:am|pm|ish|h|hr|hrs|hour|hours|m|min|mins|minute|minutes|d|day|days|w|wk|wks|week|weeks|x|km|k?g|pages|pg|oclock)(?![\p{L}\d])/iuy;
+  /^(?![DMW]$)(?:[ap][mM]|[AP]M|ish|h|hr|hrs|hours?|m|min|mins|minutes?|d|days?|w|wk|wks|weeks?|x|km|k?g|pages|pg|oclock)$/;
 const LETTERS = /[\p{L}\p{M}\d]+/uy;
 const AM_PM = /[ap]\.? ?m\b\.?/iy;
 
@@ -67,9 +68,6 @@ const DAY_WORD =
 const cut = new Map<string, readonly Token[]>();
 export const forget = (): void => cut.clear();
 
-/** "ill ring the bank": nobody is ill. */
-const WILL =
-  /^ (do|be|get|go|have|take|call|ring|phone|text|email|pay|come|send|need|bring|make|let|try|finish|start|see|meet|book|ask|buy|write|pick|drop|clean|work|cook|read)\b/i;
 export const tokens = (text: string): readonly Token[] => {
   let known = cut.get(text);
   if (!known) {
@@ -112,7 +110,9 @@ function cutUp(text: string): Token[] {
     if (PLAIN.test(text)) {
       const word = text.slice(at, PLAIN.lastIndex);
       const w = mended(word.toLowerCase());
-      add('word', word, w === 'ill' && WILL.test(text.slice(at + 3, at + 12)) ? "i'll" : w);
+      // "ill ring the bank": nobody is ill
+      const next = w === 'ill' ? (/^ (\w+)/.exec(text.slice(at + 3, at + 14))?.[1] ?? '') : '';
+      add('word', word, verbAt(DOING, [next.toLowerCase()], 0) ? "i'll" : w);
       continue;
     }
     const found = match(PIECE);
@@ -125,38 +125,30 @@ function cutUp(text: string): Token[] {
     if (g['link']) {
       const link = raw.replace(/[.,;:!?)\]'"]{1,9}$/, '');
       add('link', link, link);
-    } else if (g['mail']) add('word', raw, raw.toLowerCase());
-    else if (g['ratio']) add('word', raw, raw.replace(/^1-.+-1$/, '1:1'));
-    else if (g['date']) add('date', raw, raw);
-    else if (g['time']) {
-      const [hour, minute] = raw.split(/[:h]/i);
-      const sound = +hour! < 24 && +minute! < 60;
-      if (sound) add('time', raw, raw.toLowerCase());
-      else add('word', raw, raw);
-    } else if (g['ordinal']) add('ordinal', raw, raw.toLowerCase());
-    else if (g['number']) {
+    } else if (g['number']) {
       at += raw.length;
-      const behind = match(UNIT);
-      const unit = behind && !is(behind[0], '[DMW]') ? behind : null; // "3D", "60W"
-      const rest = unit ? null : match(LETTERS);
+      const rest = match(LETTERS)?.[0] ?? '';
       at -= raw.length;
-      if (rest) add('word', raw + rest[0], mended((raw + rest[0]).toLowerCase()));
-      else add('number', raw, raw);
+      if (!rest || UNIT.test(rest)) add('number', raw, raw);
+      else add('word', raw + rest, mended((raw + rest).toLowerCase()));
     } else if (g['word']) {
-      const day = /^(\w+day|tomorrow)(s)$/i.exec(raw);
-      const owner = !day
-        ? /^(.{3,9})('s)$/i.exec(raw)
-        : // "before thursdays session"
-          (/^to/i.test(raw) || is(last?.w, 'before|by|for|from|of|about|after|with|to|until|this|next')) &&
-            /^ +\p{L}/u.test(text.slice(at + raw.length, at + raw.length + 9))
-          ? day
-          : null;
+      const [, name = '', own = ''] = /^(.{3,9}?)('?s)$/i.exec(raw) ?? [];
+      // "before thursdays session"
+      const owns =
+        own.length > 1 ||
+        (/(day|tomorrow)$/i.test(name) &&
+          (/^to/i.test(name) || is(last?.w, 'before|by|for|from|of|about|after|with|to|until|this|next')) &&
+          /^ +\p{L}/u.test(text.slice(at + raw.length, at + raw.length + 9)));
       // "tomorrow's lecture": the day and what is its own.
-      if (owner && DAY_WORD.test(owner[1]!)) {
-        add('word', owner[1]!, mended(owner[1]!.toLowerCase()));
-        add('word', owner[2]!, "'s");
+      if (owns && DAY_WORD.test(name)) {
+        add('word', name, mended(name.toLowerCase()));
+        add('word', own, "'s");
       } else add('word', raw, mended(raw.toLowerCase().replace('-', '')));
-    } else add(g['line'] ? 'line' : 'sign', raw, raw === '@' ? 'at' : raw === '~' ? 'about' : raw);
+    } else if (g['sign']) add('sign', raw, raw === '@' ? 'at' : raw === '~' ? 'about' : raw);
+    else {
+      const kind = (['date', 'time', 'ordinal', 'line'] as const).find((one) => g[one]);
+      add(kind ?? 'word', raw, raw.toLowerCase().replace(/^1-.+-1$/, '1:1'));
+    }
   }
   return list;
 }

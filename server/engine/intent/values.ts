@@ -17,14 +17,12 @@ export const length = (p: Place): number | null => {
       return { t: 45, q: 15, h: 30 }[p.groups['n']!.replace(/^a /, '')[0] as 't'];
     if (p.eat('(?<h>\\d{1,2})h(?<m>\\d\\d)')) return +p.groups['h']! * 60 + +p.groups['m']!;
     const found = p.eat(
-      '(?<n>{n}|an?)( (-|to|or) (?<more>{n}))?(?<and> and a half)?( -)?( (more|full|solid|whole|extra))? ((?<h>hours?|h)((?<half>( and)?( a)? half)| or (?<two>two)|( and)? (?<m>{n})( {minutes}|(?= $)))?|{minutes})',
+      '(?<n>{n}|an?)( (-|to|or) (?<more>{n}))?(?<and> and a half)?( -)?( (more|full|solid|whole|extra))? ((?<h>hours?|h)((?<half>( and)?( a)? half)||( and)? (?<m>{n})( {minutes}|(?= $)))?|{minutes})',
     );
     if (!found) return null;
     const g = p.groups;
     const n = max(numberOf(g['n']!), g['more'] ? numberOf(g['more']) : 0);
-    const minutes = g['h']
-      ? n * 60 + (g['half'] || g['and'] ? 30 : g['two'] ? 60 : g['m'] ? numberOf(g['m']) : 0)
-      : n;
+    const minutes = g['h'] ? n * 60 + (g['half'] || g['and'] ? 30 : g['m'] ? numberOf(g['m']) : 0) : n;
     if (!(minutes >= 1 && minutes <= 60_000)) return null;
     p.eat('or so|ish');
     return round(minutes);
@@ -53,7 +51,7 @@ export const spanOrOne = (p: Place): Span | null => {
   const unit = p.eat('(the )?(?<unit>day|night|week|month)') && UNITS[p.groups['unit']!];
   return unit ? { n: 1, unit } : span(p);
 };
-export const ahead = (day: number, { n, unit }: Span, way = 1): number =>
+const ahead = (day: number, { n, unit }: Span, way = 1): number =>
   unit === 30 ? addMonths(day, way * n) : unit === 365 ? addMonths(day, way * n * 12) : day + way * n * unit;
 
 // ---- at what time
@@ -67,7 +65,7 @@ export interface Time {
 /** "3pm", "8 in the morning" */
 const HALF = '( (ish|sharp))?( (?<half>[ap] ?m|in the (morning|afternoon|evening)|at night))?';
 const NOT_HOURS =
-  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|and a half|[:/%]|\\d\\S*(?! ({month}|minutes?|hours?|m|h) )}(?! {month} (?!{ord} ))';
+  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|people|of|and a half|[:/%]|\\d\\S*(?! ({month}|minutes?|hours?|m|h) )}(?! {month} (?!{ord} ))';
 const TO_AN_HOUR = `(?<n>half( past)?|((a )?quarter|{n})( minutes?)? (past|after|to|before|of|until)) (?<h>{hour}|noon|midnight)${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
@@ -108,7 +106,7 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
     },
   ],
   [
-    `(?<h>{hour})( (o'?clock|o clock|uhr)|(?= (ish|sharp|[ap] ?m|in the (morning|afternoon|evening)|at night) )|(?<bare>)${NOT_HOURS})${HALF}`,
+    `(?<h>{hour})( (o'?clock|o clock|uhr)|(?= (ish|sharp) )|(?<bare>)${NOT_HOURS})${HALF}`,
     (g) => ({ bare: g['bare'] === '', sure: +g['h']! > 12 }),
   ],
 ];
@@ -281,7 +279,7 @@ const STRETCHES: Way[] = [
     },
   ],
   [
-    `((?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not need|be|have|take|i|we}`,
+    `((this|next) )?(?<m>{month}|the new year)${YEAR}{not need|be|have|take|i|we}`,
     (g, c) => {
       const now = dayParts(c.today);
       const month = MONTHS.get(g['m']!) ?? 1;
@@ -358,7 +356,7 @@ const WAYS: Way[] = [
   ],
   // "next Friday", "Friday week", "Friday next week", "Friday the 4th", "the Sunday before Christmas"
   [
-    '((?<which>this|next|following|(this )?coming) )?(?<wd>{wd})(?!(?<= sat) (on|in|down) )( \\.(?= \\d))?(?<more> week(?! (of|~|\\d+(?! [ap]m)))| after next)?',
+    '((?<which>this|next|following|(this )?coming) )?(?<wd>{wd})(?!(?<= sat) (on|in|down) )( \\.(?= \\d))?(?<more> week| after next)?',
     (g, c, p) => {
       const name = DAYS.get(g['wd']!)!;
       const week = /next|following/.test(g['which'] ?? '')
@@ -434,7 +432,7 @@ const WAYS: Way[] = [
   // "the end of next month", "early next week", "EOW"
   ['eo(?<unit>[wm])', (g, c) => edge('end', stretch(g['unit'] === 'w' ? 'week' : 'month', 0, c)!)],
   [
-    '(the )?(?<side>end|last day|start|beginning|middle) of (?=\\S)|(?<part>mid|early|late|later)( -)? (in )?(?=(this|next|{month})( |$))',
+    '(the )?(?<side>end|last day|start|beginning|middle) of (?=\\S)|(?<part>mid|early|late|later)( -)? (in )?',
     (g, c, p) => {
       const side = (g['side'] ?? g['part'])!;
       const whole = wholeAt(p, c) ?? (side === 'end' ? dayAt(p, c) : null);
@@ -459,7 +457,7 @@ const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
 piece(
   'opens',
   '\\d+[/.-]\\S*|20[2-9]\\d|\\d{1,2}( (\\d\\w*|day|of|-|to|until|and|\\.)){0,5} {month}|' +
-    '({n}|an?)(( -)? (to|or|-) \\S+)?( -)? (day|night|week|fortnight|month|year)s?|in|within|' +
+    '({n}|an?)( -)? (day|night|week|fortnight|month|year)s?|in|within|' +
     '(the )?({ord}|{wd}|{month}|{feast}|{eod}|eo[mw]|(day|night) (before|after)|weeks?|weekend|end|start|beginning|middle|last|coming|following|whole|new year)|' +
     'this|next|upcoming|all|mid|early|later?|today|tomorrow',
 );

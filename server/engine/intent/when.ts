@@ -16,7 +16,7 @@ import {
 } from './facts.ts';
 import { ledTo, type Place } from './line.ts';
 import { holds, is, phraseIn, piece } from './phrases.ts';
-import { ahead, type Day, dayAt, days, inWeek, length, spanOrOne, type Time, time } from './values.ts';
+import { type Day, dayAt, days, inWeek, length, spanOrOne, type Time, time } from './values.ts';
 import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
 import { LETTERS } from './words.en.ts';
 
@@ -314,7 +314,7 @@ const PARTS: [Cue, string][] = [
   ['dinner', '(at|with|over|around) (dinner(time)?|tea ?time)'],
   [
     'morning',
-    'first thing( in the morning)?|(in the )?early( in the)? morning|(in the|this) morning|after breakfast|before (work|lunch)|morning|early|am',
+    'first thing( in the morning)?|(in the|this) morning|after breakfast|before (work|lunch)|morning|early|am',
   ],
   ['afternoon', '(in the|this|late) afternoon|after lunch|before dinner|afternoon|pm'],
   [
@@ -465,7 +465,7 @@ export const WHEN: readonly Rule[] = [
       if (minutes && minutes < 1440)
         return cut(f, f.today + floor(by / 1440), { min: by % 1440, sure: true, exact: true });
       const days = minutes ? { n: floor(minutes / 1440), unit: 1 } : spanOrOne(p);
-      if (days) f.due = { day: ahead(f.today, days) };
+      if (days) f.due = { day: f.today + days.n * days.unit };
       return days;
     },
   ],
@@ -532,7 +532,7 @@ export const WHEN: readonly Rule[] = [
   ],
   // "after class": behind the next fixed session of that name. Work is over by the evening.
   [
-    'after (the |my )?(?<what>class(es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training)(?! with)',
+    'after (the |my )?(?<what>class(es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training)',
     (p, f) => {
       if (!closes(p)) return false;
       const what = p.groups['what']!;
