@@ -65,7 +65,7 @@ export interface Time {
 /** "3pm", "8 in the morning" */
 const HALF = '( (ish|sharp))?( (?<half>[ap] ?m|in the (morning|afternoon|evening)|at night))?';
 const NOT_HOURS =
-  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|people|of|and a half|[:/%]|\\d\\S*(?! ({month}|minutes?|hours?|m|h) )}(?! {month} (?!{ord} ))';
+  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|of|and a half|[:/%]|\\d\\S*(?! ({month}|minutes?|hours?|m|h) )}(?! {month} (?!{ord} ))';
 const TO_AN_HOUR = `(?<n>half( past)?|((a )?quarter|{n})( minutes?)? (past|after|to|before|of|until)) (?<h>{hour}|noon|midnight)${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
@@ -411,7 +411,7 @@ const WAYS: Way[] = [
   ],
   // "in two weeks", "3 days before Christmas", "two weeks from Friday"
   [
-    '(in |within )?(?=({n}|an?|(the )?(day|night|week) (before|after)|(?<! the )week (on|from)) )',
+    '(in |within )?(?=({n}|an?|(the )?(day|night|week) (before|after)|(?<! the )week (on|from)(?! now)) )',
     (_, c, p) => {
       const led = p.behind('(in|within)( about| around)?');
       const away = p.behind('for');

@@ -38,7 +38,7 @@ export const NUMBERED = phrases(
   'lecture|lab|lesson|class|exam|test|quiz|seminar|session|tutorial|meeting|workshop|match|game|part|' +
     'interview|shift|bus|train|flight',
 );
-export const EXAMS = phrases('exam|final|midterm|quiz|viva|mock|test|resit');
+export const EXAMS = phrases('exam|final|midterm|quiz|viva|mock|test|resit|a level');
 /** What is done for an exam, when nothing more is said of it. */
 export const STUDYING = phrases('learning|studying|study|revise|revision|revising|prep|preparation');
 
@@ -74,7 +74,7 @@ export const CALLABLE = phrases(
 );
 
 /** Verbs whose objects are a shopping list, and verbs whose objects are ticked off one by one. */
-export const BUYING = phrases('buy|add|get|pick up|order|grab|need');
+export const BUYING = phrases('buy|add|get|get some|pick up|order|grab|need');
 const CHECKED =
   'call|phone|ring|email|e mail|text|message|invite|thank|pay|write to|reply to|ask|pack|clean|tidy|' +
   'study|revise|visit|send|contact|chase|meet|wash|water|vacuum|hoover|review|proofread|print|update|' +
@@ -133,7 +133,7 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
 ).map(([text, minutes]) => [phrases(text), minutes]);
 /** Small things one does every day or not at all. */
 export const SMALL_ACTS = phrases(
-  'meditate|meditation|floss|take|drink|water|brush|journal|stretch|make the bed|weigh|log|check|' +
+  'meditate|meditation|floss|take|drink|water|brush|journal|stretch|make the bed|make my bed|weigh|log|check|' +
     'walk|tidy|dishes|vitamin|pill|med|medication|wash up|feed|shower|go to bed|get up|breathe|wake up|' +
     'wipe|alarm|antibiotic|tablet|inhaler|insulin|take out|pushup|push up',
 );

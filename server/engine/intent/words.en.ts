@@ -50,8 +50,8 @@ export const NEAR = [...DAYS.keys(), ...MONTHS.keys()]
     ).split('|'),
   );
 export const NOT_NEAR = words(
-  'alter|cancer|concept|concern|convert|dairy|daisy|diner|launch|lecturer|lectured|midday|mourning|partly|parts|' +
-    'pasty|postponed|protect|raise|resort|rewind|shipping|stopping|summit|sundae|trailing|weeds',
+  'alter|cancer|concept|concern|convert|dairy|daisy|diner|flies|launch|lecturer|lectured|metre|midday|minute|mouth|mourning|partly|parts|' +
+    'pasty|postponed|protect|raise|rescheduled|resort|rewind|shipping|stopping|summit|sundae|tires|trail|trails|waist|weeds|witch',
 );
 
 const SUBJECT = "(i('?m|'?ve|'?d|'?ll)?|we('ve)?)";
