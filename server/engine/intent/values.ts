@@ -66,7 +66,7 @@ export interface Time {
 const HALF = '( (ish|sharp))?( (?<half>[ap] ?m|in the (morning|afternoon|evening)|at night))?';
 const NOT_HOURS =
   '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|of|and a half|[:/%]|\\d\\S*(?! ({month}|minutes?|hours?|m|h) )}(?! {month} (?!{ord} ))';
-const TO_AN_HOUR = `(?<n>half( past)?|((a )?quarter|{n})( minutes?)? (past|after|to|before|of|until)) (?<h>{hour}|noon|midnight)${HALF}`;
+const TO_AN_HOUR = `(?<n>half( past)?|((a )?quarter|{n})( minutes?)? (past|after|to|before|(?<=quarter )(of|until))) (?<h>{hour}|noon|midnight)${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
     `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?<s>:\\d\\d)?${HALF}`,
@@ -86,7 +86,6 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
     (g) => {
       const said = g['n']!;
       const n = /^half/.test(said) ? 30 : /quarter/.test(said) ? 15 : numberOf(said);
-      if (/ (of|until)$/.test(said) && n !== 15) return null; // "a quarter of 9"
       if (!(n > 0 && n < 31) || (n % 5 && !/minute/.test(said))) return null;
       const h = g['h'] === 'noon' ? 12 : numberOf(g['h']!);
       return h > 12 ? null : { min: h * 60 + (/(half|past|after)$/.test(said) ? n : -n) };
@@ -225,12 +224,11 @@ const stretch = (unit: string, ahead: number, c: Calendar): Day | null => {
     : months(addMonths(dayOf(year, month, 1)!, ahead), 1, c);
 };
 
-/** Right from 1900 to 2099. */
+/** Right until 2048. */
 const easter = (year: number): number => {
   const moon = (19 * (year % 19) + 24) % 30;
   const days = moon + ((2 * (year % 4) + 4 * (year % 7) + 6 * moon + 5) % 7);
-  const late = days === 35 || (days === 34 && moon === 28 && year % 19 > 10);
-  return (dayOf(year, 3, 22) ?? 0) + days - (late ? 7 : 0);
+  return (dayOf(year, 3, 22) ?? 0) + days;
 };
 const november = (year: number): number => nthOf(dayOf(year, 11, 1) ?? 0, 4, 4) ?? 0;
 const MOVING: Record<string, (year: number) => number> = {

@@ -32,7 +32,7 @@ const timeBehind = (p: Place): boolean => {
   for (let k = 1; k < 6 && k <= p.start; k++) {
     const q = p.at(p.start - k);
     const at = time(q);
-    if (at && q.i >= p.start && (!at.bare || at.exact || q.line.t[p.start - k - 1]?.w === 'at')) return true;
+    if (at && q.i >= p.start && (!at.bare || at.exact)) return true;
   }
   return false;
 };
@@ -198,8 +198,7 @@ const says = (p: Place, { form }: Day, prefix: string): boolean => {
   if (form === 'month') return /^(in|during|over|some|one|any)/.test(prefix);
   if (form === 'feast') {
     if (prefix && (free || !behind)) return true; // but "for Christmas dinner"
-    const whole = p.i - p.start > (prefix ? 2 : 1) || p.behind('nye');
-    return whole && (free || behind || first(p));
+    return p.i - p.start > (prefix ? 2 : 1) || p.behind('nye');
   }
   if (form === 'date' || form === 'edge') return free || first(p) || behind || seen(p) || !!prefix;
   if (prefix) return form === 'name' || free;
