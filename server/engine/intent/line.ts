@@ -63,8 +63,9 @@ export class Line {
     this.at.push(end);
     if (t.length) this.s = ` ${t.map((x) => x.w).join(' ')} `;
   }
-  /** The word that begins at an offset. */
-  word(offset: number): number {
+  /** The word that begins at an offset, or behind the blank there. */
+  word(from: number): number {
+    const offset = this.s[from] === ' ' ? from + 1 : from;
     let low = 0;
     let high = this.t.length;
     while (low < high) {
@@ -80,9 +81,7 @@ export class Line {
     re.lastIndex = this.at[from]! - 1;
     const m = re.exec(this.s);
     if (!m) return null;
-    const end = re.lastIndex;
-    const i = this.word(end + (this.s[end] === ' ' && m[0] !== ' ' ? 1 : 0));
-    const p = new Place(this, i, this.word(m.index + 1));
+    const p = new Place(this, this.word(re.lastIndex), this.word(m.index + 1));
     p.groups = m.groups ?? {};
     return p;
   }
@@ -145,7 +144,7 @@ export class Place {
     const m = re.exec(this.line.s);
     if (!m) return null;
     this.groups = m.groups ?? {};
-    this.i = this.line.word(re.lastIndex + (this.line.s[re.lastIndex] === ' ' ? 1 : 0));
+    this.i = this.line.word(re.lastIndex);
     return m[0];
   }
   sees(source: string): boolean {

@@ -247,7 +247,7 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    'mwf?|wf|tu?th|tr|m / w / f|t / th',
+    'mwf?|wf|tu?th|tr|m / w / f',
     (p, f) => {
       const days = (p.said.match(/th|[mtwrf]/g) ?? []).map((letter) => LETTERS[letter]!);
       return !f.rhythm && p.sees('\\d.*') && every(p, f, weekly(days));
