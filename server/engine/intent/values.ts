@@ -260,7 +260,7 @@ const nthIn = (first: number, nth: number, unit: string): Day | null => {
     const from = nth < 0 ? last - 6 : first + 7 * (nth - 1);
     return many(from, min(from + 6, last), 'edge');
   }
-  if (unit === 'day') return one(first + nth - 1, 'date');
+  if (unit === 'day') return first + nth - 1 > last ? null : one(first + nth - 1, 'date');
   const day = nthOf(first, DAYS.get(unit) ?? 6, nth);
   return day !== null && unit === 'weekend' ? many(day, day + 1, 'edge') : one(day, 'date');
 };
@@ -334,8 +334,9 @@ const WAYS: Way[] = [
     (g, c, p) => {
       const nth = g['nth'] === 'last' ? -1 : numberOf(g['nth']!);
       const whole = wholeAt(p, c);
-      if (!whole?.until || (nth < 0 && !g['unit'])) return null;
-      const on = (ahead: number) => nthIn(addMonths(monthStart(whole.from), ahead), nth, g['unit'] ?? 'day');
+      if (!whole?.until || p.behind('week|weekend') || (nth < 0 && !g['unit'])) return null;
+      const month = monthStart(nth < 0 ? whole.until : whole.from);
+      const on = (ahead: number) => nthIn(addMonths(month, ahead), nth, g['unit'] ?? 'day');
       const day = on(0);
       return day && (day.until ?? day.from) < c.today ? on(whole.form === 'month' ? 12 : 1) : day;
     },
