@@ -35,7 +35,7 @@ const HOURS = '(at )?\\d[\\d:.]*( - \\d[\\d:.]*)?';
 const DATED = new RegExp(`\\d[/.-]\\d| (?:${SHORT_MONTHS})`);
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
-  ['(?<! (is|am|are) )not( on| at)?', (p, f) => (dayAt(p, f) ?? time(p)) && (p.eat('but') ?? true)],
+  ['not( on| at)?', (p, f) => (dayAt(p, f) ?? time(p)) && (p.eat('but') ?? true)],
   // "gym Tuesday or Wednesday", "at 5 or 5.30": neither is settled; but "2 or 3 hours"
   [`${DAYS} or ${DAYS}|${HOURS} or ${HOURS}`, (p) => closes(p) && 'keep'],
   ['not the \\S+ one', () => true],
@@ -62,7 +62,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // After read, watch, play or see: two or more capitalised words are a name.
   [
-    '(finish |re)?(read|reading|watch|watching)|finish|buy|return|play|stream|listen to|see(?= the)',
+    '(finish |re)?(read|reading|watch|watching)|finish|buy|return|play|stream|listen to',
     (p) => {
       let [to, capitals] = [p.i, 0];
       for (let k = p.i; k < p.line.t.length; k++) {
@@ -101,7 +101,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "the Monday meeting", "black Friday", "Monday motivation"
   [
-    '({some}|that|black|good) ({wd}|{month})( (morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
+    '({some}|that|black|good) ({wd}|{month})( (morning|afternoon|evening|night))?',
     (p, f) => (p.opener !== 'the' || (!joins(f) && !closes(p))) && 'keep',
   ],
   // "renew the passports, we fly at Easter", "... because it's due Friday": what explains has days and times of its own.
@@ -111,7 +111,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
-    "(ask|tell|text|message|email|check|see|find|know|wonder|figure)( (?!and)\\S+){0,5}? ((if|whether|what|where|how|why|who)|(?<! (it|this|that|which|what|deadline) )(is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re",
+    "(ask|tell|text|message|email|check|see|find|know|wonder|figure)( (?!and)\\S+){0,5}? ((if|whether|what|where|how|why|who)|(is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))",
     (p) => first(p) && toEnd(p),
   ],
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
@@ -127,8 +127,8 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "((and|i) )*(haven'?t|have not)( even)? opened|nothing( on)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|{i}|too|very|my turn(?! to))(?!.* (important|far) )|" +
-  "({i} ){0,4}(((have|did) not|(have|did)n'?t|not)( (even|{i}|yet|not))* (started|begun|done|prepared|written|packed|eaten|slept|bought|booked|touched|looked|opened)(?! {some} ))";
+  "nothing( on)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|{i}|too|very|my turn(?! to))(?!.* (important|far) )|" +
+  "(((have|did) not|(have|did)n'?t|not)( (even|{i}|yet|not))* (started|begun|done|prepared|written|packed|eaten|slept|bought|booked|touched|looked|opened)(?! {some} ))";
 const HIGH = '((very|{i}|super) )?(urgent(ly)?|important|critical|crucial)|asap|immediately';
 const LOW =
   'no (rush|hurry|pressure)|not ((that|very|super|so) )?(urgent|important|a priority)|low(est)? prio(rity)?|whenever';
@@ -181,7 +181,7 @@ piece('ride', 'bus|train|car|bike|tube|tram|taxi');
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday", "ring her back, she's only in till 1": wanted by then
   [
-    "((s?he'?s|they'?re|it'?s|is) (only )?(in|open|there|free) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|before|until) )(post )?\\w+ (closes|shuts)|they (close|shut))( on| at| in(?= {month}))?",
+    "((s?he'?s|they'?re|it'?s|is) (only )?(in|open|there|free) until|(his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due)|(?<! ({some}|before|until) )(post )?\\w+ (closes|shuts))( on| at| in(?= {month}))?",
     (p, f) => {
       if (!f.acts && p.last !== ',') return false;
       const day = dayAt(p, f);
@@ -248,7 +248,7 @@ export const ASIDES: readonly Rule[] = [
   ],
   // "20 minutes away", "a 30 minute drive", "it takes an hour to get there"
   [
-    "((it|it'?s|takes?|leave|allow|about|around|roughly|is|a|which|that's|with|will|me|and|by|{ride}) )*(?=({n}|an?|half|\\d+h\\d+) )",
+    '((it|takes?|leave|allow|about|roughly|is|which|and|by) )*(?=({n}|an?|half|\\d+h\\d+) )',
     (p, f) => {
       const minutes = length(p);
       if (!minutes || minutes > 1000) return false;
