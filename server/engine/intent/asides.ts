@@ -2,18 +2,7 @@
 // matters, that it can wait, what it waits for, how far it is.
 
 import { max } from '../values.ts';
-import {
-  actsAt,
-  closes,
-  type Facts,
-  first,
-  joins,
-  mentions,
-  type Rule,
-  says,
-  thingAt,
-  wordsFrom,
-} from './facts.ts';
+import { actsAt, closes, type Facts, first, joins, type Rule, says, thingAt, wordsFrom } from './facts.ts';
 import { Line, Place } from './line.ts';
 import { is, piece, verbAt } from './phrases.ts';
 import { onlyTells } from './telling.ts';
@@ -35,7 +24,7 @@ const HOURS = '(at )?\\d[\\d:.]*( - \\d[\\d:.]*)?';
 const DATED = new RegExp(`\\d[/.-]\\d| (?:${SHORT_MONTHS})`);
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
-  ['not( on| at)?', (p, f) => (dayAt(p, f) ?? time(p)) && (p.eat('but') ?? true)],
+  ['not( on| at)?', (p, f) => dayAt(p, f) ?? time(p)],
   // "gym Tuesday or Wednesday", "at 5 or 5.30": neither is settled; but "2 or 3 hours"
   [`${DAYS} or ${DAYS}|${HOURS} or ${HOURS}`, (p) => closes(p) && 'keep'],
   ['not the \\S+ one', () => true],
@@ -140,9 +129,8 @@ export const isRemark = (t: readonly Token[], read: () => Facts): 'aside' | 'tel
   if (new Place(line).sees(ASIDE)) return 'aside';
   if (!onlyTells(saidBy(t))) return null;
   const f = read();
-  const has = f.attended && mentions(f, 'ha(s|ve)'); // "Tom has football"
   const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
-  return f.acts || has || says({ ...f, day }) ? null : 'tells';
+  return f.acts || says({ ...f, day }) ? null : 'tells';
 };
 
 /** "when I get home" names an hour nobody said. */

@@ -73,7 +73,7 @@ export const run = (rules: readonly Rule[], line: Line, f: Facts): void => {
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
-  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|{month}|{part}|{held}|noon|midday|midnight|eod|because|even|around|due|it'?s|maybe|as|every|this|next|where|near|free|lunchtime|eve|early|late|later|slot|will|he's|latest|online|sharp|tbc|though?|tho|they're|off|same|starting|instead)";
+  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|{month}|{part}|{held}|noon|midday|midnight|eod|because|even|around|due|it'?s|maybe|every|this|next|near|free|lunchtime|eve|early|late|later|slot|will|latest|online|sharp|tbc|though?|tho|off|instead)";
 export const closes = (p: Place): boolean => {
   if (p.i >= p.line.t.length || p.sees(SMALL)) return true;
   if (p.sees('\\d[\\d.]*'))

@@ -25,6 +25,8 @@ const END = new RegExp(
 );
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
+/** More is no list of things to do, and would take long. */
+const MOST_SENTENCES = 80;
 export const sentences = (whole: string): Sentence[] => {
   // "1. email prof 2. print notes" is a list that lost its lines.
   const numbered = /(^|[:\s])(1[.)]|a\)) /.test(whole) && / (2[.)]|b\)) /.test(whole);
@@ -40,7 +42,8 @@ export const sentences = (whole: string): Sentence[] => {
   const cut = (to: number): void => {
     const said = text.slice(from, to).trim();
     const bullet = line && BULLET.test(said);
-    if (said) list.push({ text: bullet ? said.replace(BULLET, '') : said, line, bullet });
+    if (said && list.length < MOST_SENTENCES)
+      list.push({ text: bullet ? said.replace(BULLET, '') : said, line, bullet });
   };
   for (const { index, 0: sign } of text.matchAll(END)) {
     const ends = /[.!?]/.test(sign);

@@ -67,7 +67,7 @@ const pointsBack = (text: string): { rel: Relation; rest: string } | null => {
 // ---- where a new thought may begin
 
 const ANEW =
-  "((now )?(i |we )?(({i}) )?(need( to)?|gotta|have to|must|got to|should)|(don'?t|do not) (forget( to)?|plan|book|schedule)|remember to) (?=\\w)";
+  "((now )?(({i}) )?(need( to)?|gotta|have to|must|got to|should)|(don'?t|do not) (forget( to)?|plan|book|schedule)|remember to) (?=\\w)";
 /** "the fridge is empty, so food shop", but not "so cold" or "so I can sleep". */
 const SO = `so(?= (${ANEW}|(i|we)'ll |(?!({some}|that|much|many|far|long|soon|i|we|you|it|he|she|they|\\w+'\\w+) )\\S))`;
 const JOIN = `((,|&|\\+|/|-|and|then|otherwise|plus|also|but|oh|btw|there'?s)( |$))+|${SO}`;
@@ -75,6 +75,8 @@ const JOIN = `((,|&|\\+|/|-|and|then|otherwise|plus|also|but|oh|btw|there'?s)( |
 const OPENS = phrases(
   'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit|fill up',
 );
+/** More would take long. */
+const MOST_JOINTS = 60;
 interface Joint {
   at: number; // the first joining word
   to: number; // the first word behind
@@ -96,7 +98,7 @@ const joints = ({ tokens: t, line }: Found): Joint[] => {
     list.push({ at, to, strong });
     since = 0;
   };
-  for (let i = head; i < t.length; i++) {
+  for (let i = head; i < t.length && list.length < MOST_JOINTS; i++) {
     const p = new Place(said, i);
     // A day or a time has just been said.
     const behind = t[i - 1]?.taken === true || (since > 2 && p.behind('(at|by) \\d[\\d:.]*( am| pm)?'));
