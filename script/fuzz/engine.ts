@@ -11,7 +11,7 @@ const SAID = (
   'three times a week|daily|at 3|from 10 to 1|at half past 6|in 20 minutes|tonight|for an hour|about 6 hours|1h30|' +
   'and|then|,|;|.|\n|before|after class|the day before each one|once Sam has confirmed|at most|no more than 2 hours|' +
   "urgent|someday|plan my day|I'm overwhelmed|https://meet.example.org/a|constructor|__proto__|29 February|24:00|" +
-  '12/13/14|99999999999|-5 minutes|¿mañana?|übermorgen|明日|🙂'
+  '12/13/14|99999999999|-5 minutes|it is|¿mañana?|übermorgen|明日|🙂'
 ).split('|');
 const text = fc.oneof(
   { weight: 6, arbitrary: fc.array(fc.constantFrom(...SAID), { maxLength: 14 }).map((w) => w.join(' ')) },

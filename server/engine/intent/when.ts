@@ -77,7 +77,7 @@ const range: Rule[1] = (p, f) => {
 
 // ---- by when
 
-piece('is', "(is|are|it'?s|it is|they'?re|which is|they|it|the)");
+piece('is', "(is|are|it'?s|they'?re|which is|they|it|the)");
 const DUE =
   '({is} )*(due( back| in)?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|valid until|cut ?-? ?off( is)?|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
