@@ -17,12 +17,16 @@ export interface Sentence {
   listing?: boolean; // its heading said that things follow
 }
 
-const MONTH = `(?:${SHORT_MONTHS})`;
-/** A sentence ends at its dot, but not behind "Dr. Weber", "p. 4", "Mon. 3pm", "9. Nov" or the number of what follows. */
-const END = new RegExp(
-  `[\\n;•·]|[.!?](?=[)"']*(?:\\s|$))(?<!(?:^|[\\s(])(?:dr|mrs?|ms|prof|st|no|vs|etc|approx|ltd|eg|ie|e\\.g|i\\.e|pp|ch|\\p{L})\\.)(?<!(?:^|[\\n;]|[.!?]\\s)\\s*\\d\\d?\\.)(?!(?<=\\b(?:mon|tues?|wed|thurs?|fri|sat|sun|sept|${MONTH})\\.)\\s*(?:\\d|at|on|by))(?!(?<=\\b\\d\\d?\\.)\\s*(?:${MONTH}|\\d))(?!(?<=\\d\\.\\d\\d?\\.)\\s*at\\b)`,
-  'giu',
-);
+/** What ends no sentence: the dot behind "Dr. Weber", "p. 4" or the number of what follows, */
+const SHORT =
+  '(?:^|[\\s(])(?:dr|mrs?|ms|prof|st|no|vs|etc|approx|ltd|eg|ie|e\\.g|i\\.e|pp|ch|\\p{L})\\.|(?:^|[\\n;]|[.!?]\\s)\\s*\\d\\d?\\.';
+/** and the one in "Mon. 3pm", "9. Nov" and "23.10. at". */
+const DATED = [
+  `(?<=\\b(?:mon|tues?|wed|thurs?|fri|sat|sun|sept|${SHORT_MONTHS})\\.)\\s*(?:\\d|at|on|by)`,
+  `(?<=\\b\\d\\d?\\.)\\s*(?:${SHORT_MONTHS}|\\d)`,
+  '(?<=\\d\\.\\d\\d?\\.)\\s*at\\b',
+].join('|');
+const END = new RegExp(`[\\n;•·]|[.!?](?=[)"']*(?:\\s|$))(?<!${SHORT})(?!${DATED})`, 'giu');
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
 /** More is no list of things to do, and would take long. */
@@ -47,7 +51,7 @@ export const sentences = (whole: string): Sentence[] => {
   };
   for (const { index, 0: sign } of text.matchAll(END)) {
     const ends = /[.!?]/.test(sign);
-    cut(index + 1);
+    cut(ends ? index + 1 : index);
     from = index + 1;
     line = !ends;
   }
