@@ -26,7 +26,7 @@ export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   ['not( on| at)?', (p, f) => dayAt(p, f) ?? time(p)],
   // "gym Tuesday or Wednesday", "at 5 or 5.30": neither is settled; but "2 or 3 hours"
-  [`${DAYS} or ${DAYS}|${HOURS} or ${HOURS}`, (p) => closes(p) && 'keep'],
+  [`${DAYS} or ${DAYS}|${HOURS} or ${HOURS}`, (p) => closes(p) && 'keep', / or /],
   ['not the \\S+ one', () => true],
   // No day and no time: money, "24/7", "Happy Mondays", "last Friday's notes"
   [
@@ -97,6 +97,7 @@ export const KEEPS: readonly Rule[] = [
   [
     `(?<=[,(-] )(we|he|she|they|{some} \\w+(?= (goes|starts) ))('\\w+)? (?!{i}|run|turn|close)\\w+(?!.* at \\d)|(?<= (because|although|though?|since(?= (i|we|it|it's))) )\\S+`,
     (p) => !first(p) && toEnd(p),
+    /[,(-] | (because|although|though?|since) /,
   ],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [

@@ -37,6 +37,7 @@ export interface Divided extends Clause {
 const pointsBack = (text: string): { rel: Relation; rest: string } | null => {
   const t = tokens(text);
   const line = new Line(t);
+  if (!/ (before|after)/.test(line.s)) return null;
   for (let i = 0; i < t.length; i++) {
     const p = new Place(line, i);
     p.eat('right|straight|directly|on');
