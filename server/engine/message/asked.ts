@@ -85,9 +85,11 @@ const BUT_THESE = '(everything|all|anything|nothing)\\b.*\\b(except|but|apart)|e
 export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m: Moment): KnownOp | null {
   const isPut = says.has('move') || says.has('later');
   // "Cancel Thursday"
-  const isDay = !keys.length && !odd.length && !isPut && when.day && !holds(s, 'it|that|them');
+  const isDay =
+    !keys.length && !odd.length && !isPut && when.day && !holds(s, 'it|that|them|this(?! \\w+(ing|noon))');
   if (when.time || size || !(isDay || holds(s, keys.length ? BUT_THESE : ALL))) return null;
-  if (!(isPut || says.has('skip')) || (!keys.length && holds(s, 'week|after|before'))) return null;
+  // Of several days, or a part of one, none is cleared
+  if (!isPut && (!says.has('skip') || (!keys.length && holds(s, 'week|after|before')))) return null;
   const to = isPut && (keys.length || / (?:to|till?|until) /.test(s)) ? when.day : undefined;
   const part = partOf(s);
   return {
