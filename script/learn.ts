@@ -2,6 +2,7 @@
 // with. It first says how well it judges sentences that it has not learned from.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
+import { crisisKind } from '../server/base/crisis.ts';
 import {
   clauses,
   DOUBT,
@@ -71,6 +72,18 @@ const locales = resolve(import.meta.dirname, '../web/locales');
 for (const name of readdirSync(locales))
   if (/^[a-z]{2}\.json$/.test(name)) listen(JSON.parse(readFileSync(`${locales}/${name}`, 'utf8')));
 
+/** What people tell their plan is ordinary, but for what sounds like danger as it is. */
+const heard = resolve(import.meta.dirname, '../server/engine/heard');
+const everyday = new Set<string>();
+for (const name of readdirSync(heard)) {
+  if (!/^(?:said|whole)\..+\.txt$/.test(name)) continue;
+  for (const row of readFileSync(`${heard}/${name}`, 'utf8').split('\n')) {
+    if (/^==? /.test(row)) continue;
+    const said = row.replace(/^=?[\w-]+\||\{\w+\}/g, '');
+    if (said && !crisisKind(said)) everyday.add(said);
+  }
+}
+
 const line = (is: boolean) => (text: string) => ({
   text,
   parts: Int32Array.from(new Set(stretches(text).flat())),
@@ -78,7 +91,7 @@ const line = (is: boolean) => (text: string) => ({
 });
 const lines: Line[] = [
   ...danger.map(line(true)),
-  ...[...ordinary, ...offered].map(line(false)),
+  ...[...ordinary, ...offered, ...everyday].map(line(false)),
   ...[...told].map((text) => ({ ...line(false)(text), own: true })),
 ];
 
