@@ -40,6 +40,8 @@ export function saveRoutineSteps(id: string): void {
   // Each step is a thing by itself, and what stood there was written down before.
   if (steps.some((step) => !r.steps?.includes(step) && helpInstead(box, step))) return;
   r.steps = steps;
+  // Who takes the last one out doesn't want it back.
+  r.custom = true;
   if (r.coins) r.coins = worth(steps.filter((step) => step !== putAway()).length);
   // Where somebody stands today is still a step, and not its end.
   if (r.stepAt) r.stepAt = Math.min(r.stepAt, steps.length - 1);

@@ -9,7 +9,7 @@ import { openRoutineSteps, saveRoutineSteps } from './edit.ts';
 import { dedupeCoreRoutines, mealsMissing, restoreMeals, seedMeals } from './meals.ts';
 import { delRoutine, setRoutineTime } from './records.ts';
 import { nextRoutineStep, openRoutine } from './run.ts';
-import { addTemplateRoutine, makeStepRoutine, openRoutineSheet } from './sheet.ts';
+import { addTemplateRoutine, makeStepRoutine, openRoutineSheet, rtPick, rtSync } from './sheet.ts';
 import { localSplit } from './split.ts';
 import { routineAt, routineSteps } from './steps.ts';
 import { routinesToday, tickRoutine } from './today.ts';
@@ -211,6 +211,20 @@ test('a written routine becomes steps; without any a model is asked, and nothing
   expect(S.routines[1]?.steps).toHaveLength(10);
 });
 
+test('a routine belongs to the part of the day that its name says, unless one was chosen', async () => {
+  openRoutineSheet();
+  for (const text of ['Evening: tidy up, lights out', 'Tea: water, cup', 'After dinner: dishes, walk']) {
+    write(text);
+    rtSync();
+    await makeStepRoutine();
+  }
+  rtPick('midday');
+  write('Morning teeth: brush, floss');
+  rtSync();
+  await makeStepRoutine();
+  expect(S.routines.map((r) => r.anchor)).toEqual(['evening', 'morning', 'dinner', 'midday']);
+});
+
 test('a ready-made routine is added once', () => {
   openRoutineSheet();
   const offered = () => document.querySelectorAll('.rt-tpl').length;
@@ -239,7 +253,7 @@ test('the steps of a routine can be put right, and nobody is done by that', () =
   say('Clear it all\n\n Bin ');
   expect([r.steps, routineSteps(r), routineAt(r), r.coins]).toEqual([
     ['Clear it all', 'Bin'],
-    ['Clear it all', 'Bin', 'Put it away'],
+    ['Clear it all', 'Bin'],
     1,
     5,
   ]);

@@ -53,11 +53,12 @@ export const putAway = (): string => t('v2.routineTpl.putAway');
 /** Last steps of lists written in English that tidy up in other words. */
 const TIDIES = /put it away|put them away|put everything away|put away|away in|where it lives/;
 
-/** The steps to run; none for a routine that is ticked in one go. */
-export function routineSteps(r: Pick<RoutineRecord, 'steps' | 'tpl'>): string[] {
+/** The steps to run; none for a routine that is ticked in one go. Steps of one's own stand as they were written. */
+export function routineSteps(r: Pick<RoutineRecord, 'steps' | 'tpl' | 'custom'>): string[] {
   const steps = (r.steps ?? []).filter((step) => step.trim());
   const last = steps.at(-1)?.toLowerCase();
   if (!last) return [];
+  if (r.custom) return steps;
   const tidy =
     ROUTINE_TEMPLATES.some((ready) => ready.id === r.tpl && !ready.opens) ||
     last === putAway().toLowerCase() ||
@@ -65,7 +66,8 @@ export function routineSteps(r: Pick<RoutineRecord, 'steps' | 'tpl'>): string[] 
   return tidy ? steps : [...steps, putAway()];
 }
 
-export const guided = (r: Pick<RoutineRecord, 'steps' | 'tpl'>): boolean => routineSteps(r).length > 0;
+export const guided = (r: Pick<RoutineRecord, 'steps' | 'tpl' | 'custom'>): boolean =>
+  routineSteps(r).length > 0;
 
 /** The step a guided routine stands at on a day. One that was left yesterday begins anew. */
 export const routineAt = (r: Pick<RoutineRecord, 'stepAt' | 'stepDay'>, day: Day = todayStr()): number =>
