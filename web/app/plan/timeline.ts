@@ -62,13 +62,11 @@ function planStripHTML(): Markup {
 
 /** How long until something, in words. */
 function pdayIn(minutes: number): string {
-  const hours = minutes >= HOURS_FROM;
+  // In whole hours, 2:45 would be three: somebody relies on it and comes late.
+  if (minutes >= HOURS_FROM) return t('v2.planDay.in', { time: fmtHm(minutes) });
   return (
     quietly(() =>
-      new Intl.RelativeTimeFormat(uiLocale(), { style: 'short', numeric: 'auto' }).format(
-        hours ? Math.round(minutes / 60) : minutes,
-        hours ? 'hour' : 'minute',
-      ),
+      new Intl.RelativeTimeFormat(uiLocale(), { style: 'short', numeric: 'auto' }).format(minutes, 'minute'),
     ) ?? fmtHm(minutes)
   );
 }

@@ -6,6 +6,7 @@ export default {
   at: '{name} at {time}',
   empty: 'Nothing on this day.',
   emptyToday: 'Nothing is planned for today.',
+  in: 'in {time}',
   late: 'Its time has passed, and it is still open: {names}.',
   more: counted('{count} more', '{count} more'),
   next: 'Next fixed thing',
