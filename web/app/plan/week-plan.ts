@@ -26,6 +26,8 @@ import { openPlanner } from '../tell/sheet.ts';
 import { wbBtn, wbCard, wbNote } from '../wellbeing/card.ts';
 import { toggleLightDay } from '../wellbeing/recovery.ts';
 import { dayFixedMin } from './busy.ts';
+import { dvBlocks } from './day-blocks.ts';
+import { openTime } from './day-field.ts';
 import { planFor } from './placed.ts';
 import { pdayDate } from './timeline.ts';
 import {
@@ -85,8 +87,9 @@ function dayHTML(day: Day): Markup {
   const fixed = dayFixedMin(day);
   const work = plan?.blocks.reduce((sum, b) => sum + Math.max(0, b.to - Math.max(b.from, now)), 0) ?? 0;
   const left = plan?.guessed ? 0 : (plan?.unplaced.length ?? 0);
-  const free = Math.max(0, room - fixed - work);
-  const full = left > 0 || (room > 0 && (fixed + work) / room > FULL);
+  // What lies outside the hours for work takes none of them.
+  const free = openTime(dvBlocks(day), Math.max(start, now), end, end).clear;
+  const full = left > 0 || (room > 0 && (room - free) / room > FULL);
   const line = t('v2.week.dayLine', { fixed: fmtHm(fixed), work: fmtHm(work), free: fmtHm(free) });
   const light = lightDay(day);
   return html`<li class="${full && ('is-full' as Markup)}"><span>${name}<span class="row-meta">${esc([line, left > 0 && plural('v2.week.noRoom', left)].filter(Boolean).join(' '))}</span></span><button type="button" class="chip" aria-pressed="${esc(String(light))}" aria-describedby="wk${esc(day)}" ${press('weekLight', day)}>${esc(t(light ? 'v2.recover.isLight' : 'v2.recover.makeLight'))}</button></li>`;
