@@ -32,6 +32,7 @@ import {
   lastDay,
   movesFreely,
   planDay,
+  saidToMatter,
   whenIs,
 } from '../tasks/measures.ts';
 import { backMin, cooling } from '../tasks/my-order.ts';
@@ -265,9 +266,6 @@ interface UpToDate {
   asked: string;
 }
 
-/** Somebody said so themselves. */
-const matters = (task: TaskRecord): boolean => task.priority === 3 && task.prioBy !== 'tolvek';
-
 /** Brings the kept pieces up to what is true now. */
 function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRecord[]): UpToDate {
   const day = plan.date;
@@ -337,17 +335,17 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
   };
   const first = laid(day, from, fresh, stand);
   // What has to be done by an hour and found no room before it takes that of work that can still wait. What is new, and
-  // matters most to somebody or is due today, takes the place of all that matters less.
+  // saidToMatter most to somebody or is due today, takes the place of all that saidToMatter less.
   const there = new Set(stand.map((b) => b.id));
   const isTop = (task?: TaskRecord) =>
-    !!task && !there.has(String(task.id)) && (matters(task) || !!latestMin(task, day));
+    !!task && !there.has(String(task.id)) && (saidToMatter(task) || !!latestMin(task, day));
   const short = first.unplaced.flatMap(({ id }) => latestMin(byId.get(String(id)) as TaskRecord, day) || []);
   const last = Math.max(0, ...short);
   const behind = Math.max(0, ...first.blocks.flatMap((b) => (isTop(byId.get(String(b.id))) ? b.from : [])));
   const waits = (b: PlacedBlock) => {
     const task = b.is || b.to <= from ? undefined : byId.get(b.id);
     if (!task || latestMin(task, day)) return false;
-    return (b.from >= from && b.from < last) || (b.from < behind && !matters(task));
+    return (b.from >= from && b.from < last) || (b.from < behind && !saidToMatter(task));
   };
   const gives = new Set(stand.flatMap((b) => (waits(b) ? [b.id] : [])));
   if (!gives.size) return done([...stand, ...first.blocks], first);

@@ -33,6 +33,9 @@ const attendedOn = (t: TaskRecord): Day | null => {
   return validDay(day) ? day : null;
 };
 
+/** Somebody said themselves that it matters most. */
+export const saidToMatter = (t: TaskRecord): boolean => t.priority === 3 && t.prioBy !== 'tolvek';
+
 /** It takes place at its hour, and nothing is owed for it. */
 export const isAppointment = (t: TaskRecord): boolean => whatIs(t) === 'appointment';
 

@@ -10,7 +10,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { courseGap, courseIntel } from '../day/courses.ts';
 import { anchorLabel, anchorNow } from '../day/cues.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { dueHour, hourPassed, isAppointment, lastHour, taskMin, timedMin } from './measures.ts';
+import { dueHour, hourPassed, isAppointment, lastHour, saidToMatter, taskMin, timedMin } from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
 import { goesOn, leftOfIt, timedState } from './timed.ts';
 
@@ -112,7 +112,7 @@ export function whyNow(task: TaskRecord): string {
   const when = whenWord(task);
   if (when?.scheduled && when.today) return t('v2.why.plannedToday');
   if (when?.near) return when.txt;
-  if (task.priority === 3) return t('v2.why.top');
+  if (saidToMatter(task)) return t('v2.why.top');
   return t('v2.why.next');
 }
 
@@ -145,7 +145,7 @@ export function whyThis(task: TaskRecord): string[] {
   else if (gap !== null)
     out.push(t('v2.redesign.why.courseGap', { course: task.course as string, when: inDays(-gap) }));
   // What was agreed with others comes first of itself: nobody said so.
-  if (task.priority === 3 && !task.planId) out.push(t('v2.redesign.why.top'));
+  if (saidToMatter(task) && !task.planId) out.push(t('v2.redesign.why.top'));
   if (!out.length) out.push(t('v2.redesign.why.next'));
   return out.slice(0, 3);
 }
