@@ -11,7 +11,7 @@ import type { AttendanceEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
-import { nearestDeadline } from '../tasks/readiness.ts';
+import { nextDeadline } from '../tasks/readiness.ts';
 import { openRisks } from '../tasks/risks.ts';
 import { pdayDate } from './timeline.ts';
 
@@ -32,7 +32,7 @@ function hoursText(minutes: number): string {
 
 /** The nearest deadline has a card of its own, which says it as well. */
 export const planRisksHTML = (): Markup => {
-  const nearest = nearestDeadline();
+  const nearest = nextDeadline();
   const others = openRisks().filter(({ deadline }) => deadline !== nearest?.day || nearest.fits);
   return html`${others.map(
     ({ names, shortfallMin, deadline }) =>

@@ -7,7 +7,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
 import { planDay } from '../tasks/measures.ts';
-import { fitLine, nearestDeadline } from '../tasks/readiness.ts';
+import { fitLine, nextDeadline } from '../tasks/readiness.ts';
 import { dayWord } from '../tasks/when.ts';
 import { planPickDay } from './timeline.ts';
 
@@ -23,12 +23,12 @@ const open = (task: TaskRecord, text: string): Markup =>
 export function planShowShort(): void {
   planPickDay(todayStr());
   go('plan');
-  const where = nearestDeadline()?.fits === false ? '.readyregion' : '.fitregion';
+  const where = nextDeadline()?.fits === false ? '.readyregion' : '.fitregion';
   document.querySelector(where)?.scrollIntoView({ block: 'center' });
 }
 
 export function readinessHTML(): Markup {
-  const ready = nearestDeadline();
+  const ready = nextDeadline();
   if (!ready || ready.total <= 0) return NONE;
   const { group, name, daysLeft, done, total, pct } = ready;
   const title = name || t('v2.ready.thisDeadline');

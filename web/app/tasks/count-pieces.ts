@@ -52,6 +52,20 @@ function count(pieces: readonly Piece[]): void {
   if (named.every(({ isRow }) => isRow)) for (const { task, name } of named) task.name = name;
 }
 
+const ONE_OF = /^(.+) \((\d+) (\p{L}+) (\d+)\)$/u;
+
+/** One of the pieces became two: the new one takes its number, and all that follow count on by one. */
+export function countOneMore(task: TaskRecord, one: TaskRecord): void {
+  const [, whole, at, of, total] = ONE_OF.exec(task.name) ?? [];
+  if (!whole) return;
+  for (const other of S.tasks) {
+    const [, name, n, word, all] = ONE_OF.exec(other.name) ?? [];
+    if (name !== whole || word !== of || all !== total || other.goalId !== task.goalId) continue;
+    const number = Number(n) + Number(other !== one && Number(n) >= Number(at));
+    other.name = `${whole} (${number} ${of} ${Number(total) + 1})`;
+  }
+}
+
 /** The caller saves. */
 export function countPieces(): void {
   const things = new Map<string, Piece[]>();

@@ -10,7 +10,7 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { focusFor, focusLeft } from '../day/day-window.ts';
 import { hourPassed, isAppointment, isOpen, lastHour, owedMinutes, planDay, sittingMin } from './measures.ts';
-import { wholeName } from './piece-names.ts';
+import { inCount, wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
 import { openRisks, roomOnTheDay } from './risks.ts';
 
@@ -122,23 +122,21 @@ export function fitsBy(day: Day, work: readonly TaskRecord[]): string {
   return fitLine({ exam, fits: !shortMin, shortMin, daysLeft, pct: 0, owed });
 }
 
-export const nearestDeadline = oncePerPaint((): Readiness | null => {
+function readinessOf(withLater: boolean): Readiness | null {
   const today = todayStr();
   // An appointment takes place anyway, and a challenge's day may go by: neither hides work that is due after it. On the
   // morning of an exam nobody is told what they haven't learned.
   const counts = (task: TaskRecord): boolean =>
     !isAppointment(task) && !task.chId && !hourPassed(task) && examDay(task) !== today;
   const work = queued().filter(counts);
-  const day = work
+  // Pieces put on later days are owed by then as well.
+  const ahead = planTasks().filter((task) => planDay(task) > today && counts(task) && !work.includes(task));
+  const day = (withLater ? [...work, ...ahead] : work)
     .flatMap(({ deadline }) => (validDay(deadline) && deadline >= today ? deadline : []))
     .sort()[0];
   if (!day) return null;
-  const offered = work.filter((task) => task.deadline === day);
-  // Pieces put on later days are owed by then as well.
-  const later = planTasks().filter(
-    (task) => task.deadline === day && planDay(task) > today && counts(task) && !offered.includes(task),
-  );
-  const group = [...offered, ...later];
+  const due = [...work, ...ahead].filter((task) => task.deadline === day);
+  const group = inCount(due, () => false);
   const name = shortName(group[0] as TaskRecord);
   // An exam takes its time on its own day.
   const owed = group.reduce(
@@ -168,7 +166,13 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
     name,
     several: group.some((task) => shortName(task) !== name),
   };
-});
+}
+
+/** Of what can be worked on today. */
+export const nearestDeadline = oncePerPaint(() => readinessOf(false));
+
+/** The next one at all, also when all of its work waits for later days. */
+export const nextDeadline = oncePerPaint(() => readinessOf(true));
 
 /** What all deadlines together lack. Of the nearest every screen says the same. */
 export function shortInAll(): number {

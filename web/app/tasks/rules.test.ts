@@ -5,14 +5,14 @@ import type { TaskRecord } from '../core/task.ts';
 import { anchorFor } from '../day/cues.ts';
 import { awakeSpanMin, dailyCapacityFor, windowFor } from '../day/day-window.ts';
 import { unionMinutes } from '../day/timetable.ts';
-import { countPieces } from './count-pieces.ts';
+import { countOneMore, countPieces } from './count-pieces.ts';
 import { commitmentsOn, edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { owedMinutes, taskMin } from './measures.ts';
 import { applyMyOrder } from './my-order.ts';
 import { intentCtx } from './planning.ts';
 import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
-import { nearestDeadline } from './readiness.ts';
+import { nearestDeadline, nextDeadline } from './readiness.ts';
 import { sharesOf } from './shares.ts';
 import { moveTaskTo, timedState } from './timed.ts';
 import { dayWord, fmtWindow, whenWord } from './when.ts';
@@ -327,6 +327,29 @@ test('what is owed by a deadline counts the pieces that later days hold', () => 
     piece(1, { status: 'done', spentMin: 40, sessionsLeft: 0, name: 'Call Leo' }),
   );
   expect(nearestDeadline()).toMatchObject({ owed: 450, done: 21, total: 471 });
+});
+
+test('the next deadline is the nearest one, also when all of its work waits for later days', () => {
+  const day = '2026-11-19';
+  S.tasks = [
+    task({ name: 'Exam notes', deadline: '2026-12-18' }),
+    task({ name: 'Offer (1 of 2)', deadline: '2026-11-20', day, snoozeUntil: day }),
+  ];
+  expect([nearestDeadline()?.name, nextDeadline()?.name]).toEqual(['Exam notes', 'Offer']);
+});
+
+test('a piece that is parted counts as two', () => {
+  S.tasks = [1, 2].map((n) => task({ name: `Offer (${n} of 2)`, deadline: '2026-11-20' }));
+  const whole = S.tasks[0] as TaskRecord;
+  const one = { ...whole, id: 'one' };
+  S.tasks.push(one, task({ name: 'Offer' }));
+  countOneMore(whole, one);
+  expect(S.tasks.map(({ name }) => name)).toEqual([
+    'Offer (2 of 3)',
+    'Offer (3 of 3)',
+    'Offer (1 of 3)',
+    'Offer',
+  ]);
 });
 
 test('beside a job, free evenings count before time is said to be missing', () => {
