@@ -2,15 +2,16 @@
 
 import type { ImportGroup } from '../../lib/ics/timetable.ts';
 import { board } from '../base/board.ts';
-import { weekdayOf } from '../base/days.ts';
+import { addDayStr, weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { CHECKED, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { readText } from '../base/text-file.ts';
-import { icsDateLabel, nameList, plural, t, weekdayName } from '../base/words.ts';
+import { daysText, icsDateLabel, nameList, plural, t, weekdayName } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
+import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
-import { endClock, type ShownEntry } from '../day/shown.ts';
+import { endClock, type ShownEntry, wholeMin } from '../day/shown.ts';
 import { fixedLabel } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -39,6 +40,7 @@ import { refreshWeek } from './week-sheet.ts';
 
 const ICS_MAX_BYTES = 4 * 1024 * 1024;
 const ICS_MAX_FILES = 12;
+const DAY_MIN = 1440;
 /** For what is longer than a few words. */
 const READ_MS = 5000;
 
@@ -122,7 +124,10 @@ const nothingChosen = (): boolean => !icsChosen() && !icsTasksChosen().length;
 function whenOf([group]: readonly ImportGroup[], shown: readonly ShownEntry[]): string {
   const [first] = shown;
   if (!group || !first) return '';
-  const time = t('v2.cal.span', { from: first.start, to: endClock(first) });
+  // What takes longer than a day says on which one it ends.
+  const nights = wholeMin(first) > DAY_MIN ? Math.ceil(first.to / DAY_MIN) - 1 : 0;
+  const to = nights ? `${icsDateLabel(addDayStr(first.on, nights))}, ${endClock(first)}` : endClock(first);
+  const time = t('v2.cal.span', { from: first.start, to });
   if (group.weekly)
     return plural('v2.ics.weekly', group.count, { day: weekdayName(weekdayOf(first.on), 'long'), time });
   const date = icsDateLabel(shown.map((e) => e.on).sort()[0] as string);
@@ -157,7 +162,9 @@ function icsRowHTML(row: IcsRow, index: number, byHand: ReturnType<typeof change
     lines.push(...byHandLines(row.gs.map(byHand)));
   } else {
     name = row.a.name || t('v2.calendars.busy');
-    lines.push(icsDateLabel(row.a.dates[0] as string), t('v2.ics.allDay'));
+    const [day] = row.a.dates as [Day];
+    const last = addDayStr(day, row.a.days - 1);
+    lines.push(last > day ? daysText(day, last) : icsDateLabel(day), t('v2.ics.allDay'));
   }
   const box =
     'gs' in row
