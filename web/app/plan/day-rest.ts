@@ -61,7 +61,7 @@ export function dayRestHTML(day: Day): Markup {
     today &&
     !over &&
     leftLying() &&
-    html`<button type="button" class="btn btn--secondary" ${press('planHoursLeft')}>${esc(t('v2.planDay.replan'))}</button>`;
+    html`<div><button type="button" class="btn btn--secondary" ${press('planHoursLeft')}>${esc(t('v2.planDay.replan'))}</button></div>`;
   return html`${passed}${notesOf(day, rest, key)}${again}`;
 }
 

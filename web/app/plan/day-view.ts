@@ -39,6 +39,9 @@ const DAY_MIN = 1440;
 const HOUR_PX = 64;
 /** A press that moves less is a tap. */
 const TAP_PX = 4;
+/** So near the edge of the hours shown, more of them come along, at most so far at a time. */
+const EDGE_PX = 32;
+const EDGE_STEP_PX = 4;
 /** So long a finger rests on a block before it takes it along: until then it scrolls the day. */
 const HOLD_MS = 250;
 const NAMES_SHOWN = 5;
@@ -243,21 +246,41 @@ export function dvDown(event: Event, id: string): void {
   const noScroll = (e: Event) => {
     if (held) e.preventDefault();
   };
-  const move = (e: PointerEvent) => {
-    if (!held) return;
-    const by = e.clientY - press.clientY;
+  const hours = block.closest<HTMLElement>('.sheet-body');
+  const scrolled = hours?.scrollTop ?? 0;
+  let at = press.clientY;
+  let frame = 0;
+  const draw = () => {
+    const by = at - press.clientY + (hours?.scrollTop ?? 0) - scrolled;
     moved ||= Math.abs(by) > TAP_PX;
     if (!moved) return;
     delta = onStep(by / minutePx());
-    const from = resizes ? start : start + delta;
+    const from = resizes ? start : within(start + delta, 0, Math.max(0, DAY_MIN - length));
     const long = resizes ? Math.max(DV_MIN_LEN, length + delta) : length;
     block.style.setProperty('--at', String(from));
     block.style.setProperty('--len', String(long));
     const time = block.querySelector('.num');
-    if (time) time.textContent = spanText(within(from, 0, DAY_MIN), from + long);
+    if (time) time.textContent = spanText(from, from + long);
+  };
+  // The further out, the faster.
+  const follow = () => {
+    const { top = 0, bottom = 0 } = hours?.getBoundingClientRect() ?? {};
+    const out = Math.max(0, at - bottom + EDGE_PX) - Math.max(0, top + EDGE_PX - at);
+    if (hours && out) {
+      hours.scrollTop += within(Math.round(out / 4), -EDGE_STEP_PX, EDGE_STEP_PX);
+      draw();
+    }
+    frame = requestAnimationFrame(follow);
+  };
+  const move = (e: PointerEvent) => {
+    if (!held) return;
+    at = e.clientY;
+    draw();
+    if (moved && !frame) follow();
   };
   const stop = () => {
     clearTimeout(hold);
+    cancelAnimationFrame(frame);
     block.classList.remove('is-held');
     block.removeEventListener('touchmove', noScroll);
     block.removeEventListener('pointermove', move);

@@ -79,8 +79,8 @@ function renderPlanFour(): void {
   const top = skin ? planStitchTopHTML() : { head: planHeadHTML(), strip: NONE, day: NONE };
   const todayShown = skin && pdayChosen() === todayStr();
   const hours = dvBlocks(todayStr());
-  // Above stands that nothing is planned, or what is still to come.
-  const told = todayShown && (!hours.length || hours.some(({ to }) => to > nowMin()));
+  // Above stands that nothing is planned, or what is still to come. With something ahead, today isn't over on any day.
+  const told = skin && ((todayShown && !hours.length) || hours.some(({ to }) => to > nowMin()));
   const { chips, body } = listHTML(told);
   const fortnight = planTimetableHTML(todayShown);
   // Under another day's hours the list says whose it is.
