@@ -65,7 +65,7 @@ test('orders and hidden lists from elsewhere are read for what they can mean', (
     order: { now: ['week', 'hero', 'week', 'gone'] },
     hidden: { now: ['week', 'sail', 'x'] },
   };
-  expect(layoutOrder('now', odd).slice(0, 4)).toEqual(['hero', 'week', 'line', 'cycle']);
+  expect(layoutOrder('now', odd).slice(0, 4)).toEqual(['hero', 'week', 'line', 'fixed']);
   expect(layoutOrder('now', odd)).toHaveLength(sectionIds('now').length);
   expect(layoutHidden('now', odd)).toEqual(['week']);
   expect(layoutOrder('constructor', odd)).toEqual([]);

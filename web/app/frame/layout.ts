@@ -21,15 +21,16 @@ export interface Layout {
   hidden: Record<string, string[]>;
 }
 
+/** In the order in which the screens draw them: who puts one away finds the others where they were. */
 const LAYOUT_SECTIONS: Record<string, readonly Section[]> = {
   now: [
     // The see-through header is drawn onto the harbour, so it stays first; what is said of it goes with it.
     { id: 'hero', selector: '.harbour--hero, .corner', top: true },
     { id: 'line', selector: '.nowline' },
-    { id: 'week', selector: '.nowweek' },
-    { id: 'cycle', selector: '.nowcycle', locked: true },
     { id: 'fixed', selector: '.nowfixed' },
     { id: 'suggest', selector: '.nowpick, .nowsug' },
+    { id: 'week', selector: '.nowweek' },
+    { id: 'cycle', selector: '.nowcycle', locked: true },
     { id: 'sail', selector: '.calmnear, .nowacts', locked: true },
     { id: 'routines', selector: '.nowroutines' },
     { id: 'next', selector: '.nowq--next' },
