@@ -4,7 +4,7 @@ import { nowMin } from '../base/clock.ts';
 import { sess } from '../core/running.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { blockProgress, findTask, sittingMin, timedMin, typedMinutes, whatIs } from '../tasks/measures.ts';
-import { giveBack } from '../tasks/timed.ts';
+import { giveBack, leftOfIt } from '../tasks/timed.ts';
 import { satElsewhere } from './awake.ts';
 
 /** No sitting is shorter, and no rest smaller. */
@@ -43,7 +43,8 @@ export function spendHour(task: TaskRecord): void {
 
 /** Rewrites a task after `done` minutes, credited already, of a sitting that still had `left`. */
 export function laterRest(task: TaskRecord, done: number, left: number): void {
-  if (task.blockMin) return;
+  // An appointment ends when it ends, whoever leaves it early.
+  if (task.blockMin || leftOfIt(task) !== null) return;
   spendHour(task);
   const len = atLeast(sittingMin(task));
   if ((task.sessionsLeft ?? 1) <= 1) {
@@ -72,5 +73,7 @@ export function lastSitting(task: TaskRecord): void {
 /** What it still asks for, in minutes. */
 export function restOf(task: TaskRecord): number {
   if (task.blockMin) return 0;
+  const on = leftOfIt(task);
+  if (on !== null) return on;
   return (task.sessionsLeft ?? 1) > 1 ? (task.remainMin ?? 0) : sittingMin(task);
 }

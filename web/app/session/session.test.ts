@@ -10,6 +10,7 @@ import { bankMinutes, countLoggedBefore } from '../progress/bank.ts';
 import { rankCheck } from '../rewards/ranks.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
 import { allOpen } from '../tasks/queue.ts';
+import { leftOfIt } from '../tasks/timed.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML, tick } from './clock.ts';
 import { askMarkDone, doMarkDone } from './done-sheet.ts';
@@ -344,6 +345,20 @@ describe('continuing later', () => {
     const record = task(before);
     laterRest(record, done, left);
     expect(record).toMatchObject(after);
+  });
+
+  it('leaves an appointment that was agreed with others where it ends', () => {
+    const agreed = { planId: 'p', kind: 'event', day: '2026-07-03', at: '09:00', len: 120 } as const;
+    given(agreed);
+    pass(2);
+    startThis('a');
+    pass(22);
+    continueLater();
+    expect([only(), leftOfIt(only())]).toMatchObject([{ at: '09:00', len: 120, status: 'queued' }, 96]);
+    startThis('a');
+    pass(96);
+    completeSession();
+    expect(only().status).toBe('done');
   });
 
   it('makes work of its own from the rest of a fixed session', () => {

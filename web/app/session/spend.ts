@@ -9,6 +9,7 @@ import { quietly } from '../frame/quietly.ts';
 import { recordTaskDone } from '../progress/research.ts';
 import { blockProgress, creditBlock, sittingMin, taskMin } from '../tasks/measures.ts';
 import { endRound } from '../tasks/rounds.ts';
+import { leftOfIt } from '../tasks/timed.ts';
 import { awayMin } from './awake.ts';
 import { lastSitting, laterRest, spendHour } from './rest.ts';
 
@@ -82,7 +83,7 @@ export function leftAfter(task: TaskRecord, mins: number, shortened: boolean): n
   if (share) return Math.max(0, share.left - mins);
   const then = { ...task, spentMin: (task.spentMin ?? 0) + mins };
   takeOff(then, mins, shortened);
-  return then.sessionsLeft ? taskMin(then) : 0;
+  return then.sessionsLeft ? (leftOfIt(then) ?? taskMin(then)) : 0;
 }
 
 /** Takes one sitting off a task and finishes it when none is left. */
