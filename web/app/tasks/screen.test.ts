@@ -72,6 +72,9 @@ test('work that waits for later days is not nothing', () => {
   expect(draw()).not.toContain('Nothing here yet');
   S.tasks = [...S.tasks, { id: 'now', name: 'Essay', status: 'queued' }];
   expect(draw()).toMatch(/Essay.*2 tasks on later days.*Open the plan/);
+  const pill = { snoozeUntil: '2026-11-19', occurrence: true, goalId: 'pill' };
+  S.tasks = [...S.tasks, ...open(14, pill).map((task) => ({ ...task, id: `p${task.id}` }))];
+  expect(draw()).toMatch(/Essay.*3 tasks on later days/);
 });
 
 test('finished work says what it took, not what is left of it', () => {
