@@ -521,6 +521,7 @@ erst ab: only working from
 danke[|schön], vielen dank: thanks
 hallo, hi, hey, moin, guten [morgen|tag]: hello
 früher, nach vorn[|e]: earlier
+früh [ins bett|schlafen|zu bett]: to bed early
 krank: sick
 zahnarzt*, zahnreinigung, kieferortho*: dentist
 arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*, ortho*, impfung: doctor

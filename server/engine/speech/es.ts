@@ -138,6 +138,7 @@ tipo {n}, a eso de las {n}: at {n}
 a las {n} y salgo a las {n}: from {n}:00 to {n}:00
 hoy[ mismo|]: today
 mañana: tomorrow
+[acostar[me|nos]|dormir|a la cama] temprano: to bed early
 [pasado|pasao] mañana: the day after tomorrow
 ayer: yesterday
 esta mañana, hoy [por|en] la mañana: this morning
