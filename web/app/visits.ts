@@ -84,6 +84,7 @@ async function meetAgain(): Promise<void> {
 function shownAgain(): void {
   quietly(() => board.noticesBack?.());
   quietly(() => board.dropReflection?.());
+  quietly(() => board.dropAttendance?.());
   quietly(() => board.ensurePush?.());
   quietly(() => board.refreshWeather?.());
   quietly(skyTick);
@@ -106,6 +107,7 @@ export function minutePassed(here = Date.now() - touchedAt < HERE_MS): void {
   // For whoever is still here at midnight the day begins as well, once no session runs anywhere. A page that was only
   // left open waits: beginning the day saves, and would take the account from the device in somebody's hand.
   quietly(() => board.dropReflection?.());
+  quietly(() => board.dropAttendance?.());
   const newDay = (S.flags.lastOpenDay ?? '') < todayStr();
   if (newDay && here && !focusBusy() && !lockedBy()) {
     quietly(checkReturn);

@@ -4,7 +4,7 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { courseIntel } from '../day/courses.ts';
 import { classesOnDay } from '../day/timetable.ts';
-import { askAttendance, classesToAsk, recordAttendance } from './attendance.ts';
+import { askAttendance, classesToAsk, dropAttendance, recordAttendance } from './attendance.ts';
 
 // A Tuesday.
 const TODAY = '2026-11-17';
@@ -52,6 +52,35 @@ test('each class is asked about once, after it ended, and a missed one becomes w
   expect(document.getElementById('attt')?.textContent).toBe('Algebra');
   recordAttendance('b', 'cancelled');
   expect([classesToAsk(), S.attendance.map((a) => a.key)]).toEqual([[], [`${TODAY}|a`, `${TODAY}|b`]]);
+});
+
+test('left open over night, the answer is for the day that was asked about, and in the morning nobody is asked any more', () => {
+  S.timetable = [entry('a', 'Optics'), entry('b', 'Algebra'), entry('c', 'Optics', { day: 3 })];
+  const left = () => document.getElementById('attt')?.textContent;
+  askAttendance();
+  vi.setSystemTime(new Date('2026-11-18T00:30'));
+  dropAttendance();
+  recordAttendance('a', 'attended');
+  expect(S.attendance.map((a) => a.key)).toEqual([`${TODAY}|a`]);
+  vi.advanceTimersByTime(1000);
+  expect(left()).toBeUndefined();
+
+  at('12:00');
+  askAttendance();
+  expect(left()).toBe('Algebra');
+  vi.setSystemTime(new Date('2026-11-18T07:00'));
+  dropAttendance();
+  vi.advanceTimersByTime(1000);
+  expect(left()).toBeUndefined();
+});
+
+test('one that another device has answered meanwhile goes with the first press', () => {
+  S.timetable = [entry('a', 'Optics')];
+  askAttendance();
+  S.timetable = [];
+  recordAttendance('a', 'attended');
+  vi.advanceTimersByTime(1000);
+  expect([document.getElementById('attt'), S.attendance]).toEqual([null, []]);
 });
 
 test('nobody is asked about a shift, nor on a day off, which is without the shifts and lectures of every week', () => {

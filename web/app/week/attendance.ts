@@ -44,18 +44,29 @@ export function offerAttendance(): void {
   if (may()) askCalmly('attendance', askAttendance, { may });
 }
 
+/** The day that was asked about: the page may have been left open over night. */
+let askedOn = '';
+
 export function askAttendance(): void {
   const [e] = classesToAsk();
   if (!e || focusBusy() || openPanel('att')) return;
+  askedOn = todayStr();
   const answer = (status: Attendance, label: string) =>
     html`<button type="button" class="btn btn--secondary btn--full" ${press('recordAttendance', e.id, status)}>${esc(label)}</button>`;
   mountSheet(
     'att',
     () => html`<section class="sheet" id="attsheet" aria-labelledby="attt"><span class="grab"></span><h2 id="attt">${esc(e.name)}</h2>
-    <p>${esc(t('v2.attend.wasDown', { time: fixedWhole(e.id, todayStr())?.start ?? e.start }))}</p>
+    <p>${esc(t('v2.attend.wasDown', { time: fixedWhole(e.id, askedOn)?.start ?? e.start }))}</p>
     <div class="stack">${answer('attended', t('attendance.iWent'))}${answer('missed', t('attendance.iWasNotThere'))}${answer('cancelled', t('attendance.itWasCancelled'))}</div></section>`,
     { onDismiss: () => undefined },
   );
+}
+
+/** In the morning the hour that it names would be today's. */
+const MORNING_HOUR = 5;
+export function dropAttendance(): void {
+  if (askedOn !== todayStr() && new Date().getHours() >= MORNING_HOUR && openPanel('att'))
+    closeOverlay('att');
 }
 
 /** What was missed becomes work like any other. */
@@ -77,11 +88,15 @@ function catchUp(name: string): void {
 }
 
 export function recordAttendance(id: string, status: Attendance): void {
-  const today = todayStr();
-  const e = classesOnDay(today).find((x) => x.id === id);
   // A second press finds the card on its way out.
-  if (!e || !openPanel('att') || attendanceFor(e, today) || !guard()) return;
-  noteAttendance({ key: attKey(e, today), classId: id, name: e.name, start: e.start, status });
+  if (!openPanel('att') || !guard()) return;
+  const e = classesOnDay(askedOn).find((x) => x.id === id);
+  // Another device has answered meanwhile, or taken it out of the week.
+  if (!e || attendanceFor(e, askedOn)) {
+    closeOverlay('att');
+    return;
+  }
+  noteAttendance({ key: attKey(e, askedOn), classId: id, name: e.name, start: e.start, status });
   if (status === 'missed') catchUp(e.name);
   save();
   closeOverlay('att');

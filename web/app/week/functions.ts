@@ -1,5 +1,5 @@
 // What the week room offers by name.
-export { askAttendance, offerAttendance, recordAttendance } from './attendance.ts';
+export { askAttendance, dropAttendance, offerAttendance, recordAttendance } from './attendance.ts';
 export { openCalendarSheet, refreshCalSheet } from './calendar-sheet.ts';
 export { addFeed, dropFeed, loadFeeds } from './feeds.ts';
 export { fixedStartTyped, openFixed, openFixedLink, saveFixed } from './fixed-sheet.ts';
