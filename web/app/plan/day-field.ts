@@ -24,15 +24,21 @@ interface FieldBlock extends Omit<DayBlock, 'kind'> {
   kind: DayBlock['kind'] | 'trip';
 }
 
-/** From an hour behind now, so that what has just ended stays in sight, with the end of the day. Null once it has no hours left. */
-function dayFieldSpan(): (Span & { last: number }) | null {
+/**
+ * From an hour behind now, so that what has just ended stays in sight. The hours for work are `day`; what has its own time
+ * before or after them is drawn as well. Null once no hours are left.
+ */
+export function dayFieldSpan(): (Span & { day: Span }) | null {
   const { start, end } = windowFor(todayStr());
-  const first = Math.floor((end ? start : 480) / 60);
-  const last = Math.ceil((end || 1320) / 60);
+  const [dawn, dusk] = [Math.floor((end ? start : 480) / 60), Math.ceil((end || 1320) / 60)];
+  // What goes on from the evening before began on that day.
+  const fixed = dvBlocks(todayStr()).filter((b) => b.kind === 'commitment' && b.from > 0);
+  const first = Math.min(dawn, ...fixed.map((b) => Math.floor(b.from / 60)));
+  const last = Math.max(dusk, ...fixed.map((b) => Math.min(24, Math.ceil(b.to / 60))));
   let from = Math.max(first, Math.floor(nowMin() / 60) - 1);
   const to = Math.min(last, from + HOURS);
   if (to - from < HOURS) from = Math.max(first, to - HOURS);
-  return to > from ? { from: from * 60, to: to * 60, last: last * 60 } : null;
+  return to > from ? { from: from * 60, to: to * 60, day: { from: dawn * 60, to: dusk * 60 } } : null;
 }
 
 /** The way to an errand and back, which its piece of the plan carries. */
@@ -112,8 +118,9 @@ export function dayField(): Markup {
     const { title, act } = dayHead(null);
     return region(title, strip, { open: true, cls: 'dayregion', act });
   }
-  const ahead = Math.max(now, span.from);
-  const { clear, open } = openTime(dayFieldBlocks({ from: ahead, to: span.last }), ahead, span.to, span.last);
+  const { to: ends } = span.day;
+  const ahead = Math.max(now, span.day.from);
+  const { clear, open } = openTime(dayFieldBlocks({ from: ahead, to: ends }), ahead, span.to, ends);
   const hours = Array.from({ length: (span.to - span.from) / 60 }, (_, i) => span.from + i * 60);
   const place = lanesOf(blocks);
   const rows = blocks.map((b) => {

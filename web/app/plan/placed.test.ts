@@ -14,7 +14,7 @@ import { nextTask } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { liveBlock } from './busy.ts';
-import { dayFieldBlocks } from './day-field.ts';
+import { dayFieldBlocks, dayFieldSpan } from './day-field.ts';
 import { lateNames, leavesOver, piecesOfToday, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
 
@@ -289,6 +289,18 @@ test('what runs now is not drawn beside the piece that was planned for it', () =
   const field = dayFieldBlocks({ from: 480, to: 1200 });
   setSess(null);
   expect(field.map((b) => `${b.kind} ${zhm(b.from)}`)).toEqual(['live 09:02', 'planned 10:05']);
+});
+
+test.each([
+  ['07:10', 'Packed lunch', '07:40', '07:00-13:00'],
+  ['07:10', 'Lecture', '09:00', '08:00-14:00'],
+  ['21:10', 'Night train', '22:30', '18:00-24:00'],
+])('at %s the hours drawn of today hold the %s at %s', (now, name, start, hours) => {
+  S.hours = { start: '08:00', end: '22:00' };
+  S.timetable = [{ id: 'x', name, date: '2026-11-17', day: 2, start, end: '23:30', kind: 'class' }];
+  at(`2026-11-17T${now}:00Z`);
+  const span = dayFieldSpan();
+  expect(span && `${zhm(span.from)}-${zhm(span.to)}`).toBe(hours);
 });
 
 test.each<[string, object, ReturnType<typeof liveBlock>]>([
