@@ -31,18 +31,21 @@ const some = (all: readonly string[]): string => {
 const leftLying = (): boolean =>
   dvBlocks(todayStr()).some((b) => b.kind === 'planned' && !b.done && b.to <= nowMin());
 
-/** What must be done today can't wait for tomorrow: there is only no room for it. */
+/**
+ * What must be done today can't wait for tomorrow: there is only no room for it. Without a key it is a day off. What
+ * somebody wants to do then stands on it without an hour, and all else has another day already.
+ */
 function notesOf(
   day: Day,
   tasks: readonly TaskRecord[],
-  key: 'restOff' | 'restOver' | 'restToday' | 'rest',
+  key: 'restOver' | 'restToday' | 'rest' | null,
 ): Markup {
   const pressing = (task: TaskRecord) =>
     key !== 'rest' && (isLastChance(task, day) || (lastDay(task) === day && !task.deadlineSoft));
   const names = (which: readonly TaskRecord[]) => some(which.map((task) => task.name));
   const [must, can] = [tasks.filter(pressing), tasks.filter((task) => !pressing(task))];
   return html`${must.length > 0 && html`<p class="fnote">${esc(t('v2.planDay.rest', { names: names(must) }))}</p>`}${
-    can.length > 0 && html`<p class="fnote">${esc(t(`v2.planDay.${key}`, { names: names(can) }))}</p>`
+    key && can.length > 0 && html`<p class="fnote">${esc(t(`v2.planDay.${key}`, { names: names(can) }))}</p>`
   }`;
 }
 
@@ -54,7 +57,7 @@ export function dayRestHTML(day: Day): Markup {
   const over = today && window.end > 0 && window.end <= nowMin();
   const late = lateNames(plan);
   const rest = over ? placeableOn(day).filter((task) => !late.includes(task.name)) : unplacedTasks(plan);
-  const key = !window.end ? 'restOff' : over ? 'restOver' : today ? 'restToday' : 'rest';
+  const key = !window.end ? null : over ? 'restOver' : today ? 'restToday' : 'rest';
   const passed =
     late.length > 0 && html`<p class="fnote">${esc(t('v2.planDay.late', { names: some(late) }))}</p>`;
   const again =

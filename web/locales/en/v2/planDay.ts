@@ -13,7 +13,6 @@ export default {
   replan: 'Plan the hours left',
   replanned: 'The hours left are planned anew',
   rest: 'No room left on this day for {names}.',
-  restOff: 'A day off. This can wait: {names}.',
   restOver: 'The day is done. This can wait for tomorrow: {names}.',
   restToday: 'Today is full. This can wait for tomorrow: {names}.',
 } as const;
