@@ -128,6 +128,10 @@ export function nameList(names: readonly string[]): string {
   }
 }
 
+/** "Done: Essay". French keeps a blank before the colon. */
+export const labelled = (label: string, text: string): string =>
+  `${label}${uiLocale().startsWith('fr') ? '\u00a0' : ''}: ${text}`;
+
 /** What is kept as one text, "ana, bo", as a sentence has it. */
 export const namesWithin = (names: string): string => nameList(names.split(', '));
 

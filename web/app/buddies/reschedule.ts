@@ -1,7 +1,7 @@
 // Another time for a plan. Everybody on it may move it, also who said no; all are asked again.
 import { icon } from '../base/icons.ts';
 import { esc, html, on, press } from '../base/markup.ts';
-import { namesWithin, t } from '../base/words.ts';
+import { labelled, namesWithin, t } from '../base/words.ts';
 import { texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
 import { shownName } from '../core/task.ts';
@@ -53,7 +53,7 @@ export async function sendReschedule(id: string): Promise<void> {
   const body = { id, at: at.toISOString(), mins: lengthOf(Number(value('rsmins'))) };
   const busy = await busyAt(body);
   // Said once: whoever means it presses again.
-  const said = busy.length ? `${prettyWhen(at.getTime())}: ${busyText(busy)}` : '';
+  const said = busy.length ? labelled(prettyWhen(at.getTime()), busyText(busy)) : '';
   const line = openPanel('rs')?.querySelector('#rssay');
   if (!line) return;
   if (said && line.textContent !== said) {

@@ -1,7 +1,7 @@
 // The connected calendars in the sheet of calendars.
 import { icon } from '../base/icons.ts';
 import { CHECKED, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
-import { type TextKey, t } from '../base/words.ts';
+import { labelled, type TextKey, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { calendarsOn, calSyncOn } from '../core/flags.ts';
@@ -43,7 +43,7 @@ function calendarHTML({ id, name, include, titles }: ConnectedCalendar): Markup 
 function connectionHTML(connection: Connection): Markup {
   const { id, provider, account, failing, writes, calendars } = connection;
   const name = t(`v2.calendars.${provider}`);
-  const label = `${t('v2.calendars.disconnect')}: ${accountName(connection)}`;
+  const label = labelled(t('v2.calendars.disconnect'), accountName(connection));
   const write =
     calSyncOn() &&
     check(`calwrite${id}`, t('v2.calsync.write'), writes, on('change', 'setCalWrites', id, CHECKED));

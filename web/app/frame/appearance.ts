@@ -2,7 +2,7 @@
 // hold all of what it does. The same attributes are written before the first paint, so nothing changes after it.
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
-import { t } from '../base/words.ts';
+import { labelled, t } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -50,7 +50,7 @@ export function paintThemeBtn(): void {
   const label = themeLabel(themePref());
   paint(button, icon(TH_ICON[themePref()]));
   button.title = label;
-  button.ariaLabel = `${t('settings.theme')}: ${label}. ${t('success.themeChange')}.`;
+  button.ariaLabel = `${labelled(t('settings.theme'), label)}. ${t('success.themeChange')}.`;
 }
 
 /** The harbour's palette over the default one: what was asked for in the address, else what is shipped. */

@@ -1,6 +1,6 @@
 // Somebody was blocked who still owes something here: it is for this person to say whether they go on waiting for it.
 import { esc, html, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { labelled, t } from '../base/words.ts';
 import { askBefore } from '../buddies/ask-before.ts';
 import { checkpointStatus } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
@@ -25,7 +25,7 @@ export function askStillOwed(who: string): void {
       const ask = () =>
         askBefore(
           () => ({
-            title: `${who}: ${what}`,
+            title: labelled(who, what),
             body: html`<p>${esc(t('v2.teamGoal.ready', { name: who, what }))} ${esc(t('v2.teamGoal.blockedSince', { name: who }))}</p>`,
             label: t('v2.teamGoal.stopTracking', { name: what }),
           }),

@@ -1,7 +1,7 @@
 // What the cards of goals share.
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { labelled, t } from '../base/words.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 
 export const bar = (pct: number): Markup =>
@@ -11,7 +11,7 @@ export const facts = (...parts: (string | false | null | undefined)[]): Markup =
   esc(parts.filter(Boolean).join(' · '));
 
 const removeHTML = (goal: GoalRecord): Markup =>
-  html`<button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.removeGoal')}: ${goal.name}`)}" ${press('dropGoal', goal.id)}>${icon('x', { size: 18 })}</button>`;
+  html`<button type="button" class="btn-icon" aria-label="${esc(labelled(t('buttons.removeGoal'), goal.name))}" ${press('dropGoal', goal.id)}>${icon('x', { size: 18 })}</button>`;
 
 export const headHTML = (goal: GoalRecord, meta: Markup, more?: Markup): Markup =>
   html`<div class="goal-head"><span class="row-main"><span class="row-name">${esc(goal.name)}</span>${meta && html`<span class="row-meta">${meta}</span>`}</span>${more}${removeHTML(goal)}</div>`;

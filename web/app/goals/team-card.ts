@@ -1,7 +1,7 @@
 // The card of a goal that several people work towards: one's own part with its progress, and what is waited for.
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { labelled, plural, t } from '../base/words.ts';
 import { teamMembers } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
@@ -41,7 +41,7 @@ function theirsHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const settled = k === 'in' || k === 'off';
   return part(
     step.id,
-    html`<li class="row${settled && (' is-done' as Markup)}"><span class="row-main"><span class="row-name">${esc(`${name}: ${what}`)}</span><span class="row-meta${near}">${facts(tgDay(step.due), txt)}</span></span>${
+    html`<li class="row${settled && (' is-done' as Markup)}"><span class="row-main"><span class="row-name">${esc(labelled(name, what))}</span><span class="row-meta${near}">${facts(tgDay(step.due), txt)}</span></span>${
       !settled &&
       html`<button type="button" class="btn btn--secondary btn--small" aria-haspopup="dialog" aria-label="${esc(t('v2.teamGoal.askAbout', { name, what }))}" ${press('askDelivered', goal.id, step.id)}>${esc(t('v2.teamGoal.ask'))}</button>`
     }${removeHTML(goal, step, t('v2.teamGoal.stopTracking', { name: what }))}</li>`,

@@ -4,7 +4,7 @@ import { goalNews } from '../../lib/goal-news.ts';
 import { nowMin } from '../base/clock.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
-import { nameList, plural, t } from '../base/words.ts';
+import { labelled, nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { taskMin } from '../tasks/measures.ts';
 import { nextTask, queued } from '../tasks/queue.ts';
@@ -25,7 +25,7 @@ function goalLine(): string {
   const time = fmtHm(minutes);
   return days === undefined
     ? plural('v2.notify.goalToday', count, { step: name, time })
-    : `${name}: ${plural('v2.notify.goalDue', days, { time })}`;
+    : labelled(name, plural('v2.notify.goalDue', days, { time }));
 }
 
 function dayLine(): string {

@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { fmtHm, minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { labelled, t } from '../base/words.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
@@ -30,7 +30,7 @@ function meantHTML(whole: boolean): Markup {
   const mins = Math.max(1, Math.round(elapsedSec() / 60));
   const left = whole ? 0 : leftAfter(task, mins, !!sess.fitLen);
   const word = t(whole ? 'buttons.finishTask' : 'v2.android.endSession');
-  return html`<p class="fnote" id="finishmeans">${esc(`${word}: ${task.name}`)}${
+  return html`<p class="fnote" id="finishmeans">${esc(labelled(word, task.name))}${
     left > 0 && html`<br>${esc(t('v2.later.rest', { time: minutesWord(left) }))}`
   }</p>`;
 }

@@ -3,7 +3,7 @@
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, on, press } from '../base/markup.ts';
-import { icsDateLabel, t } from '../base/words.ts';
+import { icsDateLabel, labelled, t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { taskLink } from './links.ts';
@@ -23,7 +23,7 @@ export const tickHTML = (task: TaskRecord): Markup => {
   if (task.status === 'done')
     return task.checkin || task.fixedKey
       ? html`<span class="tick" role="img" aria-label="${esc(t('buttons.done'))}">${check()}</span>`
-      : html`<button type="button" class="tick" aria-haspopup="dialog" aria-label="${esc(`${t('buttons.done')}: ${task.name}`)}" ${press('askStillDone', task.id)}>${check()}</button>`;
+      : html`<button type="button" class="tick" aria-haspopup="dialog" aria-label="${esc(labelled(t('buttons.done'), task.name))}" ${press('askStillDone', task.id)}>${check()}</button>`;
   return html`<button type="button" class="tick" aria-label="${esc(t('v2.now.markDone', { name: task.name }))}" ${press('askMarkDone', task.id)}></button>`;
 };
 

@@ -3,7 +3,7 @@
 import { addDayStr, dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { own } from '../base/records.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { labelled, t, uiLocale } from '../base/words.ts';
 import {
   CYC_OPEN_MAX,
   type CyclePrediction,
@@ -146,7 +146,7 @@ export function cyclePeriodEnd(last: Day = todayStr()): void {
   save();
   render();
   toast(t(startsOf(record).length > 1 ? 'v2.cycle3.logged' : 'v2.cycle3.firstLogged'));
-  offerUndo(`${t('v2.cycle.ended')}: ${fmtDay(last)}`, () => {
+  offerUndo(labelled(t('v2.cycle.ended'), fmtDay(last)), () => {
     if (own(cyc().ends, open) === last) S.cycle = { ...cyc(), open, ends: withDay(cyc().ends, open, null) };
   });
 }

@@ -5,7 +5,7 @@ import { board } from '../base/board.ts';
 import { hhmmToMin, isHhmm, nowMin, zhm, zhmHeld } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { labelled, plural, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import type { Day } from '../core/plain.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
@@ -152,7 +152,7 @@ function settle(r: RoutineRecord, said: string, answered: boolean): void {
   board.track?.('wellbeing_checkin', { kind: 'meal', answered });
   save();
   render();
-  offerUndo(`${routineLabel(r)}: ${said}`, () => {
+  offerUndo(labelled(routineLabel(r), said), () => {
     const now = findRoutine(id);
     if (now && answered) Object.assign(now, { lastDone, count });
     wbAnswer({ meals: { day: todayStr(), ids: todays(wbAsk().meals).filter((x) => x !== id) } });

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { MORNING_MIN, nowMin } from '../base/clock.ts';
 import { todayStr, weekdayOf } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t, weekdayName } from '../base/words.ts';
+import { labelled, t, weekdayName } from '../base/words.ts';
 import type { DoseAnswer } from '../core/records/wellbeing.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -123,7 +123,7 @@ export function settled(id: string, day: string, time: string, s: 'taken' | 'ski
   const was = S.medLog?.[key];
   const off = s === 'taken' ? takeDose({ m, day, time }) : -back;
   answer(id, day, time, { s });
-  offerUndo(`${m.name}: ${t(`v2.med.st.${s}`)}`, () => {
+  offerUndo(labelled(m.name, t(`v2.med.st.${s}`)), () => {
     // Gone meanwhile, with all that was kept of it.
     const now = findMed(id);
     if (!now) return;
