@@ -393,6 +393,7 @@ test('an hour that work was put at goes with its day; what takes place, comes ro
     task('plants', 50, { ...then, recur: { every: 'day' } as never }),
     task('thursday', 50, { at: '13:00', dragPinned: true, snoozeUntil: '2026-11-19' }),
     task('daily', 50, { at: '13:00' }),
+    task('just now', 50, { at: '13:00', dragPinned: true, day: '2026-11-17' }),
   ];
   expect(rolloverDay('2026-11-16')).toBe(2);
   expect(S.tasks.filter((t) => !t.at).map((t) => t.id)).toEqual(['review', 'dragged']);

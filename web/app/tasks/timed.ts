@@ -118,7 +118,8 @@ export function giveBack(task: TaskRecord): void {
 /** Work was put at an hour of a day that has gone. Nobody said that it is to be at that hour today. */
 export function hourGone(task: TaskRecord): boolean {
   if (task.recur || whatIs(task) !== 'byHand' || (task.snoozeUntil ?? '') >= todayStr()) return false;
-  return !!task.dragPinned || (!!task.day && task.day < todayStr());
+  // Put there this morning, before the day was begun on any device, it stays.
+  return task.day ? task.day < todayStr() : !!task.dragPinned;
 }
 
 /** A new deadline, or none. An hour said with the old day went with it; one agreed with others isn't the task's to lose. */
