@@ -8,7 +8,7 @@ import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { noteAttendance } from '../day/attended.ts';
-import { fixedWhole } from '../day/fixed.ts';
+import { fixedHasMore, fixedWhole } from '../day/fixed.ts';
 import type { ShownEntry } from '../day/shown.ts';
 import { attendanceFor, attKey, classesOnDay, freeDay, isShift, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
@@ -26,7 +26,7 @@ const CATCH_UP_MIN = 50;
 
 type Attendance = 'attended' | 'missed' | 'cancelled';
 
-/** A shift is no class: nobody makes up for one. On a day off nobody is asked. */
+/** Nobody makes up for a shift, nor for what is only once, such as a flight. On a day off nobody is asked. */
 export function classesToAsk(): ShownEntry[] {
   const today = todayStr();
   if (freeDay(today)) return [];
@@ -34,7 +34,7 @@ export function classesToAsk(): ShownEntry[] {
   return classesOnDay(today).filter((e) => {
     const end = e.to > 1440 ? null : hhmmToMin(e.end);
     const asks = !keptFree(e) && !isShift(e) && e.source !== 'calendar' && !attendanceFor(e, today);
-    return asks && end !== null && now - end > AFTER_MIN;
+    return asks && end !== null && now - end > AFTER_MIN && fixedHasMore(e, today);
   });
 }
 
