@@ -22,6 +22,7 @@ import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { wbNote } from './card.ts';
 import {
   type Flow,
+  firstExpected,
   flowHTML,
   fmtDay,
   noteFlow,
@@ -54,7 +55,7 @@ function monthHTML(p: CyclePrediction | null): Markup {
   const today = todayStr();
   const logged = cycleLoggedDays(cyc(), today);
   const expected = (day: Day) =>
-    logged.has(day) || (!!p && day >= p.from && day <= addDayStr(p.to, p.dur - 1));
+    logged.has(day) || (!!p && day >= firstExpected(p) && day <= addDayStr(p.to, p.dur - 1));
   const first = mondayOf(cycleMonth);
   const cells: Markup[] = [];
   for (

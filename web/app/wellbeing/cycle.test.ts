@@ -85,6 +85,8 @@ test('where today stands is told as a guess, unless it was noted', () => {
     return cycleNowHTML();
   };
   expect(said('2026-02-11')).toContain('Day 28, probably after ovulation');
+  // It is the 10th: the two days before it have gone by without one.
+  expect(said('2026-02-11')).toContain('may start 10 Mar to 14 Mar');
   expect(said('2026-03-09')).toContain('Day 2, period');
 });
 

@@ -89,10 +89,17 @@ export function noteSymptom(day: Day, id: Symptom): void {
 
 export const cycleOpenStart = (): Day | null => openStart(cyc(), todayStr());
 
-export const rangeText = (p: CyclePrediction): string =>
-  p.late
-    ? t('v2.cycle.late')
-    : t('v2.cycle.nextAbout', { range: t('v2.cycle.range', { from: fmtDay(p.from), to: fmtDay(p.to) }) });
+/** No period begins on a day that has gone by without one. */
+export function firstExpected({ from }: CyclePrediction): Day {
+  const today = todayStr();
+  return from > today ? from : today;
+}
+
+export function rangeText(p: CyclePrediction): string {
+  if (p.late) return t('v2.cycle.late');
+  const range = t('v2.cycle.range', { from: fmtDay(firstExpected(p)), to: fmtDay(p.to) });
+  return t('v2.cycle.nextAbout', { range });
+}
 
 export const todayLine = (today: Day): string => {
   const reading = cyclePhases(cyc(), today);
