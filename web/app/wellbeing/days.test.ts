@@ -13,7 +13,7 @@ import { edgeList } from '../tasks/edges.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { overloadNow, overMove } from './overload.ts';
 import { heavyWeek, lateNights, noteHeavyDay, recoveryDue, recoveryYes, toggleLightDay } from './recovery.ts';
-import { sleepCardHTML } from './sleep.ts';
+import { sleepCardHTML, wakeSkip } from './sleep.ts';
 
 const at = (day: number, hour: number, minute = 0) => new Date(2026, 6, day, hour, minute).getTime();
 const now = (day: number, hour: number, minute = 0) => vi.setSystemTime(at(day, hour, minute));
@@ -156,6 +156,17 @@ test('whoever works through the night is asked about sleep once they may have sl
   // On a day off the morning's bedtime after a shift is no night of two hours.
   S.wellbeing = { ...S.wellbeing, bedtime: '08:00', wake: '14:00' };
   expect(night(10, 10)).toEqual(['02:00', '10:00']);
+});
+
+test('with hours that change, midnight is no morning for who put the question off and is still up', () => {
+  S.wellbeing = { mode: 'balanced', askWake: true, irregular: true };
+  now(6, 17);
+  wakeSkip();
+  const asks = (hour: number) => {
+    now(7, hour);
+    return sleepCardHTML() !== '';
+  };
+  expect([asks(1), asks(4), asks(5), asks(9)]).toEqual([false, false, true, true]);
 });
 
 test('a time typed for the wrong half of the day is seen, a long night is not', () => {

@@ -1,7 +1,7 @@
 // Sleep, said in one press: a card in the morning with both times, and one at night.
 
 import { board } from '../base/board.ts';
-import { hhmmToMin, nowMin, zhm, zhmHeld } from '../base/clock.ts';
+import { hhmmToMin, MORNING_MIN, nowMin, zhm, zhmHeld } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
@@ -111,6 +111,8 @@ function wakeAskDue(): boolean {
   if (upSaid()) return true;
   if (sleptWithin(2)) return false;
   if (wb().irregular) {
+    // Who put the question off yesterday and is still up has no new morning at midnight.
+    if (morning === sleepNightKey() && nowMin() < MORNING_MIN && !sleptSinceWake()) return false;
     const since = openDay();
     return since === null || ago(since) >= 20;
   }
