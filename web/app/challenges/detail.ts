@@ -50,11 +50,14 @@ function challengeStandingNote(challenge: ChallengeRecord, known: WindowsAnswer 
 const count = ({ sessions }: WindowsAnswer, status: ChallengeWindow['status']): number =>
   sessions.filter((window) => window.status === status).length;
 
-function headingOf(known: WindowsAnswer): string {
+function headingOf({ pace }: ChallengeRecord, known: WindowsAnswer): string {
   const open = count(known, 'AVAILABLE');
   const left = open + count(known, 'LOCKED');
   if (!left) return t('challenges.allDone');
-  return open ? t('v2.ch.todayLeft', { today: open, left }) : t('v2.ch.noneTodayLeft', { left });
+  if (!open) return t('v2.ch.noneTodayLeft', { left });
+  return pace === 'weekly'
+    ? t('v2.ch.weekLeft', { week: open, left })
+    : t('v2.ch.todayLeft', { today: open, left });
 }
 
 function taskRow(challenge: ChallengeRecord, task: TaskRecord, known: WindowsAnswer | null): Markup {
@@ -102,7 +105,7 @@ function challengeTasksHTML(challenge: ChallengeRecord): Markup {
     }<p class="fnote">${esc(paceNote(challenge))}</p>${rows}`;
   }
   if (!known) return html`<p class="fnote">${esc(t('v2.ch.loading'))}</p>${rows}`;
-  return html`${challengeStandingNote(challenge, known)}<h3 class="section-h">${esc(headingOf(known))}</h3>${rows}<p class="fnote">${esc(paceNote(challenge))}</p>`;
+  return html`${challengeStandingNote(challenge, known)}<h3 class="section-h">${esc(headingOf(challenge, known))}</h3>${rows}<p class="fnote">${esc(paceNote(challenge))}</p>`;
 }
 
 export function togetherHTML(challenge: ChallengeRecord): Markup {

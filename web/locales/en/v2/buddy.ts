@@ -41,7 +41,7 @@ export default {
   notFound: 'No account with that username.',
   notLinked: 'Not linked with you, so not asked: {names}.',
   notThen: 'The time you said does not suit everyone. These do.',
-  nowSub: 'Right now, not later. They get fifteen minutes to say yes.',
+  nowSub: 'Right now, not later.',
   openToAnswer: 'Open Tolvek to answer.',
   pickAnother: 'Pick another time, or let Tolvek find one that works for everyone.',
   planTogether: 'Plan something together',

@@ -63,6 +63,7 @@ export default {
   tasksCome: '{tasks}, one at a time. Nothing piles up.',
   today: 'today',
   todayLeft: '{today} for today, {left} left in all',
+  weekLeft: '{week} for this week, {left} left in all',
   todayLeftShort: '{today} for today, {left} left',
   todayOnly: 'today only',
   tomorrow: 'tomorrow',
