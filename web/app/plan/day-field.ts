@@ -13,7 +13,7 @@ import { uiMode } from '../now/mode.ts';
 import { todayStrip } from '../now/standing.ts';
 import { findTask } from '../tasks/measures.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
-import { isShort, lanesOf } from './lanes.ts';
+import { isShort, isWholeDay, lanesOf } from './lanes.ts';
 import { todayPlan } from './placed.ts';
 
 /** Hours drawn at most, and minutes that are worth naming as open. */
@@ -123,18 +123,29 @@ export function dayField(): Markup {
   const { clear, open } = openTime(dayFieldBlocks({ from: ahead, to: ends }), ahead, span.to, ends);
   const hours = Array.from({ length: (span.to - span.from) / 60 }, (_, i) => span.from + i * 60);
   const place = lanesOf(blocks);
+  const off = blocks.find((b) => b.kind === 'kept' && isWholeDay(b));
   const rows = blocks.map((b) => {
     const from = Math.max(b.from, span.from);
     const length = Math.max(1, Math.min(b.to, span.to) - from);
     const past = b.kind !== 'live' && (b.done || b.to <= now);
     const own = place.get(b) ?? { lane: 0, of: 1 };
     const { lane, of } = own;
-    const cls = ['blk', LOOK[b.kind], past && 'is-past', isShort(length, own) && 'is-short']
+    const cls = [
+      'blk',
+      LOOK[b.kind],
+      b === off && 'is-off',
+      past && 'is-past',
+      isShort(length, own) && 'is-short',
+    ]
       .filter(Boolean)
       .join(' ');
     const style = html`--at: ${from}; --len: ${length}; --lane: ${lane}; --lanes: ${of}`;
     const tag = b.done ? doneTag(b) : b.kind === 'kept' ? t('v2.schedule.keptTag') : '';
-    const inner = html`<b>${esc(b.label || b.name)}</b> <span class="num">${esc([b.span || zhm(b.from), tag].filter(Boolean).join(' · '))}</span>`;
+    // What is there on a day off would lie on its name, which stands in the title.
+    const inner =
+      b === off
+        ? html`<span class="vh">${esc(b.name)}</span>`
+        : html`<b>${esc(b.label || b.name)}</b> <span class="num">${esc([b.span || zhm(b.from), tag].filter(Boolean).join(' · '))}</span>`;
     return b.fid
       ? html`<button type="button" class="${esc(cls)}" style="${style}" aria-haspopup="dialog" ${press('fixedTap', b.fid, todayStr())}>${inner}</button>`
       : html`<p class="${esc(cls)}" style="${style}">${inner}</p>`;
@@ -150,6 +161,6 @@ export function dayField(): Markup {
     html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
   const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${rows}${nowLine}</div>`;
   // All of a day off is clear, whatever is kept free in it.
-  const { title, act, aside } = dayHead((workDay(todayStr()) && clear) || null);
+  const { title, act, aside = off?.name } = dayHead((workDay(todayStr()) && clear) || null);
   return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });
 }

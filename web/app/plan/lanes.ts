@@ -12,12 +12,19 @@ const LOWEST_MIN = 15;
 /** One line is all that fits, beside another block earlier. */
 export const isShort = (length: number, { of }: Lane): boolean => length < (of > 1 ? 40 : 25);
 
+/** A day off lies behind what is there all the same. */
+export const isWholeDay = ({ from, to }: Span): boolean => to - from >= 1440;
+
 /** For blocks in the order of their start. */
 export function lanesOf<B extends Span>(blocks: readonly B[]): Map<B, Lane> {
   const out = new Map<B, Lane>();
   let group: Lane[] = [];
   let ends: number[] = [];
   for (const b of blocks) {
+    if (isWholeDay(b)) {
+      out.set(b, { lane: 0, of: 1 });
+      continue;
+    }
     if (ends.every((end) => end <= b.from)) {
       group = [];
       ends = [];

@@ -3,6 +3,7 @@ import { movesFreely } from '../tasks/measures.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
+import type { Span } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
 import { nowMin, zhm } from '../base/clock.ts';
 import { setDev } from '../core/device.ts';
@@ -15,6 +16,7 @@ import { minutesOn } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { liveBlock } from './busy.ts';
 import { dayFieldBlocks, dayFieldSpan } from './day-field.ts';
+import { lanesOf } from './lanes.ts';
 import { lateNames, leavesOver, piecesOfToday, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
 
@@ -289,6 +291,16 @@ test('what runs now is not drawn beside the piece that was planned for it', () =
   const field = dayFieldBlocks({ from: 480, to: 1200 });
   setSess(null);
   expect(field.map((b) => `${b.kind} ${zhm(b.from)}`)).toEqual(['live 09:02', 'planned 10:05']);
+});
+
+test('what is there on a day off has the whole width before it', () => {
+  const [off, visit, call] = [
+    [0, 1440],
+    [600, 660],
+    [630, 640],
+  ].map(([from = 0, to = 0]) => ({ from, to }));
+  const place = lanesOf([off, visit, call] as Span[]);
+  expect([...place.values()].map(({ lane, of }) => `${lane + 1}/${of}`)).toEqual(['1/1', '1/2', '2/2']);
 });
 
 test.each([
