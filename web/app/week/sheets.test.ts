@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../../lib/ics.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { fixedStartTyped, openFixed, saveFixed } from './fixed-sheet.ts';
@@ -77,6 +78,31 @@ test('a class is written down once for all its days', () => {
   (document.getElementById('wkEnd') as HTMLInputElement).value = '09:00';
   commitClass();
   expect([S.timetable.length, name.value]).toEqual([2, 'Backwards']);
+});
+
+test('what was there for one day gives way to the same thing every week', () => {
+  const once = (id: string, day: string, at: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
+    ...{ id, name: "Emma's choir", status: 'queued', kind: 'event', created: 1, len: 60 },
+    ...{ day, snoozeUntil: day, at, fixed: true },
+    ...more,
+  });
+  S.tasks = [
+    once('same', '2026-11-18', '10:00'),
+    once('later that day', '2026-11-18', '15:00'),
+    once('another day', THURSDAY, '10:00'),
+    once('another thing', '2026-11-18', '10:00', { name: 'Choir' }),
+    once('with a place', '2026-11-25', '10:00', { location: 'Town hall' }),
+  ];
+  openWeekSheet();
+  expect(document.querySelectorAll('#wkDay [aria-pressed=true]')).toHaveLength(2);
+  (document.getElementById('wkName') as HTMLInputElement).value = 'Emma’s choir';
+  commitClass();
+  expect(S.tasks.map(({ id }) => id)).toEqual([
+    'later that day',
+    'another day',
+    'another thing',
+    'with a place',
+  ]);
 });
 
 test('one week is renamed and the term keeps its name', () => {
