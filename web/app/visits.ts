@@ -85,6 +85,7 @@ function shownAgain(): void {
   quietly(() => board.noticesBack?.());
   quietly(() => board.dropReflection?.());
   quietly(() => board.dropAttendance?.());
+  quietly(() => board.followDayView?.());
   quietly(() => board.ensurePush?.());
   quietly(() => board.refreshWeather?.());
   quietly(skyTick);
@@ -108,6 +109,7 @@ export function minutePassed(here = Date.now() - touchedAt < HERE_MS): void {
   // left open waits: beginning the day saves, and would take the account from the device in somebody's hand.
   quietly(() => board.dropReflection?.());
   quietly(() => board.dropAttendance?.());
+  quietly(() => board.followDayView?.());
   const newDay = (S.flags.lastOpenDay ?? '') < todayStr();
   if (newDay && here && !focusBusy() && !lockedBy()) {
     quietly(checkReturn);

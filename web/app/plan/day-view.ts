@@ -105,7 +105,9 @@ function fieldHTML(): Markup {
 }
 
 function dayViewHTML(): Markup {
-  const names = unplacedNames(planFor(dvDay)).slice(0, NAMES_SHOWN);
+  const plan = planFor(dvDay);
+  // On a day off work has no hours: what somebody wants to do then needs no room.
+  const names = plan.window.end ? unplacedNames(plan).slice(0, NAMES_SHOWN) : [];
   const step = (by: number, label: string) =>
     html`<button type="button" class="btn-icon" aria-label="${esc(label)}" ${press('dayViewGo', by)}>${icon('caret-down', { cls: by < 0 ? 'ic--left' : 'ic--right' })}</button>`;
   const back =
@@ -139,8 +141,22 @@ function scrollThere(): void {
   body.scrollTop += by - body.clientHeight / 2;
 }
 
+/** What was today when it was drawn. */
+let shownOn: Day = todayStr();
+
+/** Left open, in the kitchen or over night: the line of now moves on, and today is the new day. */
+export function followDayView(): void {
+  const panel = openPanel('dayview');
+  if (!panel || panel.querySelector('.is-held')) return;
+  const today = todayStr();
+  if (dvDay === shownOn) dvDay = today;
+  shownOn = today;
+  dvPaint();
+}
+
 export function openDayView(day?: Day): void {
-  dvDay = validDay(day) ? day : todayStr();
+  shownOn = todayStr();
+  dvDay = validDay(day) ? day : shownOn;
   mountSheet(
     'dayview',
     () =>

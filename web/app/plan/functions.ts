@@ -3,7 +3,7 @@ export { aheadToday } from './busy.ts';
 export { dropPlanned, toggleDay } from './day-card.ts';
 export { dayField } from './day-field.ts';
 export { planHoursLeft } from './day-rest.ts';
-export { dayUnpinHTML, dayViewGo, dvDown, dvKey, dvUnpin, openDayView } from './day-view.ts';
+export { dayUnpinHTML, dayViewGo, dvDown, dvKey, dvUnpin, followDayView, openDayView } from './day-view.ts';
 export { planPickCue, planToggleGroup } from './list.ts';
 export { cmdkInput, cmdkKey, cmdkNav, cmdkRun } from './palette.ts';
 export { lateToday, leavesOver, piecesOfToday, slotOf } from './placed.ts';
