@@ -13,7 +13,7 @@ import { easeTask } from '../tasks/buckets.ts';
 import { moveIt } from '../tasks/put-off.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { dvBlocks } from './day-blocks.ts';
-import { dayUnpinHTML, dvMoveTo, dvResize, openDayView } from './day-view.ts';
+import { dayUnpinHTML, dvMoveTo, dvResize, followDayView, openDayView } from './day-view.ts';
 
 const TODAY = '2026-11-17';
 const task = (id: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
@@ -77,6 +77,18 @@ test('a longer block and a task cut to fifteen minutes hold at once', () => {
   expect(drawn()).toBe('a 09:00-10:30, c 11:00-11:50, b 12:00-12:50');
   easeTask('a');
   expect(drawn()).toBe('a 09:00-09:15, c 11:00-11:50, b 12:00-12:50');
+});
+
+test('a day left open is the new one in the morning, unless another was looked at', () => {
+  const days = [TODAY, '2026-11-20'].map((day) => {
+    vi.setSystemTime(new Date(`${TODAY}T21:00`));
+    document.getElementById('overlays')?.replaceChildren();
+    openDayView(day);
+    vi.setSystemTime(new Date('2026-11-18T07:00'));
+    followDayView();
+    return document.getElementById('dvt')?.textContent;
+  });
+  expect(days).toEqual(['Wednesday 18 November', 'Friday 20 November']);
 });
 
 test('what was put off changes places with the work behind it, and stands where it is said to be back', () => {
