@@ -55,7 +55,7 @@ function groupHTML(bucket: Bucket, all: readonly TaskRecord[]): Markup {
   const list = (id: string, some: readonly TaskRecord[], handles: boolean) =>
     growing(id, some, (x) => planRowHTML(x, press('taskTap', x.id), handles));
   const rows = () =>
-    html`${ahead.length > 0 && html`<p class="fnote">${esc(bucketSub(bucket))}</p>`}${own && html`<p class="fnote">${esc(t('v2.order.dragHint'))}</p>`}${list(bucket, ahead, own)}${been.length > 0 && html`<p class="fnote">${esc(t('v2.tasks.been'))}</p>${list(`${bucket}-been`, been, false)}`}`;
+    html`${ahead.length > 0 && html`<p class="fnote">${esc(bucketSub(bucket))}</p>`}${own && html`<p class="fnote">${esc(t(matchMedia('(pointer: coarse)').matches ? 'v2.order.dragTouch' : 'v2.order.dragHint'))}</p>`}${list(bucket, ahead, own)}${been.length > 0 && html`<p class="fnote">${esc(t('v2.tasks.been'))}</p>${list(`${bucket}-been`, been, false)}`}`;
   return part(
     bucket,
     html`<section class="pgroup"><h2><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('tasksToggleGroup', bucket)}><span class="section-h">${esc(bucketLabel(bucket))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button></h2>${!shut && rows()}</section>`,

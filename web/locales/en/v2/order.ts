@@ -2,6 +2,7 @@
 export default {
   cleared: 'The suggested order is back.',
   dragHint: 'Drag to change the order. Arrow keys work too.',
+  dragTouch: 'Drag to change the order.',
   handle: 'Move {name}',
   open: 'Change the order',
   reset: 'Use the suggested order again',
