@@ -60,7 +60,7 @@ export function askedOf(
     return tell('unknown', keys);
   if (NEXT.test(s) && !at && !keys.length) return tell('now', [], size ? { minutes: size } : {});
   const [from, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
-  if (size || holds(s, '(time|room) (for|to)|free (time|hours?|slots?)'))
+  if (size || holds(s, '(time|room) (for|to)|free \\w+'))
     return tell('free', [], { ...day, ...(from && { from }), minutes: size ?? 60 });
   if (keys.length)
     return tell(
