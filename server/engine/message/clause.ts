@@ -118,7 +118,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       .some(
         (x, i, all) =>
           isWeekday(x.w) &&
-          ((all[i - 1]?.w === 'every' && !/^(?:of|not)$/.test(all[i - 2]?.w ?? '')) ||
+          ((all[i - 1]?.w === 'every' && !is(all[i - 2]?.w, 'of|not')) ||
             (x.raw.length > x.w.length && !names.some((one) => one.from === from + i + 1))),
       ),
     sizes: 0,
@@ -142,7 +142,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     const read = <T>(what: (p: Place) => T | null): T | null => {
       const p = new Place(line, i);
       const found = what(p);
-      if (!found || p.i > to || p.i === i) return null;
+      if (!found || p.i > to) return null;
       next = p.i;
       return found;
     };

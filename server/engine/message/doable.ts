@@ -13,13 +13,13 @@ const NO_THING =
 
 /** `said`: the words its title was read from. */
 export function isDoable(said: string, work: Intent): boolean {
-  const { title, kind, deadline, endDate } = work;
+  const { title, kind, deadline } = work;
   const words = wordsIn(title);
   const [first = ''] = words;
   const dated = isDated(work);
   const told = isTold(words, dated);
   // "Wiped the hob", "haven't rung them": news
-  if (isPast(first) && words[1] !== 'to' && !dated) return false;
+  if (isPast(first) && !dated) return false;
   // "My phone screen cracked": behind its owner it is no verb
   if (isDoing(words) && !/^(my|the|our|his|her|their) /i.test(said))
     return (
@@ -28,13 +28,13 @@ export function isDoable(said: string, work: Intent): boolean {
   if (is(first, NO_THING) || (first === 'no' && !deadline && !/\d/.test(said))) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
   // "Leo is ill on Friday, he stays home" tells; "the car has its MOT" is on that day.
-  if (kind === 'event' && dated && !words.some((word, i) => WHO.has(word) && !is(words[i - 1], 'has|needs')))
+  if (kind === 'event' && dated && !words.some((word) => WHO.has(word)))
     return !words.some((word, i) => PAST.has(word) || (i > 0 && isPast(word)));
   // "The library wants its books back by Friday"
   const owed = dated && / (has|have|needs?) to /.test(words.join(' '));
   if (told && !owed && !(dated && words.some((word) => is(word, '(want|need)s?|coming|visiting|arriving'))))
     return false;
   // "Got an essay due Friday": what is owed is no news
-  const [did = '', what] = wordsIn(said);
-  return !isPast(did) || what === 'to' || (did === 'got' && !!(deadline || endDate));
+  const [did = ''] = wordsIn(said);
+  return !isPast(did) || (did === 'got' && !!deadline);
 }

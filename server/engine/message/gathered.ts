@@ -3,11 +3,11 @@
 import { dayNumber, dayText } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment } from '../intent/interpret.ts';
-import { phraseIn } from '../intent/phrases.ts';
+import { phraseAt, phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { upper } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
-import { ATTENDED, CALLABLE, CHORES, FOOD } from '../intent/vocabulary.en.ts';
+import { ATTENDED, CALLABLE, CHORES, FOOD, STUDYING } from '../intent/vocabulary.en.ts';
 import type { Clock, Day, Item, Known } from '../types.ts';
 import { isApart, tells } from './apart.ts';
 import { indexOf, namesIn } from './known-names.ts';
@@ -100,7 +100,7 @@ export function gathered(items: readonly Item[]): Item[] {
     const before = items[i - 1];
     const isNew =
       own || (likely && (also || (acts && day !== its))) || ((before && isApart(before, item)) ?? likely);
-    if (!main || !thing || isNew) {
+    if (!thing || isNew) {
       // "The letter came. Answer it": what is told first belongs to what is done about it
       const leads = thing && !isThing(thing.title) && !isDoing(wordsOf(thing.title)) && !isDated(thing);
       if (main && leads && (!also || tells(thing.title))) {
@@ -114,12 +114,10 @@ export function gathered(items: readonly Item[]): Item[] {
     if (thing.recurrence && day && ONE.test(work.title)) thing.startDate = day;
     else if (!its && !thing.recurrence && day) {
       // "A present for Lukas, his birthday is on Sunday": by then
-      if (told && !at && thing.kind !== 'event')
-        Object.assign(thing, { deadline: day, ...(dueAt && { dueAt }) });
+      if (told && !at && thing.kind !== 'event') Object.assign(thing, { deadline: day, dueAt });
       else Object.assign(thing, { startDate, deadline, dueAt, onDay });
     }
-    if (!thing.at && at && (thing.kind === 'event' || thing.startDate === day))
-      Object.assign(thing, { at, endAt });
+    if (!thing.at && at) Object.assign(thing, { at, endAt });
     if (estimateMin && /\d|hour|half/.test(text)) thing.estimateMin = estimateMin;
     keepNote(thing, '', text);
   }
@@ -180,9 +178,8 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
   }
 }
 
-const STUDIES = /^(?:study|studying|revise|revision|learn|practi[sc]e|swot)\b/i;
 const FOR_EXAM =
-  /^\W*((?:study|revise|learn|practi[sc]e)\w* for (?:(?! on )[^,\d])+?) (?:for )?(?:\d[\d.:]* ?(?:h|hours?|min\w*)|(?:half )?an hour)\b/i;
+  /^\W*(\w+ for (?:(?! on )[^,\d])+?) (?:for )?(?:\d[\d.:]* ?(?:h|hours?|min\w*)|(?:half )?an hour)\b/i;
 /** "Exam on the 3rd, revise two hours a day": who says how they prepare needs no other plan for it. */
 export function prepared(items: readonly Item[]): Item[] {
   const works = items.map(workOf);
@@ -197,14 +194,18 @@ export function prepared(items: readonly Item[]): Item[] {
   }
   for (const exam of works) {
     // "Study for the test 3h on Saturday": the day is the studying's
-    const said = exam?.kind === 'event_prep' && exam.deadline && FOR_EXAM.exec(exam.source);
+    const said = exam?.kind === 'event_prep' && FOR_EXAM.exec(exam.source);
     if (said) {
       Object.assign(exam, { kind: 'task', title: upper(said[1]!), startDate: exam.deadline, onDay: true });
       delete exam.deadline;
     }
     if (exam?.kind !== 'event_prep' || !exam.deadline || exam.estimateMin) continue;
     const own = works.filter(
-      (work) => work && work !== exam && STUDIES.test(work.title) && (work.recurrence || work.estimateMin),
+      (work) =>
+        work &&
+        work !== exam &&
+        phraseAt(STUDYING, wordsOf(work.title), 0) &&
+        (work.recurrence || work.estimateMin),
     );
     for (const study of own) {
       if (study!.recurrence) study!.endDate ??= exam.deadline;

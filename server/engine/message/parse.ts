@@ -32,7 +32,7 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   if (again) {
     const read = fromParse(again[0], { ...(context as Context), known: [again[1]] });
     for (const item of read.items) item.evidence.text = whole;
-    if (read.items.length === 1 && read.items[0]!.op) return { ...read, text: whole };
+    return { ...read, text: whole };
   }
   const heard = (context as Context).heard;
   const readNew = (text: string): Item[] => {
@@ -79,7 +79,6 @@ const explained = (items: Item[], whole: string): Item[] =>
 const leftWhole = (items: Item[], whole: string): Item[] => {
   return items.filter((item, i) => {
     if (!isLeft(item)) return true;
-    if (i && isLeft(items[i - 1]!)) return false;
     const next = items.slice(i).find((other) => !isLeft(other));
     const from = i ? whole.indexOf(item.evidence.text) : 0;
     const to = next ? whole.indexOf(next.evidence.text) : whole.length;
@@ -239,7 +238,7 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
   }
   settle(items.at(-1));
   if (!items.length && isTalk) add({ evidence: { text }, intent: null, planner: 'advice' });
-  const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
+  const alone = unread && !items.length ? readClause(text, m, undefined, true) : null;
   if (alone && isDated(alone.intent)) {
     unread = false;
     add({ evidence: { text }, intent: alone.intent });
@@ -260,6 +259,6 @@ const onDay = (op: Op, { over, carryDay }: Divided): Op => {
 /** "outline 11/24, draft 12/4": one date that leaves no choice settles the others. */
 const monthFirst = (text: string): boolean | null => {
   const dates = [...text.matchAll(/(?<![\d/])(\d{1,2})\/(\d{1,2})(?![\d])/g)];
-  const [us, eu] = [dates.some((x) => +x[2]! > 12 && +x[2]! < 32), dates.some((x) => +x[1]! > 12)];
+  const [us, eu] = [dates.some((x) => +x[2]! > 12), dates.some((x) => +x[1]! > 12)];
   return us === eu ? null : us;
 };

@@ -24,7 +24,7 @@ const SOUNDS: Record<string, string> = {
   too: '14:00',
   won: '13:00',
 };
-const SOUND = / ?\bat (ate|for|too?|won)(?=$|[,.] | on | tomorrow| today| tonight| next | and )/i;
+const SOUND = / ?\bat (ate|for|too?|won)(?=$|[,.] | (?:on|next|and|to\w+)\b)/i;
 
 /** New work or a change, as it was said, and what stood before it. */
 interface Told {
@@ -140,8 +140,8 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
   },
   missingTime: {
     find({ intent }) {
-      const { kind, at, recurrence, onDay, protect, title } = intent;
-      if (kind !== 'event' || at || recurrence || !onDay || protect) return null;
+      const { kind, at, onDay, protect, title } = intent;
+      if (kind !== 'event' || at || !onDay || protect) return null;
       return phraseIn(ASKED_TIME, wordsOf(title)) ? { field: 'start' } : null;
     },
     answer: setTime,
@@ -156,7 +156,7 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
     find({ item, intent }) {
       const got = item.checklist?.length ?? 0;
       const count = +(/^(\d{1,2}) \S*s\b/.exec(intent.title)?.[1] ?? 0);
-      if (!got || count < 2 || count > 20 || count === got || item.copies > 1) return null;
+      if (!got || count < 2 || count > 20 || count === got) return null;
       return { field: 'count', provided: count, got };
     },
   },

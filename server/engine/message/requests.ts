@@ -25,7 +25,7 @@ const FEELS = opening(
   "(can'?t|cannot|couldn'?t|barely|hardly)\\b(?! (find|make|reach|open|go|come|wait|forget|the)\\b)",
 );
 const DUTY =
-  /\b((need|have|got|has|supposed|meant|promised|offered|agreed|forgetting|meaning|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (sleep|rest))/;
+  /\b((need|ha[vs]e?|got|\w+ed|meant|forgetting|meaning|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (sleep|rest))/;
 
 export const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
 export const HELLO =

@@ -36,11 +36,7 @@ export const isUnproven = (item: Item): boolean => {
   const work = workOf(item);
   if (!work || item.list || item.checklist || isDated(work)) return false;
   const words = wordsOf(work.title);
-  return (
-    !isDoing(words) &&
-    !THINGS.some((table) => phraseIn(table, words)) &&
-    !/\b(need|want|buy|get|must|remind)\b/i.test(item.evidence.text)
-  );
+  return !isDoing(words) && !THINGS.some((table) => phraseIn(table, words));
 };
 /** What is said to somebody who only told something. */
 export const answered = (item: Item): Item => {
