@@ -39,7 +39,6 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
   }
   return undefined;
 }
-const OFF_WORK = /\b(?:sick|ill|off|fever|flu|ev?ening|free|can'?t|not|no|with|until|from|to)\b/;
 /** What says how long it was, or is in all. */
 const SPENT =
   /\b(?:takes?|taking|took|lasts?|needs?|longer|shorter|more|less|extra|did|done|spent|worked|wrote|written|read|was|were|had|have|left|to go|already|long|so far|managed)\b/;
@@ -52,8 +51,11 @@ const UNABLE = new RegExp(`^(?:\\S+ ){0,4}(?:${NO})\\b(?!.*(?:[,.]|\\buntil\\b))
 /** What is said of a thing that stays as it is all the same. */
 const STAYS: [wishes: RegExp, said: RegExp][] = [
   [/gone|put|notnow/, DENIED],
-  // "I might skip the gym", "not feeling it but I'll go anyway": not yet
-  [/notnow|gone/, /\b(?:might|maybe|perhaps|thinking (?:of|about)|anyway|nearly|almost)\b/],
+  // "I might skip the gym", "not feeling it but I'll go anyway": not yet. "Skipped it yesterday": today's is another
+  [
+    /notnow|gone/,
+    /\b(?:yesterday(?!.*\btoday)|might|maybe|perhaps|thinking (?:of|about)|anyway|nearly|almost)\b/,
+  ],
   // "The dentist went fine last time", "gran's line was engaged, I'll try again", "the essay is almost done"
   [/done/, /\b(?:last (?:time|week|month|year)|engaged|try again|almost|nearly|not quite)\b|^i forgot the\b/],
   // "Havent taken my meds"
@@ -114,11 +116,7 @@ export function meant(
   const attended = first?.sort === 'event' || first?.sort === 'week';
   const facts = factsOf(line, m, m.now);
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
-  // "Slides won't take 4 hours, more like 1"
-  const like = /more like (\d+)$/.exec(s)?.[1];
-  const another = /\b(?:another|extra|one more) (half )?(?:an )?hour\b/.exec(s);
-  const size =
-    like && c.size && c.size > 59 ? +like * 60 : (c.size ?? (another ? (another[1] ? 30 : 60) : undefined));
+  const size = c.size ?? (holds(s, '(another|extra|one more) hour') ? 60 : undefined);
   // "Swapped my Saturday shift with Jess, doing Sunday now"
   if (wish === 'put' && !when.on && when.ends && when.day === stands && holds(s, 'swap(ped)?|doing|instead'))
     when.day = when.last = when.ends;
@@ -126,7 +124,7 @@ export function meant(
   if (when.named && when.on && when.day! - when.on < -3 && !holds(s, 'missed')) when.last = when.day! += 7;
   const day =
     when.day ?? (when.by ? ((wish === 'due' && dayNumber(first?.due)) || stands) + when.by : undefined);
-  const last = when.last && when.last > (day ?? 0) ? when.last : day;
+  const last = max(when.last ?? 0, day ?? 0) || undefined;
   const isToday = (day ?? stands) === m.today;
   const stood = clockMinute(first?.at);
   const isOld = (time: Time | undefined): boolean => time?.min === (stood ?? 0) % 720 || time?.min === stood;
@@ -219,10 +217,7 @@ export function meant(
               .filter(Boolean),
           },
         ];
-      const items = boughtOf(s, list.items!, except);
-      return [
-        items.length ? { action: 'got', keys: [list.key], items } : { action: 'stay', keys: [list.key] },
-      ];
+      return [{ action: 'got', keys: [list.key], items: boughtOf(s, list.items!, except) }];
     }
   }
   // "Swap gym and football": each takes the other's place
@@ -239,9 +234,13 @@ export function meant(
     });
     return [to(one, other), to(other, one)];
   }
-  // "History lecture is cancelled": the essay isn't
-  const [, lesson = ''] = /^(?:\S+ ){0,2}(lecture|class|lesson|seminar|tutorial)\b/.exec(s) ?? [];
-  if (wish === 'gone' && first?.sort === 'task' && !first.name.toLowerCase().includes(lesson)) return null;
+  // "The lecture on essays is cancelled": the essay isn't
+  if (
+    wish === 'gone' &&
+    first?.sort === 'task' &&
+    is(s.replace(/^(?:the|my) /, ''), '(lecture|class|lesson|seminar) .*')
+  )
+    return null;
   // "Push everything but the essay to Friday"
   if (/gone|notnow|put/.test(wish)) {
     const whole = wholeDay(c, keys, m);
@@ -259,8 +258,6 @@ export function meant(
     return each('put', { on: dayText(when.day), date: dayText(when.day), ...(at && { start: at }) });
   // "Bump grandma to the weekend"
   if (wish === 'due' && c.says.has('move') && !holds(s, 'due|deadline|by|extended|extension')) wish = 'put';
-  // "Didn't do the kitchen yesterday either", "skipped the gym yesterday": today's is another
-  if (/notnow|gone/.test(wish) && holds(s, 'yesterday') && !day) return each('stay');
   // "Not doing the slides till the weekend", "rent I'll do tonight", "can't do the kitchen today, Saturday",
   // "drop the bike off Friday, not Saturday": that is when
   const isThen =
@@ -285,18 +282,13 @@ export function meant(
       // "Mum called": she did
       if (/(?<! (?:the|is|was)) (called|rang|phoned|texted)(?: me(?: back)?)?$/.test(s)) return null;
       // "Just got in, work done": what begins tonight isn't over yet
-      if (first?.sort === 'event' && first.at && stands === m.today && stood! > (m.now ?? 1440) + 360)
+      if (first?.sort === 'event' && stands === m.today && stood! > (m.now ?? 1440) + 360)
         return [tell('glad')];
-      // "The rent is half paid"
-      if (first?.sort === 'task' && / half (?!an?\b|\d|hour|past)/.test(` ${s} `))
-        return each('done', { part: 0.5 });
       // "Dropped the bike off, it's ready Tuesday", but "paid the rent on Monday" is over
       return day! > m.today && !attended && first && /,|\bit'?s\b/.test(s)
         ? [...each('done')!, tell('left')]
         : each('done');
     case 'some': {
-      // "An hour on the essay", and nothing that says it was
-      if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
       const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
       if (first?.sort !== 'task') return each('stay');
@@ -304,9 +296,9 @@ export function meant(
       return part > 0 && part < 1 ? each('done', { part }) : each('stay');
     }
     case 'put': {
+      if (c.sizes > 1 && !when.time) return null; // "2 hours today, 3 tomorrow"
       // "The gym closes at 9": so it does, and nothing moves
       if (at && /\b(?:closes|opens|is open|are open|is closed from)\b/.test(s)) return [tell('left')];
-      if (c.sizes > 1 && !when.time) return null; // "2 hours today, 3 tomorrow"
       // "Move it to Friday", and nothing was spoken of
       if (!first)
         return day && holds(s, 'it|that|this|meant')
@@ -336,7 +328,7 @@ export function meant(
           '(ends?|finish(es)?( (in |with )?(the |my )?\\w+)?|over|until)( at)? (\\d\\S*|half|quarter|noon|midnight)',
         );
       // A shift from four until eleven ends at night
-      const night = over && !hour!.sure && minute <= (stood ?? 0) ? 720 : 0;
+      const night = over && !hour!.sure && minute <= stood! ? 720 : 0;
       // "Work on the essay until 11 tonight": it doesn't begin then
       const open =
         !attended &&
@@ -376,7 +368,7 @@ export function meant(
         ...(again && { again: true }),
       };
       // "Gym in the evening", "kitchen before noon", and that is where it stands
-      return each(day || Object.keys(change).length ? 'put' : attended ? 'stay' : 'first', change);
+      return each(day || Object.keys(change).length ? 'put' : 'first', change);
     }
     case 'notnow':
       // "Kitchen not yet", "try again later": it stands today all the same
@@ -428,11 +420,7 @@ export function meant(
     }
     case 'next':
       return each(attended ? 'stay' : 'first');
-    case 'got':
-      return null;
     case 'away': {
-      // "Staying home today": no day off
-      if (/\b(?:stay|staying|be|am|i'm) (?:at )?home\b/.test(s) && !OFF_WORK.test(s)) return [tell('noted')];
       // "Off after the dentist", "half a day off" and "between 12 and 2 I can't" leave some of it
       if (
         when.till ||
@@ -445,9 +433,9 @@ export function meant(
       const ending = (end: string): Op[] => [{ action: 'dayEnd', day: then, end }];
       // "Working till 8", "leaving at one": a part of the day
       if (at) {
-        // "I'm free from three", "I can work until nine"
-        const isHere = /\b(?:free|available|can)\b(?!')/.test(s) && !/\bnot\b/.test(s);
-        const early = holds(s, 'before|back|home|starts?|up') || (isHere ? !!when.from : holds(s, 'until'));
+        // "I can work until nine"
+        const early =
+          holds(s, 'before|back|home|starts?|up') || (holds(s, 'until') && !/\bcan\b(?!')/.test(s));
         return early ? starting(at) : ending(at);
       }
       // "Not around tomorrow morning": the rest of that day stays
@@ -457,27 +445,9 @@ export function meant(
       const days = [holds(s, 'instead') ? day : when.on, day, last, when.ends].filter(
         (one) => one !== undefined,
       );
-      // "Away next week until Friday"
-      const monday = m.today + ((8 - weekday(m.today)) % 7 || 7);
-      const named = max(m.today, ...days);
-      const isNext = named < monday && holds(s, 'next week');
-      const ends = isNext ? named + 7 : named;
-      const starts = isNext
-        ? monday
-        : days.length && (min(...days) < ends || !/\b(?:until|by)\b/.test(s))
-          ? min(...days)
-          : m.today;
-      // "Tuesday and Thursday": these two, and none between them
-      if (
-        ends - starts > 1 &&
-        days.length > 1 &&
-        / and /.test(s) &&
-        !/\b(?:from|to|till?|until|between)\b|-/.test(s)
-      )
-        return [...new Set([starts, ends])].map((one) => {
-          const on = dayText(one);
-          return { action: 'dayOff', keys: [], day: on, last: on };
-        });
+      const ends = max(m.today, ...days);
+      const starts =
+        days.length && (min(...days) < ends || !/\b(?:until|by)\b/.test(s)) ? min(...days) : m.today;
       // "I'm calling in sick": the shift goes as well
       const shifts = known.filter(
         ({ name, sort, day }) =>
@@ -516,9 +486,7 @@ export function meant(
     case 'glad':
       return [tell(SOUNDS[wish])];
     case 'other':
-      return holds(s, 'undo|go back|put (it|that) back|wrong (one|button)|that was wrong')
-        ? [{ action: 'undo', keys: [] }]
-        : null;
+      return holds(s, 'undo') ? [{ action: 'undo', keys: [] }] : null;
     default:
       return null;
   }

@@ -15,7 +15,7 @@ import { gathered, prepared } from './gathered.ts';
 import { isDated, keepNote, workOf } from './records.ts';
 import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
 import { withoutEcho } from './talk.ts';
-import { toldIn } from './told.ts';
+import { calledSo, toldIn } from './told.ts';
 import { IT, joins, newWork } from './work.ts';
 
 const MOST_ITEMS = 60;
@@ -48,7 +48,7 @@ export const fromParse = (given: unknown, context: unknown): Message => {
       const work = workOf(item);
       // "Zadzwonić do babci", and that is in the plan already
       const isOpen = work && !item.list && !isDated(work);
-      const there = isOpen && known.find((one) => bare(one.name) === bare(work.title));
+      const there = isOpen && calledSo(work.title, known);
       return there ? { ...item, op: { action: 'stay' as const, keys: [there.key] } } : item;
     });
     return { v: 1, text: whole, items, issues: [], coverage: { needsModel: false, reasons: [] } };
@@ -60,8 +60,6 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   return { ...message, text: whole, items: leftWhole(explained(withoutEcho(items), whole), whole), coverage };
 };
 
-/** "Do the laundry" is the laundry. */
-const bare = (name: string): string => name.toLowerCase().replace(/^(?:do )?(?:the |my )?/, '');
 const isLeft = ({ op }: Item): boolean => op?.action === 'tell' && op.about === 'left';
 /** What explains a change in its own sentence goes with it. */
 const explained = (items: Item[], whole: string): Item[] =>
@@ -99,6 +97,9 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   [/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done'],
   [/(?<=\w) (all|the whole) day$/i, ''],
   [/^the day after tomorrow\b/i, 'in 2 days'],
+  [/^take (?=.+ off (?:the|my) .*list$)/i, 'cross '],
+  // "The slides won't take 4 hours, more like 1"
+  [/\b[\d.]+ ?(h|hours?|min|minutes?),? more like ([\d.]+)$/i, '$2 $1'],
   [new RegExp(`\\b(${WEEKDAY}) week\\b(?! \\d+$)`, 'i'), 'a week on $1'],
   // "Nights 25 26 27 Jan"
   [

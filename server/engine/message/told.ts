@@ -9,7 +9,7 @@ import { Line } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
 import { isState, onlyTells } from '../intent/telling.ts';
 import { saidBy, tokens, wordsOf } from '../intent/tokens.ts';
-import { DAY, PAST } from '../intent/words.en.ts';
+import { PAST } from '../intent/words.en.ts';
 import type { Context, Intent, Item, Known, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { tell, wholeDay } from './asked.ts';
@@ -30,24 +30,19 @@ const EXACT = /^(removeLink|addLink|rename|dayEnd|dayStart|replan)$/;
 export const OF_ALL = /^(?:away|less|ask|idea|talk|low|glad|other)$/;
 /** Without a plan nothing of it can be meant. */
 const OF_KNOWN = /^(talk|low|glad|done|some|put|notnow|gone|due|size|next|got|keep)$/;
+const DROP = /^(?:drop|cancel|skip|remove) /i;
 const SEAM = /^(?:[,.;!+&]|and|n|then|but|also)$/;
-const STANDS = /^(?:(drop|cancel|skip|delete|remove|ditch|bin) )?(?:the |my )?(.+)$/i;
-const OFF_LIST = /^(?:take|cross|strike) (.+?) off(?: (?:the|my) .*)?$/i;
 /** Where somebody can't begin, one thing is named to begin with. */
 const STUCK = /\bcan'?t (?:seem to )?(?:get )?(?:start(?:ed)?|going|begin)\b/i;
-/** "My shifts are Monday to Friday" says how each week is. */
-const ROTA = new RegExp(
-  `^(?:(?:i )?work|my (?:shifts?|hours|work(?:ing hours)?) (?:is|are))\\b.*\\b(?:${DAY} (?:to|till?|until|-) ${DAY}|weekdays?)\\b`,
-  'i',
-);
 /** "Change the bed" is a chore, and moves nothing. */
 const CHANGE = /^change (?:(?:the|my|his|her) )?(?!to\b|of\b|it\b)\w+(?: \w+)?$/;
+/** "My shifts are Monday to Friday" says how each week is. */
+const ROTA = /^my (?:shifts|hours|work(?:ing hours)?) (?:is|are)\b.* (?:to|until|-) /;
 /** "I have another dentist appointment on the 28th": the first one stays. */
 const ANOTHER =
   /^(?:i |we |i've |ive )?(?:have |got |have got )?another (?!day|date|time|slot|one|\d|hour|half)/;
 const GOOD =
   /\b(?:yay+|woo+hoo+|yess+)\b|🎉|\b(?:so|such a|really|very) (?:nice|lovely|great|happy|proud|good|fun)\b/i;
-const DID = /^\w+(?: \w+){0,3} (?:sent off|handed in|posted off|dropped off|picked up|sorted out)$/;
 /** Somebody speaks of themselves: a kind word is never wrong. */
 const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
 /** How likely a wish is: hardly heard, too faint to change anything, unsure, plain enough to give a day away, beyond doubt. */
@@ -61,6 +56,10 @@ const PLAINLY: [wish: Wish, says: Sense[]][] = [
   ['done', ['done']],
 ];
 
+/** "Do the laundry" is the laundry. */
+const bare = (name: string): string => name.toLowerCase().replace(/^(?:do )?(?:the |my )?/, '');
+export const calledSo = (title: string, known: readonly Known[]): Known | undefined =>
+  known.find(({ name }) => bare(name) === bare(title));
 const keysOf = (things: readonly (readonly Known[])[]): string[] => things.flat().map(({ key }) => key);
 const isMissing = (item: Item | null): boolean => item?.op?.action === 'tell' && item.op.about === 'missing';
 
@@ -171,13 +170,12 @@ export function toldIn(
     if (!known.length && likely === 'new' && !read) continue;
     const clause = clauseAt(line, from, to, names, m);
     const { when } = clause;
-    // "Passport form sent off"
-    const did = likely === 'new' && known.length > 0 && !when.day && DID.test(clause.s);
     // "I work tomorrow from 9 to 5" says when, and not that nobody is there
     const chore =
+      ROTA.test(clause.s) ||
       (CHANGE.test(clause.s) && !thingsIn(from, to, when, 'put').length) ||
       (likely === 'put' && ANOTHER.test(clause.s));
-    const wish = chore ? 'new' : did ? 'done' : likely;
+    const wish = chore ? 'new' : likely;
     // "Cancel gym and yoga tomorrow"
     const both = clauseAt(line, all.from, all.to, names, m).when;
     if (!when.day && !when.on && !when.time && !when.by && (!both.on || both.day)) Object.assign(when, both);
@@ -201,12 +199,10 @@ export function toldIn(
       !read &&
       // "Bin seit 5 Uhr wach", heard well in another language
       !(given && sounds && sure > PLAIN) &&
-      (ROTA.test(clause.s)
-        ? /put|away|talk/.test(wish)
-        : (sounds || (guess && !things.length)) &&
-          (when.time || when.from || clause.weekly || (when.on && when.day! > when.on)) &&
-          !isState(clause.s) &&
-          !wholeDay(clause, [], m));
+      (sounds || (guess && !things.length)) &&
+      (when.time || when.from || clause.weekly || (when.on && when.day! > when.on)) &&
+      !isState(clause.s) &&
+      !wholeDay(clause, [], m);
     const behind = t.findIndex((x, i) => i >= from && i < to && is(x.w, 'after|before')) + 1;
     const [beside] =
       behind && !is(t[behind]?.w, 'dinner|lunch|breakfast') ? whichOf(t.slice(behind, to), known, {}) : [];
@@ -266,7 +262,7 @@ export function toldIn(
       out.push({ ...piece, intent });
     } else if (STUCK.test(text) && !things.length && !read) {
       add(tell('now'));
-    } else if ((read && !did) || wish === 'new' || happens) {
+    } else if (read || wish === 'new' || happens) {
       const made =
         read && !m.carry ? here : readNew(text).map((item, i) => ({ ...item, ref: `${ref}-${i}` }));
       if (happens && !made.some((item) => workOf(item)?.at)) {
@@ -276,18 +272,10 @@ export function toldIn(
       for (const item of known.length ? gathered(made) : made) {
         const work = workOf(item);
         // "Laundry and dishes today", "drop gym": what stands there is no new work
-        const [, drops, name] = (!work?.at && STANDS.exec(work?.title ?? '')) || [];
-        const there = name && known.find((one) => one.name.toLowerCase() === name.toLowerCase());
+        const there = work && !work.at && calledSo(work.title.replace(DROP, ''), known);
         if (there) {
-          const action = !drops ? 'stay' : /task|goal/.test(there.sort) ? 'remove' : 'miss';
+          const action = !DROP.test(work.title) ? 'stay' : /task|goal/.test(there.sort) ? 'remove' : 'miss';
           add({ action, keys: [there.key] });
-          continue;
-        }
-        // "Take eggs off the list"
-        const off = OFF_LIST.exec(work?.title ?? '')?.[1]?.toLowerCase();
-        const list = off && known.find(({ items }) => items?.some((one) => one.toLowerCase() === off));
-        if (list) {
-          add({ action: 'got', keys: [list.key], items: [off] });
           continue;
         }
         // "Laundry done, fold it tonight"

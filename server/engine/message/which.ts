@@ -176,7 +176,9 @@ export function whichOf(
     if (score > 0) {
       score += 0.3 * whole;
       if (day && [when.on, when.day].includes(dayNumber(day)!)) score += 0.15;
-      if (attended && /due|size|next|some/.test(wish ?? '')) score -= 0.2;
+      // "The stats exam takes 20 hours" is about all that prepares for it
+      const isPrepared = known.some((part) => part.name.startsWith(`${known[of]!.name}:`));
+      if (attended && /due|size|next|some/.test(wish ?? '')) score += isPrepared ? 0.1 : -0.2;
       if ((due && wish === 'due') || (attended && (wish === 'ask' || (wish === 'put' && when.time))))
         score += 0.1;
       // "The problem set" is the physics problem set
@@ -187,14 +189,6 @@ export function whichOf(
     if (hour && when.time && when.time.min % 720 === clockMinute(hour)! % 720) score += 0.4;
     return { of, at, score, plain };
   });
-  // "The stats exam takes 20 hours" is about all that prepares for it, not about its problem sets
-  if (wish === 'size')
-    for (const one of scored) {
-      const whole = scored.find(({ of }) => known[one.of]!.name.startsWith(`${known[of]!.name}:`));
-      if (!whole || [...one.at].some((i) => !whole.at.has(i))) continue;
-      whole.score = max(whole.score, one.score);
-      one.score = 0;
-    }
   const beside = t.findIndex((x, i) => i > 0 && BESIDE.test(x.w));
   // "Phone call with Tom" is another call than the one to grandma
   const other = t.some(
