@@ -134,8 +134,7 @@ export function meant(
     other && !isOld(other)
       ? other
       : (when.time ?? (other || (wish === 'away' && !when.till ? when.from : undefined)));
-  // "In the evening, because in the morning she is out"
-  const part = partOf(s.replace(/(?<=\S) because\b.*/, ''));
+  const part = partOf(s);
   const { till } = when;
   const [starts = 0, ends] = !hour
     ? []
@@ -289,6 +288,8 @@ export function meant(
         ? [...each('done')!, tell('left')]
         : each('done');
     case 'some': {
+      // "An hour on the essay", and nothing that says it was
+      if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
       const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
       if (first?.sort !== 'task') return each('stay');
@@ -368,7 +369,7 @@ export function meant(
         ...(again && { again: true }),
       };
       // "Gym in the evening", "kitchen before noon", and that is where it stands
-      return each(day || Object.keys(change).length ? 'put' : 'first', change);
+      return each(day || Object.keys(change).length ? 'put' : attended ? 'stay' : 'first', change);
     }
     case 'notnow':
       // "Kitchen not yet", "try again later": it stands today all the same
@@ -486,7 +487,7 @@ export function meant(
     case 'glad':
       return [tell(SOUNDS[wish])];
     case 'other':
-      return holds(s, 'undo') ? [{ action: 'undo', keys: [] }] : null;
+      return holds(s, 'undo|wrong (one|button)') ? [{ action: 'undo', keys: [] }] : null;
     default:
       return null;
   }

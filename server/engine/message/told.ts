@@ -41,8 +41,6 @@ const ROTA = /^my (?:shifts|hours|work(?:ing hours)?) (?:is|are)\b.* (?:to|until
 /** "I have another dentist appointment on the 28th": the first one stays. */
 const ANOTHER =
   /^(?:i |we |i've |ive )?(?:have |got |have got )?another (?!day|date|time|slot|one|\d|hour|half)/;
-const GOOD =
-  /\b(?:yay+|woo+hoo+|yess+)\b|🎉|\b(?:so|such a|really|very) (?:nice|lovely|great|happy|proud|good|fun)\b/i;
 /** Somebody speaks of themselves: a kind word is never wrong. */
 const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
 /** How likely a wish is: hardly heard, too faint to change anything, unsure, plain enough to give a day away, beyond doubt. */
@@ -126,6 +124,10 @@ export function toldIn(
       : piecesOf(said, words).map(again)
   )
     .flatMap(apart)
+    // Whoever cheers has no complaint
+    .map((piece) =>
+      /talk|low/.test(piece.wish) && /\byay+\b|🎉/i.test(whole) ? { ...piece, wish: 'glad' as const } : piece,
+    )
     .map((piece) => ({
       ...piece,
       sounds: piece.wish in SOUNDS && SOUNDS[piece.wish as keyof typeof SOUNDS],
@@ -244,7 +246,6 @@ export function toldIn(
     else if (dose?.sort === 'routine' && clause.says.has('missed') && wish !== 'ask')
       add({ action: 'stay', keys: [dose.key] });
     else if (toDo && !clause.odd.length) add(tell('thing', keysOf(things)));
-    else if (toDo && wish === 'done') out.push(...readNew(text).map(titled));
     else if (lead && anchor?.at && anchor.day) {
       // "Remind me an hour before the dentist"
       const on = dayNumber(anchor.day)! * DAY_MIN + clockMinute(anchor.at)! - lead;
@@ -294,8 +295,7 @@ export function toldIn(
       const about = same || (!things.length && points) ? last : things;
       // "I can't manage yoga today" gives away no day
       const plainly = PLAINLY.filter(([, says]) => says.some((one) => clause.says.has(one)));
-      const plain = sounds && sure < UNHEARD && things.length && !clause.odd.length ? plainly[0] : null;
-      const wants = plain?.[0] ?? (guess && about.length ? 'notnow' : wish);
+      const wants = guess && about.length ? 'notnow' : wish;
       const made: Op[] | null =
         // "Nonna chiamata": heard for sure in another language
         given &&
@@ -344,10 +344,6 @@ export function toldIn(
     spoken = name ? saidBy(t.slice(name.from, name.to)) : things.length ? '' : spoken;
   }
   if (known.length) daysGiven(out, known, m);
-  // "Got a B in the quiz, yay": a good mood is no complaint
-  if (pieces.length === 1 && out.length === 1 && GOOD.test(whole) && !/\bnot?\b|n't/.test(whole))
-    if (out[0]?.op?.action === 'tell' && /talk|left|noted/.test(out[0].op.about))
-      return [{ ...out[0], op: { action: 'tell', about: 'glad', keys: [] } }];
   // "Asdf"
   if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]) && !SPEAKS.test(whole))
     return [toldOf(answered(out[0]), 'left')];
