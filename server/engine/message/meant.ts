@@ -51,11 +51,8 @@ const UNABLE = new RegExp(`^(?:\\S+ ){0,4}(?:${NO})\\b(?!.*(?:[,.]|\\buntil\\b))
 /** What is said of a thing that stays as it is all the same. */
 const STAYS: [wishes: RegExp, said: RegExp][] = [
   [/gone|put|notnow/, DENIED],
-  // "I might skip the gym", "not feeling it but I'll go anyway": not yet. "Skipped it yesterday": today's is another
-  [
-    /notnow|gone/,
-    /\b(?:yesterday(?!.*\btoday)|might|maybe|perhaps|thinking (?:of|about)|anyway|nearly|almost)\b/,
-  ],
+  // "I might skip the gym", "not feeling it but I'll go anyway": not yet
+  [/notnow|gone/, /\b(?:might|maybe|perhaps|thinking (?:of|about)|anyway|nearly|almost)\b/],
   // "The dentist went fine last time", "gran's line was engaged, I'll try again", "the essay is almost done"
   [/done/, /\b(?:last (?:time|week|month|year)|engaged|try again|almost|nearly|not quite)\b|^i forgot the\b/],
   // "Havent taken my meds"
@@ -134,7 +131,8 @@ export function meant(
     other && !isOld(other)
       ? other
       : (when.time ?? (other || (wish === 'away' && !when.till ? when.from : undefined)));
-  const part = partOf(s);
+  // "In the evening, because in the morning she is out"
+  const part = partOf(s.replace(/(?<=\S) because\b.*/, ''));
   const { till } = when;
   const [starts = 0, ends] = !hour
     ? []
@@ -257,6 +255,8 @@ export function meant(
     return each('put', { on: dayText(when.day), date: dayText(when.day), ...(at && { start: at }) });
   // "Bump grandma to the weekend"
   if (wish === 'due' && c.says.has('move') && !holds(s, 'due|deadline|by|extended|extension')) wish = 'put';
+  // "Didn't do the kitchen yesterday either", "skipped the gym yesterday": today's is another
+  if (/notnow|gone/.test(wish) && holds(s, 'yesterday') && !day) return each('stay');
   // "Not doing the slides till the weekend", "rent I'll do tonight", "can't do the kitchen today, Saturday",
   // "drop the bike off Friday, not Saturday": that is when
   const isThen =
