@@ -5,6 +5,7 @@ import { board } from '../base/board.ts';
 import { secondsWord } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
+import type { Instant } from '../core/plain.ts';
 import { PAUSES_MAX, type PauseEntry } from '../core/records/history.ts';
 import { persistSess, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -37,6 +38,9 @@ const PAUSE_REASONS: readonly { word: string; label: TextKey }[] = [
 ];
 
 const NOTE_MAX = 120;
+/** Whoever left the question open for longer was gone when they pressed Pause. */
+const LEFT_OPEN_MS = 2 * 60_000;
+let askedAt: Instant = 0;
 let pauseReason: string | null = null;
 let pauseNote = '';
 
@@ -60,6 +64,7 @@ export function askPause(): void {
   }
   pauseReason = null;
   pauseNote = '';
+  askedAt = Date.now();
   mountSheet(
     'pause',
     () =>
@@ -135,7 +140,8 @@ function confirmPause(): void {
   const note = pauseReason ? '' : pauseNote.trim();
   answered({ reason: pauseReason ?? (note ? 'Other' : null), resumed: false, ...(note && { note }) });
   quietly(() => board.track?.('pause_prompt', { outcome: 'paused', typed: !!note }));
-  togglePause();
+  const now = Date.now();
+  turnPause(now - askedAt > LEFT_OPEN_MS ? askedAt : now);
 }
 
 /** After every change of the pause: everything that shows it, and what the device does meanwhile. */
@@ -154,7 +160,9 @@ function repaint(): void {
 }
 
 /** Pauses, or goes on unless other work was begun elsewhere meanwhile. Everybody is told, nobody is asked. */
-export function togglePause(): void {
+export const togglePause = (): void => turnPause(Date.now());
+
+function turnPause(since: Instant): void {
   if (!sess) return;
   if (sess.paused && otherWorkRuns()) {
     // One thing at a time. The screen says which, and where.
@@ -166,7 +174,7 @@ export function togglePause(): void {
   const now = Date.now();
   if (sess.paused) sess.pausedMs += Math.max(0, now - (sess.pauseStart ?? now));
   sess.paused = !sess.paused;
-  sess.pauseStart = sess.paused ? now : null;
+  sess.pauseStart = sess.paused ? since : null;
   // Known to the other tabs with the pause itself.
   sess.untold = true;
   persistSess();

@@ -24,7 +24,7 @@ import { setDefaultLen, setLen } from './length.ts';
 import { askAfterSleep } from './morning.ts';
 import { sessTitle } from './naming.ts';
 import { askStillDone, notDone } from './not-done.ts';
-import { followDevicePause, holdPauseSec, togglePause } from './pause.ts';
+import { askPause, followDevicePause, holdPauseSec, pickReason, togglePause } from './pause.ts';
 import { laterRest } from './rest.ts';
 import { restoreSession } from './restore.ts';
 import { renderSession, sessFinishWord } from './screen.ts';
@@ -100,6 +100,25 @@ describe('the clock', () => {
     pass(2);
     expect(miniTime()).toBe('46:00');
   });
+
+  it.each([
+    [1, '39:00'],
+    [25, '40:00'],
+  ])(
+    'stands still from when Pause was pressed, also when its question was answered %s min later',
+    (away, left) => {
+      startSession(given(), 50);
+      pass(10);
+      askPause();
+      pass(away);
+      pickReason(1);
+      pass(5);
+      expect([sess?.paused, miniTime()]).toEqual([true, left]);
+      togglePause();
+      pass(2);
+      expect(miniTime()).toBe(left === '40:00' ? '38:00' : '37:00');
+    },
+  );
 
   it('owes a break from the planned end, once, and stands still in a pause', () => {
     startSession(given(), 25);
