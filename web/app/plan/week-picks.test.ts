@@ -1,7 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { openTime } from './day-field.ts';
-import { pickForWeek, weekApplyFocus, weekFocusIds, weekPlanDue, weekPlanMark } from './week-picks.ts';
+import {
+  pickForWeek,
+  weekApplyFocus,
+  weekCandidates,
+  weekFocusIds,
+  weekPlanDue,
+  weekPlanMark,
+} from './week-picks.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-10-18T12:00') });
@@ -36,6 +43,27 @@ test('three picks at most, and they count most', () => {
   pickForWeek('d');
   weekApplyFocus();
   expect(S.tasks.map((t) => t.priority)).toEqual([3, 3, 2, 3]);
+});
+
+test('a thing in several pieces is picked once, and all of them count most that week', () => {
+  const pieces = ['2026-10-20', '2026-10-22', '2026-11-20'].map((day, i) => ({
+    id: `r${i}`,
+    name: `Report (${i + 1} of 3)`,
+    status: 'queued' as const,
+    created: 1,
+    priority: 2,
+    prioBy: 'tolvek',
+    snoozeUntil: day,
+  }));
+  S.tasks = pieces;
+  expect(weekCandidates().map(({ id }) => id)).toEqual(['r0']);
+  pickForWeek('r0');
+  weekApplyFocus();
+  expect(S.tasks.map(({ priority, prioBy }) => [priority, prioBy])).toEqual([
+    [3, undefined],
+    [3, undefined],
+    [2, 'tolvek'],
+  ]);
 });
 
 test.each([

@@ -6,7 +6,8 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { standsAside, type TaskRecord } from '../core/task.ts';
-import { isOpen } from '../tasks/measures.ts';
+import { isOpen, planDay } from '../tasks/measures.ts';
+import { wholeName } from '../tasks/piece-names.ts';
 import { hasBeen } from '../tasks/timed.ts';
 
 export const WEEK_FOCUS_MAX = 3;
@@ -43,7 +44,7 @@ export function weekPlanMark(): void {
   S.weekPlan = { ...S.weekPlan, last: weekAhead() };
 }
 
-/** Open work by how much it matters, then by deadline. Of several pieces with one name the first stands for all. */
+/** Open work by how much it matters, then by deadline. Of several pieces of one thing the first stands for all. */
 export function weekCandidates(): TaskRecord[] {
   const weight = (task: TaskRecord) => task.priority || 2;
   const due = (task: TaskRecord) => task.deadline || '9999';
@@ -59,7 +60,7 @@ export function weekCandidates(): TaskRecord[] {
         !task.checkin,
     )
     .sort((a, b) => weight(b) - weight(a) || (due(a) < due(b) ? -1 : due(a) > due(b) ? 1 : 0))
-    .filter(({ name }) => !names.has(name) && names.add(name))
+    .filter(({ name }) => !names.has(wholeName(name)) && names.add(wholeName(name)))
     .slice(0, CANDIDATES);
 }
 
@@ -84,8 +85,13 @@ export function pickForWeek(id: string): void {
 /** What was picked matters most from now on. Nothing else is moved or made less. The caller saves. */
 export function weekApplyFocus(): void {
   const ids = new Set(weekFocusIds());
+  const things = new Set(S.tasks.flatMap(({ id, name }) => (ids.has(String(id)) ? wholeName(name) : [])));
+  // Of a long goal only what that week holds.
+  const after = addDayStr(weekAhead(), 7);
   for (const task of S.tasks) {
-    if (!ids.has(String(task.id)) || task.priority === 3) continue;
+    const inIt = isOpen(task) && things.has(wholeName(task.name)) && planDay(task) < after;
+    if (!inIt && !ids.has(String(task.id))) continue;
     task.priority = 3;
+    delete task.prioBy;
   }
 }

@@ -22,6 +22,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { finishedThings } from '../progress/series.ts';
+import { wholeName } from '../tasks/piece-names.ts';
 import { openPlanner } from '../tell/sheet.ts';
 import { wbBtn, wbCard, wbNote } from '../wellbeing/card.ts';
 import { toggleLightDay } from '../wellbeing/recovery.ts';
@@ -71,7 +72,7 @@ function weekFocusHTML(): Markup {
   const picked = new Set(weekFocusIds());
   return html`<div class="chips wkpicks">${list.map(
     (task) =>
-      html`<button type="button" class="chip" aria-pressed="${esc(String(picked.has(String(task.id))))}" ${press('weekFocusPick', task.id)}>${esc(task.name)}</button>`,
+      html`<button type="button" class="chip" aria-pressed="${esc(String(picked.has(String(task.id))))}" ${press('weekFocusPick', task.id)}>${esc(wholeName(task.name))}</button>`,
   )}</div><p class="fnote">${esc(t('v2.week.focusNote', { count: WEEK_FOCUS_MAX }))}</p>`;
 }
 
