@@ -4,7 +4,7 @@ export default {
   moved: '{name} is at {time} now.',
   next: 'Next day',
   noRoom: 'No room on this day for {names}.',
-  note: 'Drag your own work to another time, or pull its foot to change how long it takes.',
+  note: 'Drag your own work to another time, or pull its foot to change how long it takes. The arrow keys do it too, with Shift for the length.',
   noteTouch: 'Hold your own work and move it to another time, or pull its foot to change how long it takes.',
   overlap: 'It now overlaps {name}.',
   prev: 'Previous day',
