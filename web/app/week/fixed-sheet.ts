@@ -53,11 +53,13 @@ function formHTML(e: ShownEntry, day: Day | ''): Markup {
     html`<div class="field"><label for="${esc(id)}">${esc(label)}</label><input class="input" id="${esc(id)}" autocomplete="off" maxlength="${max}" value="${esc(value)}"></div>`;
   const time = (id: string, label: string, value: string, typed?: Markup) =>
     html`<label><span class="opt">${esc(label)}</span><input class="input input--time" type="time" id="${esc(id)}" value="${esc(value)}" ${typed}></label>`;
+  const more = fixedHasMore(e, day);
+  const note = serverKept(e) ? 'v2.fixed.dateNoteCal' : more && 'v2.fixed.dateNote';
   const date =
     day &&
-    html`<div class="field"><label for="fxdate">${esc(t('v2.fixed.date'))}</label><input class="input" type="date" id="fxdate" min="${esc(todayStr())}" value="${esc(day)}"><p class="fnote">${esc(t(serverKept(e) ? 'v2.fixed.dateNoteCal' : 'v2.fixed.dateNote'))}</p></div>`;
+    html`<div class="field"><label for="fxdate">${esc(t('v2.fixed.date'))}</label><input class="input" type="date" id="fxdate" min="${esc(todayStr())}" value="${esc(day)}">${note && html`<p class="fnote">${esc(t(note))}</p>`}</div>`;
   const every =
-    fixedHasMore(e, day) &&
+    more &&
     !serverKept(e) &&
     html`<label class="check"><input type="checkbox" id="fxevery" checked><span>${esc(t('v2.fixed.changeEvery'))}</span></label>`;
   return html`<form class="fxform" id="fxform" ${on('submit', 'saveFixed', e.id, day)}>
