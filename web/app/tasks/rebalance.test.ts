@@ -90,3 +90,14 @@ test('once a day, again when something slipped, and again when the engine has an
   expect(again).toHaveBeenCalledWith(3, rebalanceIfNeeded);
   expect(S.flags.lastRebalance).toBe('2026-11-16');
 });
+
+test('what was put off yesterday is not pushed behind all the other pieces', async () => {
+  const { spread: real } = await import('../../../server/engine/rank/spread.ts');
+  spread.mockImplementation((question) => real(question));
+  const days = ['2026-11-16', '2026-11-17', '2026-11-18', '2026-11-19'];
+  const putOff = new Date('2026-11-16T20:30').getTime();
+  S.tasks = days.map((day, i) => task({ id: `p${i + 1}`, deadline: '2026-11-21', snoozeUntil: day }));
+  Object.assign(S.tasks[0]!, { created: putOff, deferAt: putOff, deferMin: 120 });
+  rebalance();
+  expect(S.tasks[0]!.snoozeUntil ?? '2026-11-17').toBe('2026-11-17');
+});

@@ -46,7 +46,8 @@ function question(today: Day): SpreadTask[] {
       ...(shares.length > 1 && { share: Math.max(...shares) }),
       snoozeUntil: task.snoozeUntil || null,
       planDay: planDay(task),
-      created: task.created || 0,
+      // "Not now" is for hours. What was put off yesterday comes first today, with what was begun of it.
+      created: task.deferAt && task.created === task.deferAt ? 0 : task.created || 0,
     };
   });
 }
