@@ -10,6 +10,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { offline } from '../core/sync/network.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { windowFor } from '../day/day-window.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
@@ -51,7 +52,8 @@ function backTime(minutes: number): string {
 function movedLine(task: TaskRecord, away: number): string {
   const next = nextTask();
   if (!next || next === task) return t('success.movedComesLater');
-  const time = backTime(away);
+  // Nobody is called back after the day's end.
+  const time = nowMin() + away < windowFor(todayStr()).end ? backTime(away) : '';
   return time ? t('v2.now.backAt', { time, name: next.name }) : t('success.movedNextUp', { name: next.name });
 }
 
