@@ -11,7 +11,7 @@ import { pollLive } from '../session/live.ts';
 import { startSession } from '../session/start.ts';
 import { breakIdeaSet, breakIdeasHTML } from './ideas.ts';
 import { askBreak, followOffer, takeBreakNow } from './offer.ts';
-import { followRunning, leaveBreak, startBreakMode } from './run.ts';
+import { followRunning, leaveBreak, startBreakMode, stopBreakAndWork } from './run.ts';
 import { breakClock } from './screen.ts';
 
 it.each([
@@ -113,4 +113,14 @@ it.each([
   expect(S.activeBreak ? 'goes on' : 'is over').toBe(is);
   vi.unstubAllGlobals();
   localStorage.clear();
+});
+
+it('stopped from its break, a session that ran all night is asked about before it counts', () => {
+  document.body.innerHTML = '<div id="overlays"></div>';
+  setState({ tasks: [{ id: 'a', name: 'Essay', status: 'queued' }], envMode: 'off' });
+  startSession(S.tasks[0]!, 25);
+  vi.setSystemTime(Date.now() + 8 * 3_600_000);
+  startBreakMode(5, 'during_active_task', 'a', false);
+  stopBreakAndWork();
+  expect([openPanel('howlong'), sess, S.log.length]).toEqual([expect.anything(), expect.anything(), 0]);
 });

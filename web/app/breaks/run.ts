@@ -10,6 +10,7 @@ import { quietly } from '../frame/quietly.ts';
 import { go, render } from '../frame/render.ts';
 import { learnBreak } from '../progress/learn.ts';
 import { abandon, completeSession } from '../session/finish.ts';
+import { askHowLong } from '../session/how-long.ts';
 import { togglePause } from '../session/pause.ts';
 import { followSession } from '../session/restore.ts';
 import { beginNow } from '../session/start.ts';
@@ -137,14 +138,16 @@ export function skipToNext(): void {
 /** Stops the work with the break: no session is left paused behind it. */
 export function stopBreakAndWork(): void {
   const b = S.activeBreak;
+  const worked = b?.origin === 'during_active_task' && !!sess;
+  if (worked && askHowLong(stopBreakAndWork)) return;
   if (b) tellCompleted(b, takenMin(b));
-  if (b?.origin !== 'during_active_task' || !sess) {
+  if (!worked) {
     endBlock();
     return;
   }
   clearBreak();
   // Its time was over before the break: the sitting is finished, not left.
-  if (sess.overtime) completeSession(false, true);
+  if (sess?.overtime) completeSession(false, true);
   else abandon();
 }
 
