@@ -1,6 +1,6 @@
 // How the plan stands: whether the deadlines can be met, and how far today has come.
 import { board } from '../base/board.ts';
-import { zhm } from '../base/clock.ts';
+import { nowMin, zhm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
@@ -16,11 +16,19 @@ import { workOn } from '../tasks/queue.ts';
 import { nearestDeadline, shortInAll } from '../tasks/readiness.ts';
 import { openRisks } from '../tasks/risks.ts';
 
+/** Something of today stood at an hour that went by without it. */
+function wentBy(): boolean {
+  const open = new Set(workOn().map(({ id }) => String(id)));
+  const now = nowMin();
+  return (board.piecesOfToday?.() ?? []).some((b) => !b.is && b.to <= now && open.has(b.id));
+}
+
 /** Nothing else on the screen says otherwise. */
 const holds = (): boolean =>
   !clashToday() &&
   board.leavesOver?.() !== true &&
   !overfull() &&
+  !wentBy() &&
   cognitiveLoad().band !== 'over' &&
   workOn().every((task) => (lastDay(task) ?? todayStr()) >= todayStr()) &&
   (nearestDeadline()?.fits ?? true);
