@@ -1,6 +1,6 @@
 // The way in: signing in, making an account, and getting back in without the password. What it leaves is the sign-in
 // record that the application reads.
-import { t } from '../app/base/words.ts';
+import { type TextKey, t } from '../app/base/words.ts';
 import { openApp, showClosed, showDeleted, showRecovery } from './login/after.ts';
 import { type Answer, ask, Failure, refusal, type SignedIn } from './login/ask.ts';
 import { at, badField, clearMarks, field, make, say, show } from './login/card.ts';
@@ -323,6 +323,19 @@ function signedIn(): boolean {
   }
 }
 
+/** What happened before somebody came here. It is said again once the page's words are there. */
+function greet(key: TextKey): void {
+  turnTo('login');
+  let said = t(key);
+  say(said, 'good');
+  globalThis.I18N?.onChange(() => {
+    if (at('msg').textContent !== said) return;
+    said = t(key);
+    say(said, 'good');
+  });
+  history.replaceState(history.state, '', location.pathname);
+}
+
 function start(): void {
   field('dob').max = new Date().toISOString().slice(0, 10);
   startTheme();
@@ -351,15 +364,15 @@ function start(): void {
   });
 
   if (resetToken) turnTo('setnew');
-  else if (location.hash === '#reset-done') {
-    turnTo('login');
-    say(t('v2.site.login.resetDone'), 'good');
-    history.replaceState(history.state, '', location.pathname);
-  } else if (signedIn()) openApp();
+  else if (location.hash === '#reset-done') greet('v2.site.login.resetDone');
+  else if (signedIn()) openApp();
   else if (location.hash === '#deleted') {
     showDeleted();
     history.replaceState(history.state, '', location.pathname);
-  } else turnTo(fromHash());
+  }
+  // From another device, or with a new password.
+  else if (location.hash === '#signed-out') greet('v2.server.signedOut');
+  else turnTo(fromHash());
 }
 
 start();

@@ -86,7 +86,10 @@ test('a refused sign-in ends it, unless it has been replaced meanwhile', async (
   expect([localStorage.getItem('tolvek.token'), left.mock.calls.length]).toEqual(['two', 0]);
   answer = json(401, {});
   await expect(api('/api/poll')).rejects.toThrow('Signed out');
-  expect([localStorage.getItem('tolvek.token'), left.mock.calls]).toEqual([null, [['/login.html']]]);
+  expect([localStorage.getItem('tolvek.token'), left.mock.calls]).toEqual([
+    null,
+    [['/login.html#signed-out']],
+  ]);
 });
 
 test('neither the demonstration nor a page of somebody who left asks the server anything', async () => {

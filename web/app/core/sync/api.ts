@@ -104,7 +104,7 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
   const said = await recordIn(answer);
   if (answer.status === 401 && said) {
     // A poll that was under way while the token was replaced says nothing about the new one.
-    if (sent === token()) leave();
+    if (sent === token()) leave('#signed-out');
     throw new ApiError('Signed out');
   }
   if (answer.status === 503 && said?.error === 'maintenance') {
@@ -125,7 +125,7 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
  * Signs out here. What the account state holds stays on the device for the same person's return; anybody else's
  * sign-in throws it away. `why`: what the sign-in page says of it.
  */
-export function leave(why: '' | '#deleted' = ''): void {
+export function leave(why: '' | '#deleted' | '#signed-out' = ''): void {
   // What the device still told of came from here, and would go on with nobody signed in.
   quietly(emptyOutside);
   quietly(() => forgetKeys('signIn'));
