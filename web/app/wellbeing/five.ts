@@ -6,7 +6,7 @@ import { type TextKey, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isTimed, sittingMin } from '../tasks/measures.ts';
-import { nextStep, stepsOn } from '../tasks/steps.ts';
+import { nextStep, taskSteps } from '../tasks/steps.ts';
 
 const LARGE_MIN = 45;
 const PUT_OFF = 2;
@@ -42,7 +42,7 @@ const button = (label: TextKey, does: Markup): Markup =>
 export function fiveHTML(task: TaskRecord): Markup {
   if (isTimed(task)) return NONE;
   const hard = large(task) || putOff(task);
-  const whole = !stepsOn(task) && !board.calmOn?.();
+  const whole = !taskSteps(task).length && !board.calmOn?.();
   const five = hard && button('v2.wb.five', press('startFive'));
   const parts = whole && (hard || feelsBig(task)) && button('v2.steps.add', press('stepsFromNow', task.id));
   return five || parts ? html`${five}${parts}` : NONE;
