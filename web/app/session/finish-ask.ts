@@ -55,9 +55,9 @@ function askFinishEarly(ticked: boolean): void {
   mountSheet(
     'finish',
     () => html`<section class="sheet deep ask" id="finishcard" aria-labelledby="finisht"><span class="grab"></span><h2 id="finisht">${esc(t('v2.finishAsk.title'))}</h2>
-    <p>${esc(body())}</p><p>${esc(t('v2.finishAsk.nudge'))}</p>${meantHTML(whole)}
+    <p>${esc(body())}</p><p>${esc(t('v2.finishAsk.nudge'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" id="finishkeep" ${press('keepAtIt')}>${esc(t(paused ? 'buttons.resumeTask' : 'buttons.keepGoing'))}</button>${later}
-    <button type="button" class="btn btn--tertiary btn--full" id="finishsure" aria-describedby="finishmeans" ${press('finishConfirm', true, whole)}>${esc(t('v2.finishAsk.sure'))}</button></div></section>`,
+    <button type="button" class="btn btn--tertiary btn--full" id="finishsure" aria-describedby="finishmeans" ${press('finishConfirm', true, whole)}>${esc(t('v2.finishAsk.sure'))}</button>${meantHTML(whole)}</div></section>`,
     { onDismiss: () => undefined },
   );
 }
