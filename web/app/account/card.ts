@@ -31,7 +31,7 @@ const subscribe = (): Markup =>
   html`<button type="button" class="btn btn--tertiary" ${press('setMarketing', true)}>${esc(t('buttons.subscribeToUpdates'))}</button>`;
 
 const card = (title: string, lines: (string | false)[], note: boolean, acts: Markup = NONE): Markup =>
-  html`<section class="notice rewardcard"><p><b>${esc(title)}</b> ${esc(lines.filter(Boolean).join(' '))}</p>${
+  html`<section class="notice rewardcard"><p><b>${esc(title)}</b><br>${esc(lines.filter(Boolean).join(' '))}</p>${
     note && html`<p class="fnote">${esc(t('help.updatesFrequencyShort'))}</p>`
   }${acts && html`<div class="acts">${acts}</div>`}</section>`;
 
