@@ -112,7 +112,10 @@ export const USUAL: [ReturnType<typeof phrases>, number][] = (
     ['run|jog|walk', 30],
     ['lecture', 90],
     ['dinner|party|wedding|concert|cinema|theatre|theater|gig|movie|barbecue|bbq', 120],
-    ['meditate|journal|stretch|floss|vitamin|pill|medication|med|water the plant|bin', 10],
+    [
+      'meditate|journal|stretch|floss|vitamin|pill|medication|med|water the plant|bin|make the bed|take out the rubbish|brush my teeth|empty the dishwasher|do the dish|wash up|hang up the washing|put away the clothe|clear the table',
+      10,
+    ],
   ] as [string, number][]
 ).map(([text, minutes]) => [phrases(text), minutes]);
 
