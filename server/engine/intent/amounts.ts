@@ -41,7 +41,7 @@ export const AMOUNTS: readonly Rule[] = [
     '(?<n>{n})( (more|new|of|the|different|whole|full|short|long))*',
     (p, f) => {
       const n = numberOf(p.groups['n']!);
-      if (f.counted || n < 2 || n > 1e7) return false;
+      if (f.counted || n < 2) return false;
       const said = wordsFrom(p.line.t, p.i, 4);
       // "5 essays", "5 history essays"
       const words = phraseAt(THINGS, said, 0) || (phraseAt(THINGS, said, 1) === 1 ? 2 : 0);

@@ -53,13 +53,13 @@ export const minuteOf = (clue: Clue, f: Facts, isToday: boolean): number => {
   if (phraseIn(MORNING, f.said) || (f.attended && !phraseIn(AFTER_WORK, f.said) && clue.min >= 480))
     return minute;
   const other = (minute + 720) % 1440;
-  return other > minute && other >= f.now && clue.min < 780 ? other : minute;
+  return other >= f.now ? other : minute;
 };
 
 /** Both ends of a range. The end is the first such time after the start; a sure end draws the start to it. */
 export const rangeOf = (start: Clue, end: Clue, f: Facts, isToday: boolean): [number, number] => {
   const twice = (min: number): number[] => [min % 720, (min % 720) + 720];
-  if (!start.sure && end.sure && start.min < 780) {
+  if (!start.sure && end.sure) {
     // "11 till midnight" begins in the morning.
     const before = twice(start.min).filter((min) => min < end.min && min < 1380);
     return [before.at(-1) ?? start.min, end.min];
@@ -80,7 +80,7 @@ export const rangeOf = (start: Clue, end: Clue, f: Facts, isToday: boolean): [nu
   if (end.sure || end.min >= 780) return [from, end.min];
   const after = twice(end.min).find((min) => min > from);
   // "shift 6-2" is over by the afternoon rather than at night.
-  if (after === undefined && from >= 720 && !start.sure && !phraseIn(EVENING, f.said))
+  if (after === undefined && !start.sure && !phraseIn(EVENING, f.said))
     return [from - 720, twice(end.min).find((min) => min > from - 720) ?? end.min];
   return [from, after ?? end.min % 720];
 };

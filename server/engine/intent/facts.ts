@@ -123,7 +123,7 @@ export const isDoing = (said: readonly string[], from = 0): boolean => {
   const attended = phraseAt(ATTENDED, said, from);
   const next = said[from + verb];
   const thing = max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));
-  if (thing > verb || (thing && is(next, 'of|time'))) return false;
+  if (thing > verb) return false;
   // "work party", "roast dinner", "return flight"
   if (SORTS.test(said[from]!) && phraseAt(ATTENDED, said, from + 1)) return false;
   if (!attended) return true;

@@ -61,7 +61,7 @@ const settleDay = (f: Facts, repeats: boolean): void => {
 
 /** Written at a desk, and handed in. */
 const WRITTEN = phrases(
-  'proposal|essay|coursework|thesis|dissertation|case study|article|assignment|problem set|pset|report|worksheet|homework',
+  'proposal|essay|coursework|thesis|dissertation|case study|article|assignment|problem set|report|worksheet|homework',
 );
 /** "history essay Fri 4 Dec 5pm": named with nothing but a day, such work is due then. */
 const handedIn = (f: Facts, title: Title): void => {

@@ -2,7 +2,7 @@
 
 import { filled, is, piece } from './phrases.ts';
 import type { Token } from './tokens.ts';
-import { LEAD, NUMBERS, ORDINALS } from './words.en.ts';
+import { DAYS, LEAD, MONTHS, NUMBERS, ORDINALS } from './words.en.ts';
 
 const names = (table: ReadonlyMap<string, number>): string =>
   [...table.keys()].sort((a, b) => b.length - a.length).join('|');
@@ -12,10 +12,9 @@ for (const [name, source] of Object.entries({
   n: `(\\d[\\d,]*(\\.\\d+)?|(a )?couple( of)?|a (few|dozen|hundred)|{tens}( -)? {ones}|${names(NUMBERS)})`,
   ord: `(\\d{1,2}(st|nd|rd|th)|({tens}( -)? )?(${names(ORDINALS)}))`,
   hour: '(\\d{1,2}|{ones}|ten|eleven|twelve)',
-  wd: '(mon|tues?|wed|thu(rs?)?|fri|sat|sun|monday|tuesday|wednesday|thursday|friday|saturday|sunday)',
+  wd: `(${names(DAYS)})`,
   wds: '(mon|tues|wednes|thurs|fri|satur|sun)days',
-  month:
-    '(jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|nov(ember)?|dec(ember)?)',
+  month: `(${names(MONTHS)})`,
   some: '(the|a|an|my|our|his|her|their|your)',
   day: 'today|tomorrow|tonight|{wd}',
   part: 'morning|afternoon|evening|night',

@@ -74,8 +74,7 @@ export const singular = (word: string): string => {
 };
 
 const same = (said: string | undefined, word: string): boolean =>
-  said !== undefined &&
-  (said === word || singular(said) === word || (said.length > 3 && said === `${word}s`));
+  said !== undefined && (said === word || singular(said) === word);
 
 /** How many words of the table's longest phrase stand at `at`; 0 for none. */
 export const phraseAt = (table: Phrases, said: readonly string[], at: number): number => {

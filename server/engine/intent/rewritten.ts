@@ -1,6 +1,5 @@
 // What is written out before a text is divided: second thoughts, "the same day", the month of a date, a day told by its hours.
 
-import { max } from '../values.ts';
 import { closes, isDoing, thingAt, wordsFrom } from './facts.ts';
 import { Line, Place } from './line.ts';
 import { is, phraseIn } from './phrases.ts';
@@ -41,36 +40,32 @@ const corrected = (text: string, m: Calendar): string => {
   return text;
 };
 
-/** "... a bio test next Tuesday and an essay due the same day" */
-const sameDay = (text: string, m: Calendar): string => {
-  const same = /\b(?:the )?same day\b/i.exec(text);
-  if (!same) return text;
-  const t = tokens(text.slice(0, same.index));
-  const p = new Place(new Line(t));
-  let last = '';
-  for (let i = 0; i < t.length; i = max(i + 1, p.i)) {
-    p.i = i;
-    if (dayAt(p, m)) last = text.slice(t[i]!.from, t[p.i - 1]!.to);
-  }
-  return last ? text.replace(same[0], last) : text;
-};
-
-/** "order by 10 dec, collect 23rd", "January exams start 11th": a date behind a month lies in it. */
-const sameMonth = (text: string, m: Calendar): string => {
+/**
+ * "order by 10 dec, collect 23rd", "January exams start 11th": a date behind a month lies in it. "A test on Tuesday and
+ * an essay due the same day" says Tuesday again.
+ */
+const againOn = (text: string, m: Calendar): string => {
   const t = tokens(text);
   const p = new Place(new Line(t));
   let told = '';
   let end = 0; // of what is told
+  let day = '';
   let month = '';
   let alone = false; // a month without a date says no more behind a comma
   while (p.i < t.length) {
     const from = p.i;
+    if (day && p.eat('(the )?same day')) {
+      told += text.slice(end, t[from]!.from) + day;
+      end = t[p.i - 1]!.to;
+      continue;
+    }
     if (!dayAt(p, m)) {
       if (alone && !/\p{L}/u.test(p.w)) month = '';
       p.i++;
       continue;
     }
     const last = t[p.i - 1]!;
+    day = text.slice(t[from]!.from, last.to);
     const named = t.slice(from, p.i).find((x) => MONTHS.has(x.w));
     if (named) {
       alone = p.i - from === 1 && p.w !== ':'; // "December:" stands above all that follow
@@ -165,9 +160,6 @@ const IS =
 const SHIFT = /\b(\d[\d:]{0,4}[ap])( ?(?:-|to) ?)(\d[\d:]{0,4}[ap])\b/gi; // "7a to 7p"
 export const writtenOut = (text: string, m: Calendar): string =>
   timetable(
-    sameMonth(
-      sameDay(corrected(text.replace(FACES, '').replace(IS, ' is ').replace(SHIFT, '$1m$2$3m'), m), m),
-      m,
-    ),
+    againOn(corrected(text.replace(FACES, '').replace(IS, ' is ').replace(SHIFT, '$1m$2$3m'), m), m),
     m,
   );

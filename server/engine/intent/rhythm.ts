@@ -125,7 +125,7 @@ export const RHYTHMS: readonly Rule[] = [
   [
     '(?<! ({wd}|today|tomorrow) )((every|each|in the) )?(mornings?|evenings?) and ((at|every|each|in the) )?(night|evening|bedtime|morning)s?',
     (p, f) => {
-      if (f.rhythm || f.per || !closes(p)) return false;
+      if (!closes(p)) return false;
       f.per = { period: 'day', every: 1, at: p.start };
       f.times = 2;
       return true;
@@ -170,7 +170,7 @@ export const RHYTHMS: readonly Rule[] = [
         return every(p, f, { freq: 'daily' });
       }
       const [, , unit] = often(g['unit']!);
-      if (n < 2 || unit.interval) return every(p, f, unit);
+      if (n < 2) return every(p, f, unit);
       return every(
         p,
         f,
@@ -269,7 +269,7 @@ export const RHYTHMS: readonly Rule[] = [
       const without = is(f.said[0], 'no|quit');
       const run = f.rhythm || f.per || without ? span(p) : null;
       const days = run ? run.n * run.unit : 0;
-      if (!days || days > 1100) return false;
+      if (!days) return false;
       if (without) f.rhythm ??= { freq: 'daily' };
       f.run = days;
       return true;

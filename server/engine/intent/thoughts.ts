@@ -65,7 +65,7 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
   orders: (p) => /^(buy|order|grab) /.test(p.title.join(' ')),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !says(p.facts),
-  goes: (p) => starts(GOING, p) && p.title.length < 6,
+  goes: (p) => starts(GOING, p),
   theirs: (p) => /^((his|her|their) \w+ (is|are)|(\S+ ){1,4}(closes|shuts)) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title),
   bought: (p) => starts(FOOD, p) && /^($|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),

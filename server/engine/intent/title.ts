@@ -57,7 +57,7 @@ function trimmed(t: readonly Token[]): Token[] {
     )
       break;
     // "put the roast in at 4" ends as it was said; a word that led to a day is left over.
-    if (is(end.w, 'in|on|out|off|up|over|back|down') && list.length > 1) break;
+    if (is(end.w, 'in|on|out|off|up|over|back|down')) break;
     const said = new Line(list).s;
     const hangs = pattern(BACK, 'b').exec(said.slice(-60));
     if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);
@@ -76,7 +76,7 @@ const written = (text: string, t: readonly Token[]): string => {
   let end = -1;
   for (const token of t) {
     const between = end < 0 ? '' : text.slice(end, token.from);
-    if (is(between, '\\s*')) out += between === '' || end < 0 ? '' : ' ';
+    if (is(between, '\\s*')) out += between && ' ';
     else {
       // Signs that stood before what was taken have nothing left to divide.
       out = `${out.replace(/[\s,;:(-]+$/, '')}${is(token.raw, '[:,]') ? token.raw : ''} `;
@@ -173,7 +173,7 @@ export const titleOf = (text: string, t: readonly Token[]): Title => {
 
 /** The first category with a word in the title, else in the whole clause. */
 export const categoryOf = (title: readonly string[], clause: readonly string[] = []): Cat => {
-  if (title[0] === 'book' && title.length > 1 && !is(title[1]!, OF_BOOKS)) return 'Admin';
+  if (title[0] === 'book' && !is(title[1], OF_BOOKS)) return 'Admin';
   for (const said of [title, clause]) {
     const reads = said[0] === 'read' && phraseIn(STUDIED, said);
     // "post office" says more than "office"; of equals the first sort holds.

@@ -99,7 +99,7 @@ function cutUp(text: string): Token[] {
     }
     const last = list.at(-1);
     const counted = last && (last.kind === 'number' || last.kind === 'time');
-    if (counted || (text[at + 1] === '.' && /m/i.test(text.charAt(at + 2)))) {
+    if (counted) {
       const half = match(AM_PM);
       if (half) {
         add('word', half[0], half[0].charAt(0).toLowerCase() + 'm');

@@ -66,7 +66,7 @@ export interface Time {
 const HALF = '( (ish|sharp))?( (?<half>[ap] ?m|in the (morning|afternoon|evening)|at night))?';
 const NOT_HOURS =
   '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|of|and a half|[:/%]|\\d\\S*(?! ({month}|minutes?|hours?|m|h) )}(?! {month} (?!{ord} ))';
-const TO_AN_HOUR = `(?<n>half( past)?|((a )?quarter|{n})( minutes?)? (past|after|to|before|(?<=quarter )(of|until))) (?<h>{hour}|noon|midnight)${HALF}`;
+const TO_AN_HOUR = `(?<n>half( past)?|((a )?quarter|{n})( minutes?)? (past|after|to|before|(?<=quarter )(of|until))) (?<h>{hour})${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
     `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?<s>:\\d\\d)?${HALF}`,
@@ -87,7 +87,7 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
       const said = g['n']!;
       const n = /^half/.test(said) ? 30 : /quarter/.test(said) ? 15 : numberOf(said);
       if (!(n > 0 && n < 31) || (n % 5 && !/minute/.test(said))) return null;
-      const h = g['h'] === 'noon' ? 12 : numberOf(g['h']!);
+      const h = numberOf(g['h']!);
       return h > 12 ? null : { min: h * 60 + (/(half|past|after)$/.test(said) ? n : -n) };
     },
   ],
@@ -163,7 +163,8 @@ export interface Day {
 }
 /** "3-5 December" says when to be there, "next week" leaves it open. */
 export const isSet = ({ until, form }: Day): boolean => until === undefined || is(form, 'date|name|short');
-const nextName = (today: number, name: number): number => today + ((name - weekday(today) + 6) % 7) + 1;
+export const nextName = (today: number, name: number): number =>
+  today + ((name - weekday(today) + 6) % 7) + 1;
 const nameIn = (monday: number, name: number): number => monday + ((name + 6) % 7);
 const monthStart = (day: number): number => day - dayParts(day).date + 1;
 const monthEnd = (day: number): number => addMonths(monthStart(day), 1) - 1;
@@ -239,7 +240,7 @@ const MOVING: Record<string, (year: number) => number> = {
   thanksgiving: november,
   'black friday': (y) => november(y) + 1,
 };
-piece('feast', [...FEASTS.keys(), ...Object.keys(MOVING)].sort((a, b) => b.length - a.length).join('|'));
+piece('feast', [...FEASTS.keys(), ...Object.keys(MOVING)].join('|'));
 
 piece('eod', '(the )?(eod|(close|end) of (play|business|(the |my )?day))');
 /** Parts of a month, a week, a year: "the end of next month". */
@@ -334,7 +335,7 @@ const WAYS: Way[] = [
     (g, c, p) => {
       const nth = g['nth'] === 'last' ? -1 : numberOf(g['nth']!);
       const whole = wholeAt(p, c);
-      if (!whole?.until || p.behind('week|weekend') || (nth < 0 && !g['unit'])) return null;
+      if (!whole?.until || (nth < 0 && !g['unit'])) return null;
       const month = monthStart(nth < 0 ? whole.until : whole.from);
       const on = (ahead: number) => nthIn(addMonths(month, ahead), nth, g['unit'] ?? 'day');
       const day = on(0);
@@ -344,7 +345,7 @@ const WAYS: Way[] = [
   [
     `(?<f>{feast})${YEAR}`,
     (g, c) => {
-      const date = FEASTS.get(g['f']!);
+      const [, date] = [...FEASTS].find(([name]) => is(g['f'], name)) ?? [];
       const { year } = dayParts(c.today);
       const on = MOVING[g['f']!];
       const day = date
@@ -435,7 +436,7 @@ const WAYS: Way[] = [
     (g, c, p) => {
       const side = (g['side'] ?? g['part'])!;
       const whole = wholeAt(p, c) ?? (side === 'end' ? dayAt(p, c) : null);
-      return whole && (side === 'later' ? whole : edge(side, whole));
+      return whole && edge(side, whole);
     },
   ],
   [

@@ -35,8 +35,7 @@ export const NOT_THERE = phrases(
 );
 /** Attended things whose name takes a number behind it: "lecture 3" is not at three. */
 export const NUMBERED = phrases(
-  'lecture|lab|lesson|class|exam|test|quiz|seminar|session|tutorial|meeting|workshop|match|game|part|' +
-    'interview|shift|bus|train|flight',
+  'lecture|lab|lesson|class|exam|test|quiz|seminar|session|tutorial|workshop|part|bus|train|flight',
 );
 export const EXAMS = phrases('exam|final|midterm|quiz|viva|mock|test|resit|a level');
 /** What is done for an exam, when nothing more is said of it. */
@@ -70,7 +69,7 @@ const CHORE =
 export const CHORES = phrases(CHORE);
 /** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
 export const CALLABLE = phrases(
-  'dentist|doctor|gp|vet|hairdresser|barber|physio|therapist|bank|landlord|mum|mom|dad|school|gym|rent|bill|insurance|pharmacy|library|optician|band|choir|club|church',
+  `${APPOINTMENTS}|bank|landlord|mum|mom|dad|school|gym|rent|bill|insurance|pharmacy|library|band|choir|club|church`,
 );
 
 /** Verbs whose objects are a shopping list, and verbs whose objects are ticked off one by one. */
@@ -142,8 +141,8 @@ export const SMALL_ACTS = phrases(
 );
 
 export const VAGUE = phrases(
-  'stuff|thing|sort out|deal with|figure out|think about|work on|look into|catch up|organise|' +
-    'organize|plan|everything|project|admin',
+  'stuff|thing|sort out|deal with|figure out|think about|work on|look into|' +
+    'plan|everything|project|admin',
 );
 
 export const CATEGORIES: [

@@ -1,6 +1,5 @@
 // When: days, clock times, deadlines, times of day, each with the part it plays.
 
-import { weekday } from '../days.ts';
 import type { Cue } from '../types.ts';
 import { floor, max } from '../values.ts';
 import {
@@ -16,7 +15,7 @@ import {
 } from './facts.ts';
 import { ledTo, type Place } from './line.ts';
 import { holds, is, phraseIn, piece } from './phrases.ts';
-import { type Day, dayAt, days, inWeek, length, spanOrOne, type Time, time } from './values.ts';
+import { type Day, dayAt, days, inWeek, length, nextName, spanOrOne, type Time, time } from './values.ts';
 import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
 import { LETTERS } from './words.en.ts';
 
@@ -140,12 +139,7 @@ const due: Rule[1] = (p, f) => {
     return true;
   }
   if (before && p.follows('{wd}')) return false; // "the Sunday before Christmas"
-  if (p.eat("'s")) {
-    // "before Thursday's session"
-    const thing = thingAt(p);
-    if (!thing || day.until) return false;
-    p.i += thing;
-  }
+  if (p.eat("'s")) p.i += thingAt(p); // "before Thursday's session"
   const part = p.eat('(in the )?(afternoon|evening|night)|{eod}|(at )?(the )?latest');
   // A month, a week or a weekend that something is to be done by is over before it begins.
   const ahead = day.until ? strict && day.from > f.today : before && day.form !== 'edge' && !part;
@@ -205,7 +199,7 @@ const says = (p: Place, { form }: Day, prefix: string): boolean => {
   // "sun cream" and "sat nav" are no days.
   if (free || seen(p)) return true;
   if (p.sees('cream|screen|hat|nav|dress')) return false;
-  return first(p) || (p.start > 0 && !!phraseIn(ATTENDED, [p.last]));
+  return first(p) || !!phraseIn(ATTENDED, [p.last]);
 };
 
 const day: Rule[1] = (p, f) => {
@@ -214,10 +208,8 @@ const day: Rule[1] = (p, f) => {
   const found = inWeek(days(p, f), f.week);
   if (!found) return false;
   const word = p.line.t[begun]!;
-  // "staying over Friday", "put a coat on tomorrow", "bring the washing in next week"
-  const particle =
-    prefix === 'in' ? is(word.w, 'next|this') : prefix === 'over' && is(found.form, 'name|short');
-  if (particle || (is(prefix, 'on|in') && is(word.w, 'today|tomorrow'))) {
+  // "put a coat on tomorrow", "bring the washing in next week"
+  if (is(prefix, 'on|in') && is(word.w, 'today|tomorrow|next|this')) {
     p.start = begun;
     prefix = '';
   }
@@ -229,7 +221,7 @@ const day: Rule[1] = (p, f) => {
       return true;
     }
     // "cake for Wednesday's bake sale"
-    if (!f.due && !found.until && prefix === 'for') f.due = { day: found.from };
+    if (!found.until && prefix === 'for') f.due = { day: found.from };
     return 'keep';
   }
   // "book day 4 March costume"
@@ -338,7 +330,7 @@ const part =
   };
 
 piece('street', 'road|rd|street|st|lane|ave|drive|way');
-const COSTS = 'pay|give|transfer|send|lend|owes?|buy|deposit|refund|fine|bill|costs?|money|fees?|price';
+const COSTS = 'pay|give|transfer|lend|owes?|buy|deposit|refund|fine|bill|costs?|money|fees?|price';
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
 const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boolean => {
   const free = closes(p);
@@ -363,9 +355,7 @@ const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (is(word, '\\d+\\.\\d+')) {
     return (
       (at.min % 5 === 0 || mentions(f, 'train|bus|flight|tram')) &&
-      (first(p) ||
-        (!(mentions(f, COSTS) && !(dated && f.said.includes('send'))) &&
-          (f.acts || f.attended || seen(p) || ends(p))))
+      (first(p) || (!mentions(f, COSTS) && (f.acts || f.attended || seen(p) || ends(p))))
     );
   }
   if ((at.min >= 780 && !(free && seen(p))) || !/^\d/.test(word)) return false;
@@ -437,7 +427,7 @@ const soon: Rule[1] = (p, f) => {
   if (f.at || f.now === null) return false;
   // "check the oven in 10"
   const minutes = length(p) ?? (p.eat('(?<n>\\d0|\\d?5)') && ends(p) ? +p.groups['n']! : null);
-  if (!minutes || minutes > 1440 || !(closes(p) || first(p))) return false;
+  if (!minutes || !(closes(p) || first(p))) return false;
   f.ahead = minutes;
   return true;
 };
@@ -449,7 +439,7 @@ export const WHEN: readonly Rule[] = [
     (p, f) => {
       const name = LETTERS[p.line.t[p.start]!.raw.toLowerCase()];
       if (name === undefined || !f.attended) return false;
-      f.day = { from: f.today + ((name - weekday(f.today) + 6) % 7) + 1, form: 'plain' };
+      f.day = { from: nextName(f.today, name), form: 'plain' };
       return true;
     },
   ],

@@ -2,22 +2,27 @@
 
 import { standFor, valued, words } from './phrases.ts';
 
-export const DAYS = valued(
-  'sunday 0|monday 1|tuesday 2|wednesday 3|thursday 4|friday 5|saturday 6|sun 0|mon 1|tue 2|tues 2|' +
-    'wed 3|thu 4|thur 4|thurs 4|fri 5|sat 6',
+/** Names in their order, each known by its first three letters as well. */
+const inOrder = (first: number, names: string): Map<string, number> =>
+  new Map(
+    names
+      .split(' ')
+      .flatMap((name, i) => [name, name.slice(0, 3)].map((word): [string, number] => [word, first + i])),
+  );
+export const DAYS = inOrder(0, 'sunday monday tuesday wednesday thursday friday saturday')
+  .set('tues', 2)
+  .set('thurs', 4);
+export const MONTHS = inOrder(
+  1,
+  'january february march april may june july august september october november december',
 );
 /** Of a timetable: "MWF 10am". */
 export const LETTERS: Record<string, number> = { m: 1, t: 2, w: 3, th: 4, r: 4, f: 5 };
-export const MONTHS = valued(
-  'january 1|february 2|march 3|april 4|may 5|june 6|july 7|august 8|september 9|october 10|' +
-    'november 11|december 12|jan 1|feb 2|mar 3|apr 4|jun 6|jul 7|aug 8|sep 9|sept 9|oct 10|nov 11|' +
-    'dec 12',
-);
 
-/** Month and date in one number: 1225 is 25 December. */
+/** Month and date in one number: 1225 is 25 December. The longer name stands first. */
 export const FEASTS = valued(
-  'christmas eve 1224|christmas day 1225|christmas 1225|boxing day 1226|new years eve 1231|new year eve 1231|nye 1231|' +
-    'new years day 101|new year day 101|new years 101|new year 101|valentines day 214|valentine day 214|valentines 214|valentine 214|halloween 1031',
+  'christmas eve 1224|christmas( day)? 1225|boxing day 1226|new years? eve 1231|nye 1231|' +
+    'new years?( day)? 101|valentines?( day)? 214|halloween 1031',
 );
 
 export const NUMBERS = valued(
@@ -35,7 +40,7 @@ export const ORDINALS = valued(
 export const SLIPS = standFor(
   'the: teh hte|just: jsut|every: evry eery|remember: remeber|take: tkae|can: cna|and: n adn|need: nede|for: fro|week: wk|next: nxt|weeks: wks|tomorrow: tomoz tomm|today: tdy 2day|tonight: tonite 2nite|' +
     'hour: hr|hours: hrs hous|minute: min|minutes: mins minits|after: aftr|party: prty|before: b4|until: til till|' +
-    'wednesday: weds|please: pls plz|appointment: apt appt|weekend: wkend|afternoon: arvo aft|about: abt|' +
+    'wednesday: weds|thurs: thur|sep: sept|please: pls plz|appointment: apt appt|weekend: wkend|afternoon: arvo aft|about: abt|' +
     'because: cuz cos bc|re: re:|with: w wiht|meeting: mtg|have: hav ahve|to: ot|you: u|birthday: bday|christmas: xmas',
 );
 
