@@ -101,6 +101,8 @@ journey(
 
 journey(
   'An account is untouched by the demonstration, and half a week gives a fresh one',
+  // No lecture of the invented week runs then, so that Now offers work.
+  { at: '2026-07-06T09:00' },
   async ({ page }) => {
     await page.goto('/app?demo=1');
     equal(await page.locator('.demobar').count(), 0);
