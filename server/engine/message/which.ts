@@ -48,8 +48,6 @@ const fits = (said: string, word: string, isWord: boolean): number => {
   return isNear(said, word) ? 0.8 : 0;
 };
 
-const PART = /^(?:morning|afternoon|evening|night)s?$/;
-const DAYS = /^(?:today|tomorrow|yesterday|this|last|every|all|\w+day)$/;
 /** What follows stands beside what it is about: "put off the slides until the essay is done". */
 const BESIDE =
   /^(?:until|til|till|once|because|bc|cos|cus|after|before|than|instead|unless|when|if|while|since)$/;
@@ -61,7 +59,6 @@ const WHEN = /^(?:after|before)$/;
 const AND =
   /^(?:and|n|&|,|\+|or|then|also|the|my|both|to|do|just|a|some|no|done|first|today|tomorrow|\.|;|!)$/;
 
-const IT = /^(?:it|that|them|this|these|rest|half)$/;
 const CANT = /^(?:not|can'?t|cannot|won'?t|couldn'?t)$/;
 /** Less than this names nothing. */
 const LEAST = 0.5;
@@ -75,12 +72,11 @@ const namedBy = remembered((name): { word: string; weight: number }[] => {
   const words = wordsOfName(name);
   const does = words.length > 1 && verbAt(DOING, words, 0) > 0;
   const isGeneral = (word: string): boolean => GENERAL.test(singular(word));
-  const least = words.every(isGeneral) ? 0.7 : 0.25;
   const side = does ? -1 : said.findIndex((word, i) => i > 0 && OF.test(word));
   return words.map((word, i) => ({
     word: stemOf(word),
     weight: isGeneral(word)
-      ? least
+      ? 0.25
       : does && !i
         ? 0.6
         : /'s$/.test(word) || (side > 0 && said.indexOf(word) > side)
@@ -119,17 +115,12 @@ export function whichOf(
   plainly = false,
 ): number[][] {
   const { names, shared, like } = namesOf(known);
-  const isAside = (i: number, words: RegExp): boolean =>
-    words.test(t[i - 1]?.w ?? '') || (SMALL.test(t[i - 1]?.w ?? '') && words.test(t[i - 2]?.w ?? ''));
-  // "Tomorrow night" names no night shift, and "work on the essay" no work
-  const said = t.map((x, i) =>
-    SMALL.test(x.w) ||
-    (/^work(?:ing|ed)?$/.test(x.w) && t[i + 1]?.w === 'on' && !DAYS.test(t[i + 2]?.w ?? 'today')) ||
-    isAside(i, WHEN) ||
-    (PART.test(x.w) && DAYS.test(t[i - 1]?.w ?? ''))
-      ? ''
-      : stemOf(x.w),
-  );
+  const isAside = (i: number): boolean =>
+    WHEN.test(t[i - 1]?.w ?? '') || (SMALL.test(t[i - 1]?.w ?? '') && WHEN.test(t[i - 2]?.w ?? ''));
+  // "Work on the essay" names no work, but "work on Friday" does
+  const isDoing = (i: number): boolean =>
+    /^work(?:ing|ed)?$/.test(t[i]!.w) && t[i + 1]?.w === 'on' && !/day$/.test(t[i + 2]?.w ?? 'day');
+  const said = t.map((x, i) => (SMALL.test(x.w) || isAside(i) || isDoing(i) ? '' : stemOf(x.w)));
   const first = said.findIndex(Boolean);
   // What is spoken of comes soon
   const weights = t.map((_, i) => (i - first > 3 ? 0.8 : 1));
@@ -227,7 +218,7 @@ export function whichOf(
   }
   // "Can't play Thursday", "they want me in at 3 tomorrow, not 4", "cancel the 4 pm": the only thing there is then
   const on = when.on ?? when.day;
-  const cant = t.some(({ w }) => CANT.test(w)) && !t.some(({ w }) => IT.test(w));
+  const cant = t.some(({ w }) => CANT.test(w));
   if (!found.length && !plainly && /gone|put/.test(wish ?? '') && (when.time || (on && cant))) {
     const then = known.flatMap(({ sort, day, at }, i) =>
       /event|week/.test(sort) &&
