@@ -1163,6 +1163,12 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
     'Added: Yoga class (Tue 19:00) and Pack my bag.',
   ],
   ['', 'Day off from 21 to 25 October', 'No work from 21 Oct to 25 Oct.'],
+  [
+    'I have a day off today',
+    'warn the school and call the doctor today',
+    'Added: Warn the school (today) and Call the doctor (today).',
+  ],
+  ['I have a day off today', 'warn the school', 'Added: Warn the school (tomorrow).'],
 ])('%s: %s', async (first, said, answer) => {
   expect((await hear(said, first)).reply).toContain(answer);
 });
