@@ -2,7 +2,7 @@
 import { counted } from '../../counted.ts';
 
 export default {
-  backNone: 'These days held other things. The next ones begin fresh.',
+  backNone: 'Nothing was ticked off, and that happens. The next days begin fresh.',
   backSessions: counted('{count} session.', '{count} sessions.'),
   backT: 'What got done',
   backTasks: counted('{count} thing finished.', '{count} things finished.'),
