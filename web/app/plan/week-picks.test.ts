@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { saidToMatter } from '../tasks/measures.ts';
 import { openTime } from './day-field.ts';
 import {
   pickForWeek,
@@ -41,8 +42,11 @@ test('three picks at most, and they count most', () => {
   for (const id of ['a', 'b', 'c']) pickForWeek(id);
   expect(weekFocusIds()).toEqual(['d', 'a', 'b']);
   pickForWeek('d');
+  for (const task of S.tasks) task.prioBy = 'tolvek';
   weekApplyFocus();
   expect(S.tasks.map((t) => t.priority)).toEqual([3, 3, 2, 3]);
+  // It was somebody's own choice: they read so where the task is offered.
+  expect(S.tasks.map(saidToMatter)).toEqual([true, true, false, false]);
 });
 
 test('a thing in several pieces is picked once, and all of them count most that week', () => {

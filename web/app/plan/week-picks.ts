@@ -6,7 +6,8 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { standsAside, type TaskRecord } from '../core/task.ts';
-import { isOpen, planDay } from '../tasks/measures.ts';
+import { freeDayPlan } from '../tasks/day-plan.ts';
+import { isOpen, planDay, saidToMatter } from '../tasks/measures.ts';
 import { wholeName } from '../tasks/piece-names.ts';
 import { hasBeen } from '../tasks/timed.ts';
 
@@ -82,16 +83,18 @@ export function pickForWeek(id: string): void {
   save();
 }
 
-/** What was picked matters most from now on. Nothing else is moved or made less. The caller saves. */
+/** What was picked matters most from now on, today as well. Nothing else is made less. The caller saves. */
 export function weekApplyFocus(): void {
   const ids = new Set(weekFocusIds());
   const things = new Set(S.tasks.flatMap(({ id, name }) => (ids.has(String(id)) ? wholeName(name) : [])));
   // Of a long goal only what that week holds.
   const after = addDayStr(weekAhead(), 7);
-  for (const task of S.tasks) {
-    const inIt = isOpen(task) && things.has(wholeName(task.name)) && planDay(task) < after;
-    if (!inIt && !ids.has(String(task.id))) continue;
+  const inIt = (task: TaskRecord) =>
+    isOpen(task) && things.has(wholeName(task.name)) && planDay(task) < after;
+  const picked = S.tasks.filter((task) => (ids.has(String(task.id)) || inIt(task)) && !saidToMatter(task));
+  for (const task of picked) {
     task.priority = 3;
     delete task.prioBy;
   }
+  if (picked.length) freeDayPlan(...picked);
 }

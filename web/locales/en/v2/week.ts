@@ -10,7 +10,7 @@ export default {
   dayOff: 'a day off',
   doneThisWeek: 'done this week',
   focusNone: 'Nothing is open. There is nothing to choose between.',
-  focusNote: 'Up to {count}. They come first all week.',
+  focusNote: 'Up to {count}. They count as what matters most.',
   focusT: 'What matters this week',
   label: 'This week',
   loadNote: 'A lighter day ends earlier, and its work finds another place.',
