@@ -244,15 +244,7 @@ export function meant(
     if (whole) return [whole];
   }
   // "Gym at 6 instead of 5 on Friday": Friday's
-  if (
-    wish === 'put' &&
-    first?.sort === 'week' &&
-    when.time &&
-    when.day &&
-    !when.on &&
-    /\b(?:instead of|not) (?:at )?\d/.test(s)
-  )
-    return each('put', { on: dayText(when.day), date: dayText(when.day), ...(at && { start: at }) });
+  if (first?.sort === 'week' && when.time && holds(s, '(instead of|not) (at )?\\d+')) when.on ??= when.day;
   // "Bump grandma to the weekend"
   if (wish === 'due' && c.says.has('move') && !holds(s, 'due|deadline|by|extended|extension')) wish = 'put';
   // "Didn't do the kitchen yesterday either", "skipped the gym yesterday": today's is another
