@@ -291,7 +291,7 @@ export function meant(
     case 'put': {
       if (c.sizes > 1 && !when.time) return null; // "2 hours today, 3 tomorrow"
       // "The gym closes at 9": so it does, and nothing moves
-      if (at && /\b(?:closes|opens|is open|are open|is closed from)\b/.test(s)) return [tell('left')];
+      if (at && holds(s, 'closes|opens|(is|are) open')) return [tell('left')];
       // "Move it to Friday", and nothing was spoken of
       if (!first)
         return day && holds(s, 'it|that|this|meant')

@@ -151,8 +151,7 @@ export function toldIn(
       : !!item.op && EXACT.test(item.op.action) && over[0]?.wish !== 'ask';
     if (!over.length || !(isOrder || over.every(({ wish }) => wish === 'new'))) continue;
     // "Drop gym and rename the essay"
-    const its =
-      (isOrder && (over.find(({ wish }) => /other|idea|less|ask/.test(wish)) ?? over.at(-1))) || over[0]!;
+    const its = (isOrder && over.at(-1)) || over[0]!;
     its.items.push(item);
     for (const one of over) one.read ||= one === its || !isOrder || !OF_KNOWN.test(one.wish);
   }
@@ -186,7 +185,7 @@ export function toldIn(
       heads ||
       (isDay(clause.joint) && !SEAM.test(t[from]!.w)) ||
       holds(clause.s, 'so|then|instead|that (day|night|evening|morning)|same day');
-    if (!when.day && !when.by && carry && known.length && (goesOn || clause.joint === 'so')) {
+    if (!when.day && !when.by && carry && known.length && goesOn) {
       when.day = when.last = carry;
       m.carry = carry;
     } else m.carry = null;
