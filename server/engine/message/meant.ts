@@ -62,14 +62,13 @@ const STAYS: [wishes: RegExp, said: RegExp][] = [
 /** What is in the evening anyway stays at its hour. */
 const within = (at: string | undefined, [from, to]: readonly [string, string]): boolean =>
   !!at && at >= from && at <= to;
-const NOT = `${NO}|no|nah|never|skip\\w*|off|later|wait|leave|postpone|forget|miss\\w*|tired|too`;
-/** Asks for something to be done about a day. */
+const NOT = `${NO}|no|nah|never|skip\\w*|off|later|wait|leave|postpone|forget|miss\\w*|tired|too|back|push|another`;
+/** Asks for something to be done about a day, beside the verbs that say what. */
 const ASKED =
-  /\b(?:make|move|push|put|clear|empt\w+|light\w*|eas\w+|less|fewer|cut|reduce|drop|cancel|take|postpone|reschedul\w+|\w*plan\w*|redo|shift\w*|spread|leave|keep|just|only|off|can|could|please|pls|need|want|help (?:me|with)|free|space|room|calm\w*|thin|slow|scrap|sort|not?|can'?t)\b/;
+  'light\\w*|eas\\w+|less|fewer|reduce|\\w*plan\\w*|just|only|can|could|please|need|want|help (me|with)|free|space|room|calm\\w*|no';
 /** For good, and not only the next time. */
 const EVER =
   'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|altogether|completely|rest of (the )?(term|semester|year)';
-const LATER = `${NO}|later|wait|postpone|put off|back|leave|push|another`;
 
 /** "Got milk and eggs, they had no bread": what of a list was bought. */
 const boughtOf = (s: string, items: readonly string[], all: boolean): string[] => {
@@ -348,7 +347,7 @@ export function meant(
       if (!day && !at && !hours) {
         if (attended) return each('put');
         // "Papers first, then food": what stands there today stays
-        return each(holds(s, LATER) ? 'away' : ({ day }) => (day === dayText(m.today) ? 'stay' : 'first'));
+        return each(holds(s, NOT) ? 'away' : ({ day }) => (day === dayText(m.today) ? 'stay' : 'first'));
       }
       const again = holds(s, 'missed') && when.on;
       const change = {
@@ -462,7 +461,7 @@ export function meant(
     }
     case 'less': {
       // "Everything is too much today": how it is, and nothing is asked for
-      if (!ASKED.test(s)) return [tell('talk')];
+      if (!c.says.size && !holds(s, ASKED)) return [tell('talk')];
       const whole = wholeDay(c, keys, m);
       if (whole) return [whole];
       if (/\bweek/.test(s) && !when.day) return null; // of several days none is meant
