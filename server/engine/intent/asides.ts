@@ -16,7 +16,7 @@ const toEnd = (p: Place): 'keep' => {
   return 'keep';
 };
 const LABEL =
-  'ward|chapter|ch|problem set|pset|room|version|number|no|unit|question|q|act|season|episode|flat|gate|platform|size|grade|year|ex|lecture|lab(?! \\d+ (-|to) )|tutorial|step|building|block|assignment|homework|hw|draft|class|bus|page|p|week|day|exam|test|ticket|over|turn|age|essay|set';
+  'ward|chapter|ch|problem set|room|number|no|unit|question|q|act|season|episode|flat|gate|platform|size|grade|year|ex|lecture|lab(?! \\d+ (-|to) )|tutorial|step|building|block|assignment|homework|hw|draft|class|bus|page|p|week|day|exam|test|ticket|over|turn|age|essay|set';
 
 const DAYS = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [ap]m)?)?';
 const HOURS = '(at )?\\d[\\d:.]*( - \\d[\\d:.]*)?';
@@ -37,7 +37,7 @@ export const KEEPS: readonly Rule[] = [
   // "2nd interview on 27 Nov": the first, the second and the third of something, when another day is named
   ['\\d(st|nd|rd)(?= (?!{month} )[a-z].* ({wd}|{month}|today|tomorrow|tonight) )', (p) => first(p) && 'keep'],
   // "ask the boss for Friday off", "watch Wednesday on Netflix"
-  ['(?<=for )(?=(\\S+ ){1,3}off )', (p, f) => dayAt(p, f) && p.sees('off') && 'keep'],
+  ['(?<=for )(?=(\\S+ ){1,3}off )', (p, f) => dayAt(p, f) && 'keep'],
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
     '(?<! \\d+ )(?={opens} )',

@@ -6,7 +6,7 @@ import { phraseIn, phrases } from './phrases.ts';
 
 /** What begins as late as nine or ten. */
 const LATE_ONES =
-  'party|band|gig|concert|club|clubbing|evening|night|tonight|bar|bedtime|bed|sleep|asleep|drinks|dinner|supper|cinema|film|movie|theatre|theater|restaurant|pub|date|cocktail|opera|karaoke|disco';
+  'party|band|gig|concert|club|evening|night|tonight|bar|bedtime|bed|sleep|asleep|drinks|dinner|supper|cinema|film|movie|theatre|theater|restaurant|pub|date|opera|karaoke|disco';
 const LATE = phrases(LATE_ONES);
 const EVENING = phrases(
   `${LATE_ONES}|choir|orchestra|rehearsal|table|predrinks|after work|takeaway|pizza|curry|beer|sauna|bowling|guest|` +

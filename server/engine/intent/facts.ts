@@ -73,7 +73,7 @@ export const run = (rules: readonly Rule[], line: Line, f: Facts): void => {
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
-  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|{month}|{part}|{held}|noon|midday|midnight|eod|because|even|around|due|it'?s|maybe|every|this|next|near|free|lunchtime|eve|early|late|later|slot|will|latest|online|sharp|tbc|though?|tho|off|instead)";
+  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|{month}|{part}|{held}|noon|midday|midnight|eod|because|even|around|due|it'?s|maybe|every|next|near|free|lunchtime|eve|early|late|later|slot|latest|online|sharp|tbc|though?|tho|off|instead)";
 export const closes = (p: Place): boolean => {
   if (p.i >= p.line.t.length || p.sees(SMALL)) return true;
   if (p.sees('\\d[\\d.]*'))
@@ -99,7 +99,7 @@ piece(
   'held',
   "{to}|{i}|{some}|{it}|or|not|how|they|he|she|who|which|(do|does|did)n'?t|can'?t|won't|help|make|ask|tell|see|watch|go|come|get|is|any|new|when|if|via|re|too|than|thinks?|says?|said",
 );
-const NO_VERB = `(?!let )${SMALL}|all|both|half|what|such|has|had|was|\\w+ly|{some}|{ord}|{n}`;
+const NO_VERB = `(?!let )${SMALL}|all|both|half|what|such|was|\\w+ly|{ord}|{n}`;
 const OBJECT = 'the|an?|my|our|his|her|their|it|them|him|everything';
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
 const unknownVerb = (said: readonly string[], from: number): boolean => {

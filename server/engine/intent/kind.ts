@@ -44,7 +44,7 @@ const isAttended = (title: Title, f: Facts): boolean => {
 };
 
 /** Tested without having learnt for it. */
-const NO_SUBJECT = 'alarm|allergy|blood|covid|drug|eye|hearing|patch|pregnancy|pub|sleep|smear|smoke|urine';
+const NO_SUBJECT = 'alarm|blood|covid|drug|eye|hearing|pregnancy|pub|smear|smoke';
 /** What is done for an exam rather than with it. */
 export const PREPARES = 'revise|study|prepare|prep|practi[sc]e|cram|learn|sit|take|have';
 const isExam = (said: readonly string[]): boolean => {
@@ -85,7 +85,7 @@ export const kindOf = (f: Facts, title: Title, minutes: number | undefined): Kin
   if (attended && (onDay || timed)) return 'event';
   const words = said.join(' ');
   if (!timed && OUTCOME.test(words)) return 'outcome';
-  if (!timed && !onDay && !ends && !f.length && SKILL.test(words)) return 'learning';
+  if (!onDay && !ends && !f.length && SKILL.test(words)) return 'learning';
   return (minutes ?? 0) >= 180 && !timed ? 'project' : 'task';
 };
 /** "pass the salt" and "save the file" are no aims in life. */
@@ -94,7 +94,7 @@ const OUTCOME =
 const SKILL = /^(learn|master|get (better|good) at|teach myself|brush up on|improve (my|at))\b|^improve \S+$/;
 
 const PART =
-  'intro(duction)?|outline|conclusion|chapter|title|topic|edit|correction|deadline|extension|bibliography|source|section|structure|abstract|template|cover|review|research|group|proposal';
+  'intro(duction)?|outline|conclusion|chapter|title|topic|edit|correction|deadline|extension|section|abstract|cover|review|research|group|proposal';
 const MAKES =
   /^(write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(submit|file) .*\btax/;
 /** With other verbs it is there already, or somebody else's. */

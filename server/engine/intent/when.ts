@@ -78,7 +78,7 @@ const range: Rule[1] = (p, f) => {
 
 piece('is', "(is|are|it'?s|they'?re|which is|they|it|the)");
 const DUE =
-  '({is} )*(due( back| in)?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|valid until|cut ?-? ?off( is)?|by|before';
+  '({is} )*(due( back| in)?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|cut ?-? ?off( is)?|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
@@ -192,7 +192,7 @@ const says = (p: Place, { form }: Day, prefix: string): boolean => {
   if (form === 'month') return /^(in|during|over|some|one|any)/.test(prefix);
   if (form === 'feast') {
     if (prefix && (free || !behind)) return true; // but "for Christmas dinner"
-    return p.i - p.start > (prefix ? 2 : 1) || p.behind('nye');
+    return p.i - p.start > (prefix ? 2 : 1);
   }
   if (form === 'date' || form === 'edge') return free || first(p) || behind || seen(p) || !!prefix;
   if (prefix) return form === 'name' || free;

@@ -74,7 +74,7 @@ export const LEAD =
 export const wordSet = (text: string): Set<string> => new Set(text.split(' '));
 /** Of whom or what something is told. */
 export const WHO = wordSet(
-  'i im ive id ill we weve were you youre u he hes she shes they theyre theyve theyll youre it its itll there theres this thats everything nobody everyone someone somebody whatever',
+  'i im ive id ill we weve were you youre u he hes she shes they theyre theyve theyll it its itll there theres this thats everything nobody everyone someone somebody whatever',
 );
 /** Verbs that tell, and words that only stand beside them. */
 export const TELLING = wordSet(
