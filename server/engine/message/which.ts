@@ -168,8 +168,8 @@ export function whichOf(
       score += 0.3 * whole;
       if (day && [when.on, when.day].includes(dayNumber(day)!)) score += 0.15;
       // "The stats exam takes 20 hours" is about all that prepares for it
-      const isPrepared = known.some((part) => part.name.startsWith(`${known[of]!.name}:`));
-      if (attended && /due|size|next|some/.test(wish ?? '')) score += isPrepared ? 0.1 : -0.2;
+      if (attended && /due|size|next|some/.test(wish ?? ''))
+        score += known.some((part) => part.name.startsWith(`${known[of]!.name}:`)) ? 0.1 : -0.2;
       if ((due && wish === 'due') || (attended && (wish === 'ask' || (wish === 'put' && when.time))))
         score += 0.1;
       // "The problem set" is the physics problem set
