@@ -1,4 +1,5 @@
 // The invented week: it is always under way, whatever the day and the hour, and nothing in it has passed its date.
+import { hhmmToMin, nowMin } from '../base/clock.ts';
 import { addDayStr, dayAt, dayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { type TextKey, t } from '../base/words.ts';
 import type { LogEntry } from '../core/records/history.ts';
@@ -50,6 +51,9 @@ function sittings(now: number): LogEntry[] {
   return [...before, ...sittingToday(now)];
 }
 
+/** An hour that is over says nothing to who looks in after it: then the work goes where there is room. */
+const ahead = (at: string): Partial<TaskRecord> => ((hhmmToMin(at) ?? 0) + 50 > nowMin() ? { at } : {});
+
 function tasks(now: number, book: string): TaskRecord[] {
   const today = todayStr();
   const task = (id: string, name: string, cat: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
@@ -76,7 +80,7 @@ function tasks(now: number, book: string): TaskRecord[] {
       sessionsDone: 1,
       remainMin: 100,
       deadline: addDayStr(today, 4),
-      at: '14:00',
+      ...ahead('14:00'),
       stepsOn: true,
       steps: [step('ds1', 'v2.demo.step1', true), step('ds2', 'v2.demo.step2'), step('ds3', 'v2.demo.step3')],
     }),
@@ -95,7 +99,7 @@ function tasks(now: number, book: string): TaskRecord[] {
     task('rev-book-db0-1-t0', t('v2.revision.taskName', { n: 1, name: book }), 'Study', {
       goalId: 'rev-book-db0-1',
       milestoneId: 'rev-book-db0-1-m0',
-      at: '16:00',
+      ...ahead('16:00'),
       origMin: 50,
       estMode: 'sessions',
       estMin: 50,
