@@ -185,9 +185,11 @@ journey(
     await phone.keyboard.press('Escape');
     await pane(phone, 'wellbeing');
     await press(phone, 'Balance');
-    // The laptop has written last.
-    await press(phone, 'Work here instead');
-    await press(phone, 'I agree');
+    // The laptop may have written last, and be in charge.
+    const [agree, takeOver] = [button(phone, 'I agree'), button(phone, 'Work here instead')];
+    await agree.or(takeOver).first().waitFor();
+    if (await takeOver.isVisible()) await takeOver.click();
+    await agree.click();
     await phone.getByText('Meals', { exact: true }).first().waitFor();
     await until('it is agreed to again', async () => (await onServer()).data.healthConsent?.granted);
 
