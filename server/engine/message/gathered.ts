@@ -7,10 +7,11 @@ import { phraseAt, phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { upper } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
-import { ATTENDED, CALLABLE, CHORES, FOOD, STUDYING } from '../intent/vocabulary.en.ts';
+import { ATTENDED, CHORES, FOOD, STUDYING } from '../intent/vocabulary.en.ts';
 import type { Clock, Day, Item, Known } from '../types.ts';
 import { isApart, tells } from './apart.ts';
 import { indexOf, namesIn } from './known-names.ts';
+import { mayBeBought } from './lists.ts';
 import { isDated, keepNote, workOf } from './records.ts';
 import { daysOff } from './work.ts';
 
@@ -47,10 +48,8 @@ const isBare = (item: Item, most = 3): boolean => {
 /** What is to buy; a thing with nothing more said of it may well be. */
 const listOf = (item: Item): string[] | undefined => {
   const { title, note } = workOf(item) ?? { title: '' };
-  const isBought =
-    isBare(item, 4) && ![ATTENDED, CHORES, CALLABLE].some((table) => phraseIn(table, wordsOf(title))); // "gym, milk"
   // "Cream, halloumi, rice": the second was taken for more about the first
-  return isBought ? [title, ...(note?.match(/\p{L}[^,]*/gu) ?? [])] : item.list;
+  return isBare(item, 4) && mayBeBought(title) ? [title, ...(note?.match(/\p{L}[^,]*/gu) ?? [])] : item.list;
 };
 
 /** The things of one piece, each with what else is said of it. */

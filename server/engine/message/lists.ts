@@ -51,10 +51,10 @@ export const namesFrom = (t: readonly Token[], from: number, whole = false) => {
   return { names: names.slice(0, 40), to: i };
 };
 
-/** A thing without an owner, a capital letter or an hour: one of what is bought along with others. */
-const isBare = (name: string): boolean => {
+/** Neither an appointment nor a chore nor anybody: among things to buy it is one of them. */
+export const mayBeBought = (name: string): boolean => {
   const said = wordsOf(name);
-  return is(name, '[a-z]+( [a-z]+)?') && ![ATTENDED, CALLABLE, CHORES].some((table) => phraseIn(table, said));
+  return ![ATTENDED, CALLABLE, CHORES].some((table) => phraseIn(table, said));
 };
 
 /** "get nappies, wipes and calpol", "2 pints of milk": names from behind the verb, where there is one. */
@@ -66,7 +66,10 @@ const bought = (text: string, t: readonly Token[], verb: number, needed: boolean
     const sure = verb || needed || (to >= t.length && !/^(coffee|tea|water|wine|beer|wrap|roll)/i.test(text));
     return food.length && sure ? { list: names } : {};
   }
-  const along = names.filter((name) => food.includes(name) || isBare(name));
+  // Without an owner, a capital letter or an hour
+  const along = names.filter(
+    (name) => food.includes(name) || (is(name, '[a-z]+( [a-z]+)?') && mayBeBought(name)),
+  );
   if (!is(t[0]!.w, 'buy|order|grab')) {
     if (!food.length && !(is(t[0]!.w, 'get') && names.length > 2)) return {};
     // "pick up milk, bread and the kids"

@@ -75,15 +75,15 @@ const explained = (items: Item[], whole: string): Item[] =>
 
 /** What is left stays in its own words, with all that was said up to the next thing. */
 const leftWhole = (items: Item[], whole: string): Item[] => {
-  return items.filter((item, i) => {
-    if (!isLeft(item)) return true;
-    const next = items.slice(i).find((other) => !isLeft(other));
-    const from = i ? whole.indexOf(item.evidence.text) : 0;
-    const to = next ? whole.indexOf(next.evidence.text) : whole.length;
-    if (from >= 0 && to > from)
-      item.evidence.text = whole.slice(from, to).replace(/^[\s,;.]+|[\s,;.]+((and|but|so)[\s,;]*)?$/g, '');
-    return true;
-  });
+  const item = items.find(isLeft);
+  if (!item) return items;
+  const i = items.indexOf(item);
+  const next = items[i + 1];
+  const from = i ? whole.indexOf(item.evidence.text) : 0;
+  const to = next ? whole.indexOf(next.evidence.text) : whole.length;
+  if (from >= 0 && to > from)
+    item.evidence.text = whole.slice(from, to).replace(/^[\s,;.]+|[\s,;.]+((and|but|so)[\s,;]*)?$/g, '');
+  return items;
 };
 
 const NAMED = new RegExp(`\\b${DAY}\\b`, 'i');
@@ -96,11 +96,9 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   [/^leave (.+) (?:for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $2'],
   [/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done'],
   [/(?<=\w) (all|the whole) day$/i, ''],
-  [/^the day after tomorrow\b/i, 'in 2 days'],
   [/^take (?=.+ off (?:the|my) .*list$)/i, 'cross '],
   // "The slides won't take 4 hours, more like 1"
   [/\b[\d.]+ ?(h|hours?|min|minutes?),? more like ([\d.]+)$/i, '$2 $1'],
-  [new RegExp(`\\b(${WEEKDAY}) week\\b(?! \\d+$)`, 'i'), 'a week on $1'],
   // "Nights 25 26 27 Jan"
   [
     new RegExp(`\\b((?:\\d{1,2} ){2,}\\d{1,2}|\\d{1,2}(?:(?:,| and| &)+ \\d{1,2})+) (${SHORT_MONTHS})`, 'gi'),
