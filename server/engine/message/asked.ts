@@ -12,7 +12,7 @@ type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 /** "Can I still make it to the exam": not when it is, but whether there is time enough. */
 const MANAGES = /^((and|so|ok|but|then|\W+) )*(can|could|will|do|am) i\b(?! have)/;
 const NEXT =
-  /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month|deadline))|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
+  /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month|deadline))|first|start|begin)\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
 export const PARTS: Record<string, [string, string]> = {
   morning: ['08:00', '12:00'],
   afternoon: ['12:00', '18:59'],

@@ -23,8 +23,7 @@ const isThing = (title: string): boolean => {
   );
 };
 /** What one has along for something, or asks there. */
-const ALONG =
-  /^(?:bring|wear|take|park|be|keep|don'?t|no|not|free|max|say|some|ask (?:if|for|about|him|her|them|whether))\b/i;
+const ALONG = /^(?:bring|wear|take|park|be|keep|don'?t|say|ask (?:if|for|about|him|her|them|whether))\b/i;
 /** "Answer by Friday", "text him", "put it in": done with what was named before. */
 const POINTS = /^[a-z]+(?: (?:it|them|him|her|that|one|some|up|out|off|back|in|down|for|again|first|by))*$/i;
 const isPointing = (title: string): boolean => {
