@@ -74,7 +74,7 @@ journey(
     await until('only the exam has changed', async () => (await week(page)).length === 4);
     assert.deepEqual(await week(page), [choir, ...rest, 'Friday; Exam 13:00 to 15:00 · Fri 20 Nov']);
 
-    // The sheet says what its row says, and a new time for the choir keeps its day, every week.
+    // The sheet says what its row says, and a new time for the choir keeps its day and its length, every week.
     const row = (name: string) => page.locator('#wksheet .row-main', { hasText: name });
     const times = async () =>
       Promise.all(['Starts', 'Ends'].map((label) => page.locator('#fxsheet').getByLabel(label).inputValue()));
@@ -84,14 +84,14 @@ journey(
     await press(page, 'Save');
     await until(
       'the choir is earlier',
-      async () => (await week(page))[0] === 'Tuesday; Choir 18:30 to 21:30',
+      async () => (await week(page))[0] === 'Tuesday; Choir 18:30 to 21:00',
     );
     await row('Exam').click();
     assert.deepEqual(await times(), ['13:00', '15:00']);
     await page.locator('#fxsheet').getByLabel('Starts').fill('14:00');
     await page.locator('#fxsheet').getByLabel('Ends').fill('16:00');
     await press(page, 'Save');
-    const now = ['Tuesday; Choir 18:30 to 21:30', ...rest];
+    const now = ['Tuesday; Choir 18:30 to 21:00', ...rest];
     const moved = 'Friday; Exam 14:00 to 16:00 · Fri 20 Nov';
     await until('the exam is later', async () => (await week(page)).at(-1) === moved);
     assert.deepEqual(await week(page), [...now, moved]);
@@ -101,7 +101,7 @@ journey(
     // Plan says the same of today.
     await page.locator('nav [data-tab="plan"]').click();
     await until('the day shows it', async () =>
-      /18:30\s+21:30\s+Choir/.test(await page.locator('.dayline').innerText()),
+      /18:30\s+21:00\s+Choir/.test(await page.locator('.dayline').innerText()),
     );
 
     // The term again: it says what it would undo, and has the last word on that alone.

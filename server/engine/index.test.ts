@@ -63,3 +63,15 @@ test('a test page gets the globals the application calls', () => {
   expect(order([{ id: 'a' }], moment)).toEqual(['a']);
   expect(order('nonsense', moment)).toBeNull();
 });
+
+test('a day at the head holds for all below it, also when they are read one by one', () => {
+  const engine = createEngine({ zone: 'UTC', uid: () => 'id' });
+  const read = (fn: string, text: string, more: object = {}) =>
+    (engine.call(fn, [text, { ...moment, ...more }]) as { value: unknown }).value;
+  const clauses = read('intent.split', 'Tomorrow: call Anna, dentist at 2pm') as {
+    clean: string;
+    carryDay?: string;
+  }[];
+  const days = clauses.map(({ clean, ...day }) => read('intent.interpret', clean, day));
+  expect(days).toMatchObject([{ startDate: '2026-11-18' }, { startDate: '2026-11-18', at: '14:00' }]);
+});

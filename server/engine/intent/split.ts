@@ -387,7 +387,7 @@ const HOUR = '\\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?';
 const OWN_HOURS = new RegExp(`\\b(?:at )?${HOUR}(?:(?:,| and| &)+(?: at)? ${HOUR})+`, 'i');
 
 /** What is said of several days or hours stands for each of them by itself. */
-const alone = ({ over, under: _, remark: __, ...clause }: Divided): Clause => {
+const alone = ({ over, under, remark: _, ...clause }: Divided, m: Moment): Clause => {
   if (over?.day)
     return {
       ...clause,
@@ -396,7 +396,9 @@ const alone = ({ over, under: _, remark: __, ...clause }: Divided): Clause => {
     };
   if (over?.clue)
     return { ...clause, clean: clause.clean.replace(OWN_HOURS, `at ${clockText(over.clue.min % 1440)}`) };
-  return clause;
+  // "Tomorrow: call Anna"
+  const day = under && facts(under, m).facts.day;
+  return day && !day.until ? { ...clause, carryDay: dayText(day.from) } : clause;
 };
 
 export const split = (
@@ -405,5 +407,5 @@ export const split = (
   change: (text: string) => boolean = () => false,
 ): Clause[] => {
   const m = momentOf(context);
-  return divide(eachNamed(clean(text), m), m, change).map(alone);
+  return divide(eachNamed(clean(text), m), m, change).map((one) => alone(one, m));
 };
