@@ -1,9 +1,12 @@
 // What people would notice if it became slower, against its budget. Words after the command choose rows by name.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { byDay } from '../test/kit.ts';
 import type { Bench } from './timing.ts';
 
 const folder = join(import.meta.dirname, 'bench');
+// At night the first screen rests, and there would be nothing to measure.
+process.env['TZ'] = byDay();
 const words = process.argv.slice(2);
 let good = true;
 console.log(`${'median'.padStart(9)}${'95 %'.padStart(9)}${'budget'.padStart(9)}`);
