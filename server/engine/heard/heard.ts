@@ -288,14 +288,18 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
   for (let i = 1; i < n; i++) {
     const [way, all, anew] = [best.slice(), ways[i - 1]!.slice(), new Float64Array(BEGINS)];
     const last = new Int8Array(BEGINS).fill(-1);
-    for (let a = 0; a < BEGINS; a++) {
-      for (let b = 0; b < BEGINS; b++) {
-        const lead = leads[b]![a]! * begins[i]!;
-        anew[a]! += ways[i - 1]![b]! * lead;
-        if (best[b]! * lead <= way[a]!) continue;
-        way[a] = best[b]! * lead;
+    for (let b = 0; b < BEGINS; b++) {
+      const lead = leads[b]!;
+      const from = ways[i - 1]![b]! * begins[i]!;
+      const most = best[b]! * begins[i]!;
+      for (let a = 0; a < BEGINS; a++) {
+        anew[a]! += from * lead[a]!;
+        if (most * lead[a]! <= way[a]!) continue;
+        way[a] = most * lead[a]!;
         last[a] = b;
       }
+    }
+    for (let a = 0; a < BEGINS; a++) {
       all[a]! += anew[a]!;
       anew[a]! /= all[a]!;
       way[a]! *= speaks[i]![a]!;
@@ -330,7 +334,11 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
     }
     const next = behind.map((one, a) => one * speaks[i]![a]!);
     behind = beside(
-      next.map((one, a) => one + begins[i]! * next.reduce((sum, other, b) => sum + other * leads[a]![b]!, 0)),
+      next.map((one, a) => {
+        let sum = 0;
+        for (let b = 0; b < BEGINS; b++) sum += next[b]! * leads[a]![b]!;
+        return one + begins[i]! * sum;
+      }),
     );
   }
   return pieces;

@@ -112,7 +112,7 @@ export const USUAL: [ReturnType<typeof phrases>, number][] = (
     ['lecture', 90],
     ['dinner|party|wedding|concert|cinema|theatre|theater|gig|movie|barbecue|bbq', 120],
     [
-      'meditate|journal|stretch|floss|vitamin|pill|medication|med|water the plant|bin|make the bed|take out the rubbish|brush my teeth|empty the dishwasher|do the dish|wash up|hang up the washing|put away the clothe|clear the table',
+      'meditate|journal|stretch|floss|vitamin|pill|medication|med|water the plant|bin|make the bed|take out the rubbish|brush my teeth|do the dish',
       10,
     ],
   ] as [string, number][]

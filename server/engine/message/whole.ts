@@ -124,8 +124,8 @@ const heardIn = (line: Line, m: Moment): [Sense, Op | undefined] => {
 /** What a piece of an English message says of the whole day. */
 export const wholeIn = (t: readonly Token[], m: Moment): KnownOp | undefined =>
   heardIn(new Line(t), m)[1] as KnownOp;
-/** Orders about the day itself: "replan my day", "I have to stop at 6", "push everything back an hour". */
+/** Orders about the day itself: "replan my day", "I have to stop at 6", "push everything back an hour". None is long. */
 export const ofDay = (line: Line, m: Moment): { op: Op; title: string } | null => {
-  const [sense, op] = heardIn(line, m);
-  return op && /^(?:anew|start|until|later)$/.test(sense) ? { op, title: titleOf(op)! } : null;
+  const [sense, op] = line.t.length < 20 ? heardIn(line, m) : [];
+  return op && /^(?:anew|start|until|later)$/.test(sense!) ? { op, title: titleOf(op)! } : null;
 };
