@@ -96,8 +96,7 @@ const worker = async () => {
 };
 await Promise.all(Array.from({ length: Math.max(2, Math.min(6, availableParallelism() - 2)) }, worker));
 await browser.close();
-// A busy machine can be too slow for several at once, and a browser that has had hundreds of windows no longer hears at once
-// what a server tells it. What is broken fails in a browser of its own, too.
+// A busy machine can be too slow for several at once. What is broken fails in a browser of its own, too.
 if (again.length) console.log(`Once more, each alone: ${again.length}`);
 for (const journey of again) {
   let passed = false;

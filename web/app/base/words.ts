@@ -135,6 +135,13 @@ export const labelled = (label: string, text: string): string =>
 /** What is kept as one text, "ana, bo", as a sentence has it. */
 export const namesWithin = (names: string): string => nameList(names.split(', '));
 
+/** A text as it is compared: without accents and capitals. */
+export const foldText = (value: unknown): string =>
+  String(value ?? '')
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase();
+
 /** The name of a language in the reader's own. */
 export const langName = (code: 'en' | 'de' | 'fr' | 'es' | 'it' | 'nl' | 'pl'): string =>
   t(`settings.languages.${code}`);

@@ -1,6 +1,7 @@
 // Finding something again by a part of its name: tasks, what was finished lately, and what stands fixed on a day.
 import { zhmHeld } from '../base/clock.ts';
 import { addDayStr, DAY_MS, dayStr, todayStr } from '../base/days.ts';
+import { foldText } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
@@ -11,13 +12,6 @@ import { whenIs } from '../tasks/measures.ts';
 const SEARCH_BACK_DAYS = 14;
 const SEARCH_AHEAD_DAYS = 120;
 const SEARCH_MAX = 60;
-
-/** A text as it is compared: without accents and capitals. */
-export const foldText = (value: unknown): string =>
-  String(value ?? '')
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase();
 
 export const searchWords = (query: unknown): string[] => foldText(query).split(/\s+/).filter(Boolean);
 

@@ -3,7 +3,7 @@
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { EVENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { foldText, t } from '../base/words.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -22,7 +22,7 @@ import { openPlanner } from '../tell/sheet.ts';
 import { openFixed } from '../week/fixed-sheet.ts';
 import { calmStart } from '../wellbeing/calm.ts';
 import { openDayView } from './day-view.ts';
-import { foldText, planSearch, searchWords } from './find.ts';
+import { planSearch, searchWords } from './find.ts';
 import { searchDayLabel } from './search.ts';
 import { openWeekPlan } from './week-plan.ts';
 

@@ -335,7 +335,7 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
   };
   const first = laid(day, from, fresh, stand);
   // What has to be done by an hour and found no room before it takes that of work that can still wait. What is new, and
-  // saidToMatter most to somebody or is due today, takes the place of all that saidToMatter less.
+  // matters most to somebody or is due today, takes the place of all that matters less.
   const there = new Set(stand.map((b) => b.id));
   const isTop = (task?: TaskRecord) =>
     !!task && !there.has(String(task.id)) && (saidToMatter(task) || !!latestMin(task, day));
