@@ -62,11 +62,12 @@ export type Readers<T> = { [K in keyof T]-?: (value: unknown) => T[K] | null };
 export const fieldsOf = <T>(value: unknown, readers: Readers<T>): T | null => {
   const given = record(value);
   if (!given) return null;
-  const read = Object.entries<(value: unknown) => unknown>(readers).map(([name, reader]) => [
-    name,
-    reader(given[name]),
-  ]);
-  return Object.fromEntries(read.filter(([, field]) => field !== null)) as T;
+  const read = {} as T;
+  for (const name in readers) {
+    const field = readers[name](given[name]);
+    if (field !== null) read[name] = field;
+  }
+  return read;
 };
 
 /** The records of a list, each read so. */

@@ -6,7 +6,7 @@ import { clauseAt } from '../message/clause.ts';
 import { indexOf, namesIn } from '../message/known-names.ts';
 import { whichOf } from '../message/which.ts';
 import type { Known } from '../types.ts';
-import { pack, piecesOf, Weights, wordsHeard } from './heard.ts';
+import { pack, piecesOf, row, Weights, wordsHeard } from './heard.ts';
 
 const known: Known[] = [
   { key: 'choir', name: 'Choir practice', sort: 'week', day: '2026-10-15', at: '19:30' },
@@ -49,7 +49,7 @@ test('weights come back from their letters', () => {
   );
   const back = new Weights(pack(rows));
   const said = (part: number): number[] => {
-    const sums = new Float64Array(18);
+    const sums = row(18);
     back.add(part, sums);
     return [3, 4, 17].map((wish) => Math.round(sums[wish]! * 100));
   };

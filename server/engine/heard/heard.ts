@@ -191,6 +191,9 @@ export function pack(rows: ReadonlyMap<number, ArrayLike<number>>): string {
   return kept;
 }
 
+/** Short ones are made by the thousand, which typed arrays are slow at. */
+export const row = (length: number, of = 0): number[] => Array<number>(length).fill(of);
+
 /** There are hundreds of thousands of them: they lie side by side, in the order of their parts' numbers. */
 export class Weights {
   private readonly parts: Int32Array;
@@ -217,7 +220,7 @@ export class Weights {
   }
 
   /** Adds what a part says for each wish. */
-  add(part: number, sums: Float64Array): void {
+  add(part: number, sums: number[]): void {
     const { parts, said } = this;
     let [from, to] = [0, parts.length];
     while (from < to) {
@@ -231,8 +234,8 @@ export class Weights {
   }
 
   /** What some parts say together. */
-  of(parts: readonly number[]): Float64Array {
-    const sums = new Float64Array(COLUMNS);
+  of(parts: readonly number[]): number[] {
+    const sums = row(COLUMNS);
     for (const part of parts) this.add(part, sums);
     return sums;
   }
@@ -242,7 +245,7 @@ const LEARNED: Record<string, string> = { de: DE, en: EN, es: ES, fr: FR, it: IT
 interface Learned {
   weights: Weights;
   /** How likely each wish leads to each other one; the last row is for what a message begins with. */
-  leads: readonly Float64Array[];
+  leads: readonly number[][];
 }
 const learned = new Map<string, Learned>();
 const learnedIn = (language: string): Learned => {
@@ -257,14 +260,14 @@ const learnedIn = (language: string): Learned => {
 
 /** From here on a remark sounds like a bad day. */
 const KIND = -0.4;
-const moodOf = (said: readonly Float64Array[]): Wish => {
+const moodOf = (said: readonly number[][]): Wish => {
   // A kind word too many hurts nobody, and one too few may
   const [low, glad] = MOODS.map((_, mood) => said.reduce((sum, one) => sum + one[BEGINS + 1 + mood]!, 0));
   return glad! > max(low!, 0) ? 'glad' : low! > KIND ? 'low' : 'talk';
 };
 
 /** How likely each is beside the likeliest: what counts over a long message would grow or fade without end. */
-const beside = (all: Float64Array): Float64Array => {
+const beside = (all: readonly number[]): number[] => {
   const most = max(...all);
   return all.map((one) => one / most);
 };
@@ -276,17 +279,17 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
   if (!n) return [];
   const heard = words.map((_, i) => partsAt(said, words, i).map((parts) => weights.of(parts)));
   /** How much each word speaks for a wish, and for a piece that begins there. */
-  const speaks = heard.map(([wishes]) => wishes!.subarray(0, BEGINS).map(Math.exp));
+  const speaks = heard.map(([wishes]) => wishes!.slice(0, BEGINS).map(Math.exp));
   const begins = heard.map(([, cuts]) => Math.exp(cuts![BEGINS]!));
 
   let best = beside(speaks[0]!.map((one, a) => one * leads[BEGINS]![a]!));
   /** How likely all ways together lead to each wish at a word, and how many of them begin a piece there. */
   const ways = [best];
-  const begun = [new Float64Array(BEGINS).fill(1)];
+  const begun = [row(BEGINS, 1)];
   /** The wish before it on the best way, where a piece begins; -1 where one goes on. */
   const before = [new Int8Array(BEGINS)];
   for (let i = 1; i < n; i++) {
-    const [way, all, anew] = [best.slice(), ways[i - 1]!.slice(), new Float64Array(BEGINS)];
+    const [way, all, anew] = [best.slice(), ways[i - 1]!.slice(), row(BEGINS)];
     const last = new Int8Array(BEGINS).fill(-1);
     for (let b = 0; b < BEGINS; b++) {
       const lead = leads[b]!;
@@ -314,7 +317,7 @@ export function piecesOf(said: readonly string[], words: readonly string[], lang
   const pieces: Piece[] = [];
   let wish = best.indexOf(1);
   /** How likely each wish leads to all that follows. */
-  let behind: Float64Array = new Float64Array(BEGINS).fill(1);
+  let behind = row(BEGINS, 1);
   for (let i = n - 1, to = n, sure = 0; i >= 0; i--) {
     const likely = ways[i]!.map((one, a) => one * behind[a]!);
     const whole = likely.reduce((sum, one) => sum + one);

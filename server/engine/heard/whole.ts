@@ -5,7 +5,7 @@
 import { type Line, Place } from '../intent/line.ts';
 import { type Calendar, type Day, days, length, type Time, time } from '../intent/values.ts';
 import { max, min } from '../values.ts';
-import { placeOf, Weights } from './heard.ts';
+import { placeOf, row, Weights } from './heard.ts';
 import { WHOLE } from './weights.whole.ts';
 
 export const NAMES = [
@@ -123,7 +123,7 @@ let weights: Weights | undefined;
 /** Its likeliest sense, and how likely it is, up to 1. */
 export function senseOf(parts: readonly number[]): [Sense, sure: number] {
   weights ??= new Weights(WHOLE);
-  const sums = new Float64Array(NAMES.length);
+  const sums = row(NAMES.length);
   for (const part of parts) weights.add(part, sums);
   const most = sums.reduce((a, b) => max(a, b));
   const all = sums.reduce((sum, one) => sum + Math.exp(one - most), 0);

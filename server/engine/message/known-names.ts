@@ -2,7 +2,7 @@
 
 import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
-import type { Token } from '../intent/tokens.ts';
+import { remembered, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import { DAY, TELLING } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
@@ -25,32 +25,33 @@ interface Word {
 }
 type Index = Map<string, Word[]>;
 
-/** Asked for once and again while one message is read. */
-const indexes = new WeakMap<readonly Known[], Index>();
+/** The words of a name, and how weakly each stands for it, also for a goal. */
+const namedBy = remembered((name): (Omit<Word, 'of'> & { key: string; goal: boolean })[] => {
+  const said = wordsOfName(name);
+  const verb = said.length > 1 ? verbAt(DOING, said, 0) : 0;
+  const isGeneral = (word: string): boolean => GENERAL.test(word);
+  const isPlain = (word: string, i: number): boolean => i < verb || isGeneral(word);
+  const isVerb = (word: string, i: number): boolean =>
+    isPlain(word, i) || (i > 0 && verbAt(DOING, [word], 0) > 0);
+  // "Pay rent" has a name all the same, and "Run 10 km" nothing but its verb.
+  const isWeak = [isVerb, isPlain].find((weak) => !said.every(weak));
+  return said.map((word, i) => ({
+    key: aliasOf(word),
+    verb: i < verb,
+    weak: said.length > 1 && (isWeak ?? (() => true))(word, i),
+    goal: said.length > 1 && (isWeak ?? isGeneral)(word, i),
+  }));
+});
 
 export const indexOf = (known: readonly Known[]): Index => {
-  const before = indexes.get(known);
-  if (before) return before;
   const index: Index = new Map();
-  indexes.set(known, index);
   known.forEach(({ name, sort }, of) => {
-    const said = wordsOfName(name);
-    const verb = said.length > 1 ? verbAt(DOING, said, 0) : 0;
-    const isPlain = (word: string, i: number): boolean => i < verb || GENERAL.test(word);
-    const isVerb = (word: string, i: number): boolean =>
-      isPlain(word, i) || (i > 0 && verbAt(DOING, [word], 0) > 0);
-    // "Pay rent" has a name all the same, and "Run 10 km" nothing but its verb.
-    const isWeak =
-      [isVerb, isPlain].find((weak) => !said.every(weak)) ??
-      ((word: string) => sort !== 'goal' || GENERAL.test(word));
-    said.forEach((one, i) => {
-      const key = aliasOf(one);
-      const weak = said.length > 1 && isWeak(one, i);
-      const word = { of, weak, verb: i < verb };
+    for (const { key, verb, weak, goal } of namedBy(name)) {
+      const word = { of, verb, weak: sort === 'goal' ? goal : weak };
       const those = index.get(key);
       if (those) those.push(word);
       else index.set(key, [word]);
-    });
+    }
   });
   return index;
 };
@@ -60,13 +61,15 @@ const wordsLike = (word: string, index: Index): readonly Word[] => {
   const exact = index.get(key);
   if (exact || key.length < 3 || /\d/.test(key) || IDLE.has(word)) return exact ?? [];
   const isWord = KNOWN.has(word) || KNOWN.has(key);
-  return [...index].flatMap(([other, words]) =>
-    // "stats"
-    (other.length > key.length + 2 && other.startsWith(key)) ||
-    (!isWord && other[0] === key[0] && isNear(key, other))
-      ? words
-      : [],
-  );
+  const found: Word[] = [];
+  for (const [other, words] of index)
+    if (
+      // "stats"
+      (other.length > key.length + 2 && other.startsWith(key)) ||
+      (!isWord && other[0] === key[0] && isNear(key, other))
+    )
+      found.push(...words);
+  return found;
 };
 
 export interface Named {

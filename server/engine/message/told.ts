@@ -8,7 +8,7 @@ import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
 import { isState, onlyTells } from '../intent/telling.ts';
-import { saidBy, tokens, wordsOf } from '../intent/tokens.ts';
+import { remembered, saidBy, tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
 import type { Context, Intent, Item, Known, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
@@ -55,7 +55,7 @@ const PLAINLY: [wish: Wish, says: Sense[]][] = [
 ];
 
 /** "Do the laundry" is the laundry. */
-const bare = (name: string): string => name.toLowerCase().replace(/^(?:do )?(?:the |my )?/, '');
+const bare = remembered((name) => name.toLowerCase().replace(/^(?:do )?(?:the |my )?/, ''));
 export const calledSo = (title: string, known: readonly Known[]): Known | undefined =>
   known.find(({ name }) => bare(name) === bare(title));
 const keysOf = (things: readonly (readonly Known[])[]): string[] => things.flat().map(({ key }) => key);
