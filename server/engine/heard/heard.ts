@@ -6,7 +6,7 @@
 
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
-import type { Token } from '../intent/tokens.ts';
+import { remembered, type Token } from '../intent/tokens.ts';
 import { dayAt, length, time } from '../intent/values.ts';
 import type { Named } from '../message/known-names.ts';
 import type { Known } from '../types.ts';
@@ -247,16 +247,10 @@ interface Learned {
   /** How likely each wish leads to each other one; the last row is for what a message begins with. */
   leads: readonly number[][];
 }
-const learned = new Map<string, Learned>();
-const learnedIn = (language: string): Learned => {
-  let found = learned.get(language);
-  if (!found) {
-    const weights = new Weights(LEARNED[language] ?? '');
-    found = { weights, leads: AFTER.map((part) => weights.of([part]).map(Math.exp)) };
-    learned.set(language, found);
-  }
-  return found;
-};
+const learnedIn = remembered((language): Learned => {
+  const weights = new Weights(LEARNED[language] ?? '');
+  return { weights, leads: AFTER.map((part) => weights.of([part]).map(Math.exp)) };
+});
 
 /** From here on a remark sounds like a bad day. */
 const KIND = -0.4;

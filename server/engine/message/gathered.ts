@@ -136,7 +136,7 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
   let spoken: Partial<Known> = {};
   for (const [i, item] of items.entries()) {
     const { op, evidence } = item;
-    const { day: on, due, cutoff, partDay } = facts(evidence.text, m).facts;
+    const { day: on, due, cutoff, partDay } = facts(evidence.text.replace(/^(?:, )?(?:and )?/, ''), m).facts;
     const said = on?.from ?? due?.day ?? cutoff?.day ?? (partDay && m.today);
     const work = workOf(item);
     if (work && AGAIN.test(work.title) && spoken.name) work.title = spoken.name;

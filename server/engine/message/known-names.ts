@@ -25,29 +25,28 @@ interface Word {
 }
 type Index = Map<string, Word[]>;
 
-/** The words of a name, and how weakly each stands for it, also for a goal. */
-const namedBy = remembered((name): (Omit<Word, 'of'> & { key: string; goal: boolean })[] => {
+/** The words of a name, and which of them are too weak to stand for it; all of them where nothing is said. */
+const namedBy = remembered((name): { key: string; verb: boolean; general: boolean; weak?: boolean }[] => {
   const said = wordsOfName(name);
   const verb = said.length > 1 ? verbAt(DOING, said, 0) : 0;
-  const isGeneral = (word: string): boolean => GENERAL.test(word);
-  const isPlain = (word: string, i: number): boolean => i < verb || isGeneral(word);
+  const isPlain = (word: string, i: number): boolean => i < verb || GENERAL.test(word);
   const isVerb = (word: string, i: number): boolean =>
     isPlain(word, i) || (i > 0 && verbAt(DOING, [word], 0) > 0);
   // "Pay rent" has a name all the same, and "Run 10 km" nothing but its verb.
-  const isWeak = [isVerb, isPlain].find((weak) => !said.every(weak));
+  const isWeak = said.length < 2 ? () => false : [isVerb, isPlain].find((weak) => !said.every(weak));
   return said.map((word, i) => ({
     key: aliasOf(word),
     verb: i < verb,
-    weak: said.length > 1 && (isWeak ?? (() => true))(word, i),
-    goal: said.length > 1 && (isWeak ?? isGeneral)(word, i),
+    general: GENERAL.test(word),
+    weak: isWeak?.(word, i),
   }));
 });
 
 export const indexOf = (known: readonly Known[]): Index => {
   const index: Index = new Map();
   known.forEach(({ name, sort }, of) => {
-    for (const { key, verb, weak, goal } of namedBy(name)) {
-      const word = { of, verb, weak: sort === 'goal' ? goal : weak };
+    for (const { key, verb, general, weak = sort !== 'goal' || general } of namedBy(name)) {
+      const word = { of, verb, weak };
       const those = index.get(key);
       if (those) those.push(word);
       else index.set(key, [word]);
@@ -131,9 +130,8 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     if (any.length) to = i + 1;
     const meant = [whole, all.filter((one) => strong.has(one)), event, any].find((some) => some.length) ?? [];
     // "The exam" is not "Exam: problem sets"
-    const of = meant.filter(
-      (one) => !meant.some((other) => known[one]!.name.startsWith(`${known[other]!.name}:`)),
-    );
+    const wholes = new Set(meant.map((one) => `${known[one]!.name}:`));
+    const of = meant.filter((one) => !wholes.has(known[one]!.name.replace(/:.*/, ':')));
     if (!of.length) continue;
     // "Essay for statistics" is neither the other essay nor the lecture, and "notes for the seminar" are notes
     const on = i - (is(t[i - 1]?.w, 'the|my|our') ? 2 : 1);
