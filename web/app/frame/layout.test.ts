@@ -2,7 +2,17 @@
 import { beforeEach, expect, test } from 'vitest';
 import { html, type Markup } from '../base/markup.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { arrangeScreen, layoutHidden, layoutOrder, layoutSame, presetLayout, sectionIds } from './layout.ts';
+import {
+  applyLayoutPreset,
+  arrangeScreen,
+  layoutHidden,
+  layoutOf,
+  layoutOrder,
+  layoutSame,
+  presetLayout,
+  sectionIds,
+  showSection,
+} from './layout.ts';
 import { page } from './page.ts';
 import { part } from './paint.ts';
 
@@ -24,7 +34,7 @@ function shown(markup: Markup): string[] {
 
 test('without a choice a screen stands as it draws itself', () => {
   expect(arrangeScreen('now', now)).toEqual({ html: now, signature: '' });
-  S.layout = { order: { now: sectionIds('now') }, hidden: { now: ['sail', 'cycle', 'nowhere'] } };
+  S.layout = { order: { now: sectionIds('now') }, hidden: { now: ['sail', 'nowhere'] } };
   expect(arrangeScreen('now', now).signature).toBe('');
 });
 
@@ -73,4 +83,17 @@ test('orders and hidden lists from elsewhere are read for what they can mean', (
   expect(layoutSame({ ...calm, hidden: { ...calm.hidden, now: ['challenge', 'week', 'load'] } }, calm)).toBe(
     true,
   );
+});
+
+test('what is nobody else’s business stays put away under every ready-made layout, until its owner brings it back', () => {
+  showSection('now', 'cycle', false);
+  for (const id of ['calm', 'student'] as const) {
+    applyLayoutPreset(id);
+    expect(layoutHidden('now')).toContain('cycle');
+    expect(layoutSame(layoutOf(), presetLayout(id))).toBe(true);
+  }
+  showSection('now', 'cycle', true);
+  expect(layoutHidden('now')).toEqual(['challenge']);
+  applyLayoutPreset('everything');
+  expect(layoutHidden('now')).toEqual([]);
 });

@@ -7,15 +7,16 @@ import { cyc, cycleConfidence, cycleOn, cyclePredict, startsOf, usualDur, usualL
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { choiceField } from '../frame/choice.ts';
+import { showSection } from '../frame/layout.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
-import { setCycle } from './cycle.ts';
+import { cycleOnNow, setCycle } from './cycle.ts';
 import { openCycleSetup } from './cycle-setup.ts';
-import { cyclePlanFieldHTML, cycleRedraw, cycleSummary } from './cycle-sheet.ts';
+import { cyclePlanFieldHTML, cycleRedraw, cycleShownFieldHTML, cycleSummary } from './cycle-sheet.ts';
 
 /** What was kept from before comes back. Without any start, earlier ones are asked for. */
 export function cycleConsent(): void {
@@ -42,6 +43,14 @@ export function cycleOffDo(wipe: boolean): void {
   }
   save();
   closeOverlay('cycoff');
+  refreshSettings();
+  render();
+}
+
+export function cycleShow(show: boolean): void {
+  showSection('now', 'cycle', show);
+  save();
+  cycleRedraw();
   refreshSettings();
   render();
 }
@@ -80,5 +89,5 @@ export function cyclePaneHTML(): Markup {
   const p = cyclePredict(cyc(), todayStr());
   const sure = p ? ` ${t('v2.cycle2.conf', { pct: cycleConfidence(p) })}` : '';
   return html`${wbBlock(html`<p>${esc(cycleSummary(p) + sure)}</p><div class="pair"><button type="button" class="btn btn--secondary" ${press('openCycle')}>${esc(t('v2.cycle.open'))}</button><button type="button" class="btn btn--tertiary" ${press('cycleOff')}>${esc(t('v2.cycle.turnOff'))}</button></div>
-      <div class="fieldrow">${numberHTML('len', t('v2.cycle.usualLen'), usualLen(len), 18, 60)}${numberHTML('dur', t('v2.cycle.usualDur'), usualDur(dur), 1, 14)}</div>`)}${remindHTML()}${cyclePlanFieldHTML()}`;
+      <div class="fieldrow">${numberHTML('len', t('v2.cycle.usualLen'), usualLen(len), 18, 60)}${numberHTML('dur', t('v2.cycle.usualDur'), usualDur(dur), 1, 14)}</div>`)}${cycleShownFieldHTML()}${cycleOnNow() && remindHTML()}${cyclePlanFieldHTML()}`;
 }

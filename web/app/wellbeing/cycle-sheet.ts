@@ -21,6 +21,7 @@ import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { wbNote } from './card.ts';
 import {
+  cycleOnNow,
   type Flow,
   firstExpected,
   flowHTML,
@@ -111,6 +112,19 @@ export const cyclePlanFieldHTML = (): Markup =>
     t('v2.cycle2.planNote'),
   );
 
+/** Whether the first screen, which others see, says anything of it. */
+export const cycleShownFieldHTML = (): Markup =>
+  choiceField(
+    t('v2.cycle2.onNow'),
+    [
+      ['off', t('buttons.off')],
+      ['on', t('buttons.on')],
+    ],
+    cycleOnNow() ? 'on' : 'off',
+    (v) => press('cycleShow', v === 'on'),
+    t('v2.cycle2.onNowNote', { pane: t('v2.wb.pane') }),
+  );
+
 function cycleCalHTML(): Markup {
   const today = todayStr();
   const p = cyclePredict(cyc(), today);
@@ -119,7 +133,7 @@ function cycleCalHTML(): Markup {
     html`<p class="fnote cycsure"><b>${esc(t('v2.cycle2.conf', { pct: cycleConfidence(p) }))}</b> ${esc(t('v2.cycle2.confNote'))}</p>`;
   const past = p?.gaps.slice(-6).join(', ');
   return html`<span class="grab"></span><div class="sheet-head"><h2 id="cyct">${esc(t('v2.cycle.title'))}</h2>${sure}<button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'cycle')}>${icon('x')}</button></div>
-    <div class="sheet-body">${monthHTML(p)}<p>${esc(cycleSummary(p))}</p>${cyclePhasesHTML(today)}${cycleLearnHTML(p)}${cyclePlanFieldHTML()}${past && wbNote(t('v2.cycle.history', { lens: past }))}${wbNote(t('v2.cycle.notMedical'))}</div>`;
+    <div class="sheet-body">${monthHTML(p)}<p>${esc(cycleSummary(p))}</p>${cyclePhasesHTML(today)}${cycleLearnHTML(p)}${cycleShownFieldHTML()}${cyclePlanFieldHTML()}${past && wbNote(t('v2.cycle.history', { lens: past }))}${wbNote(t('v2.cycle.notMedical'))}</div>`;
 }
 
 export function openCycle(): void {

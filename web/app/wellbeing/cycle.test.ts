@@ -15,7 +15,7 @@ import {
   cyclePeriodEnd,
   cyclePeriodStart,
 } from './cycle.ts';
-import { cycleConsent, cycleOffDo, cycleSet } from './cycle-pane.ts';
+import { cycleConsent, cycleOffDo, cycleSet, cycleShow } from './cycle-pane.ts';
 import {
   cycleRowAdd,
   cycleRowDrop,
@@ -158,6 +158,11 @@ test('the next one is said when it is near, if that was asked for', () => {
   S.cycle = of('2026-02-13');
   expect(cycleBannerHTML()).toBe('');
   S.cycle = { ...S.cycle, remind: true };
+  expect(cycleBannerHTML()).toContain('next days');
+  // Put away from the first screen, it isn't said there either.
+  cycleShow(false);
+  expect(cycleBannerHTML()).toBe('');
+  cycleShow(true);
   expect(cycleBannerHTML()).toContain('next days');
   vi.setSystemTime(new Date(2026, 2, 9, 10));
   expect(cycleBannerHTML()).toBe('');

@@ -22,6 +22,7 @@ import { save } from '../core/store.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { energyLow } from '../day/energy.ts';
 import { seg, settingsField } from '../frame/choice.ts';
+import { layoutHidden } from '../frame/layout.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
@@ -107,6 +108,9 @@ export const todayLine = (today: Day): string => {
   const phase = t(`v2.cycle2.phase.${reading.phase}`);
   return t(reading.phase === 'period' ? 'v2.cycle2.today' : 'v2.cycle2.likely', { day: reading.day, phase });
 };
+
+/** Others see the first screen, too: there it can be put away like everything else. */
+export const cycleOnNow = (): boolean => !layoutHidden('now').includes('cycle');
 
 const cardHTML = (body: Markup): Markup =>
   html`<section class="region nowcycle" aria-label="${esc(t('v2.cycle.title'))}">${body}</section>`;
@@ -220,7 +224,7 @@ export function cycleTodaySym(id: Symptom): void {
 const SOON_DAYS = 3;
 
 export function cycleBannerHTML(): Markup {
-  if (!cycleOn() || cycleOpenStart()) return NONE;
+  if (!cycleOn() || !cycleOnNow() || cycleOpenStart()) return NONE;
   const today = todayStr();
   const tired = own(cyc().sym, today)?.includes('lowEnergy');
   if (wbOn() && tired && S.cycleSeenE !== today && !energyLow())

@@ -22,7 +22,7 @@ export {
   cycleTodaySym,
   openCycleToday,
 } from './cycle.ts';
-export { cycleConsent, cycleOff, cycleOffDo, cycleSet } from './cycle-pane.ts';
+export { cycleConsent, cycleOff, cycleOffDo, cycleSet, cycleShow } from './cycle-pane.ts';
 export {
   cycleIdk,
   cycleRowAdd,

@@ -15,6 +15,8 @@ export default {
   confNote: 'Each start you note makes it surer.',
   plan: 'Lighter days during a period',
   planNote: 'These days then end earlier for everything that plans.',
+  onNow: 'Shown on Now',
+  onNowNote: 'Put away, it is still here: in Settings, under "{pane}".',
   first: 'The first day of your last period is enough to begin with.',
   learning: 'Each earlier start makes the estimate better.',
   pastLabel: 'First day of an earlier period',
