@@ -1,11 +1,13 @@
-// What stands over a whole day in connected calendars and calendar links, such as a holiday or a release. It takes no hour,
-// so no plan goes around it: it is a line above the day. Every answer of the server brings it anew; the near days are kept
-// for a start without a network.
+// What stands over a whole day in a calendar, such as a holiday or a release. It takes no hour, so no plan goes around it:
+// it is a line above the day. What comes of an imported file is the account's. Of connected calendars and calendar links
+// every answer of the server brings it anew; the near days are kept for a start without a network.
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Day } from '../core/plain.ts';
+import { WHOLE_TITLE_MAX } from '../core/records/calendar.ts';
 import { cut, records } from '../core/records/hold.ts';
 import { canonJSON } from '../core/stamps.ts';
+import { S } from '../core/state.ts';
 
 type Names = Record<Day, string[]>;
 /** Connected accounts and calendar links are asked about by themselves. */
@@ -20,14 +22,13 @@ export interface WholeDays {
 /** Nothing is longer, and a device keeps no more of them. */
 const MOST_DAYS = 60;
 const KEPT_DAYS = 14;
-const TITLE_MAX = 60;
 
 const known: Partial<Record<Source, Names>> = {};
 
 /** As the server tells them. */
 export const wholeDaysIn = (value: unknown): WholeDays[] =>
   records(value).flatMap(({ day, days, title }) => {
-    const name = typeof title === 'string' ? cut(title.trim(), TITLE_MAX).trimEnd() : '';
+    const name = typeof title === 'string' ? cut(title.trim(), WHOLE_TITLE_MAX).trimEnd() : '';
     return validDay(day) && name ? [{ day, days: Math.max(1, Number(days) || 1), title: name }] : [];
   });
 
@@ -53,5 +54,29 @@ export function keepWholeDays(source: Source, all: readonly WholeDays[]): boolea
 /** What stands over that day, once. */
 export function wholeDaysOn(day: Day): string[] {
   const kept = { ...dev().wholeDays, ...known };
-  return [...new Set([...(kept.calendar?.[day] ?? []), ...(kept.feed?.[day] ?? [])])];
+  const filed = (S.wholeDays ?? []).filter((x) => x.day <= day && day < addDayStr(x.day, x.days));
+  return [
+    ...new Set([
+      ...(kept.calendar?.[day] ?? []),
+      ...(kept.feed?.[day] ?? []),
+      ...filed.map(({ title }) => title),
+    ]),
+  ];
+}
+
+/** What stands over several days in a row and begins, or goes on, within so many days from today. The first comes first. */
+export function lastingDays(ahead: number): { title: string; from: Day; last: Day }[] {
+  const out: { title: string; from: Day; last: Day }[] = [];
+  const today = todayStr();
+  const stands = (title: string, day: Day) => wholeDaysOn(day).includes(title);
+  for (let by = 0; by < ahead; by++) {
+    const day = addDayStr(today, by);
+    for (const title of wholeDaysOn(day)) {
+      if (by && stands(title, addDayStr(day, -1))) continue;
+      let last = day;
+      for (let n = 1; n < MOST_DAYS && stands(title, addDayStr(day, n)); n++) last = addDayStr(day, n);
+      if (last > day) out.push({ title, from: day, last });
+    }
+  }
+  return out;
 }

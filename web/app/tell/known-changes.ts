@@ -7,7 +7,6 @@ import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { nameList, plural, t, weekdayName } from '../base/words.ts';
 import { preparing } from '../core/exams.ts';
-import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
@@ -19,19 +18,19 @@ import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
 import { attKey, classesOnDay, fixedCat, freeDay, keptFree } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
-import { freeDayPlan, nextPiece, planOfToday } from '../tasks/day-plan.ts';
+import { freeDayPlan, nextPiece } from '../tasks/day-plan.ts';
 import { addListItems } from '../tasks/lists.ts';
 import { isOpen, isTimed, movesFreely, mustBy, planDay, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeSitting, resizeTask } from '../tasks/resize.ts';
-import { daysWithRoom } from '../tasks/room.ts';
 import { endRound } from '../tasks/rounds.ts';
-import { minutesOn, sharesOf } from '../tasks/shares.ts';
+import { minutesOn } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { missDose } from '../wellbeing/correct.ts';
 import { type Dose, dosesMeant, medDoses, medStatus, takeDose } from '../wellbeing/doses.ts';
+import { keepFree, takeOff } from './free-days.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { changeDue, layAnew, removeThing, renameThing, shareOut } from './pieces.ts';
@@ -173,19 +172,6 @@ function tick(
   }
   now.changed++;
   now.lines.push(t('v2.message.ticked', { name }));
-}
-
-/** Takes work off a day, onto another or the next ones that have room. */
-function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day[] {
-  const inTime = (task: TaskRecord, on: Day) => on <= (mustBy(task) ?? addDayStr(day, 7));
-  const days = date ? null : daysWithRoom(tasks, addDayStr(day, 1), inTime);
-  return tasks.map((task) => {
-    const to = date ?? days?.get(task) ?? day;
-    moveTaskTo(task, to);
-    // What takes several days begins on that one, and isn't all done on it.
-    if (!task.day && sharesOf(task).size < 2) task.day = to;
-    return to;
-  });
 }
 
 /** Work without a day is on today's plan as well, once it was laid there. */
@@ -513,32 +499,9 @@ function lighten(
   if (left.length && also !== 'events') now.lines.push(t('v2.message.stillThere', { names: nameList(left) }));
 }
 
-const DAYS_OFF_MAX = 31;
-
-/** Days without work: they are kept free, and what stood there finds another day. */
+/** Days without work. */
 function daysOff(now: PendingMessage, from: Day, last: Day): void {
-  let stood = false;
-  for (let day = from, n = 0; day <= last && n < DAYS_OFF_MAX; day = addDayStr(day, 1), n++) {
-    const kept = {
-      name: t('v2.message.dayOff'),
-      date: day,
-      day: weekdayOf(day),
-      start: '00:00',
-      end: '24:00',
-    } as const;
-    S.timetable.push({ ...kept, id: uid(), kind: 'protected' });
-    // Work without a day is there, too, where today's plan has laid it.
-    const laid = day === todayStr() ? (planOfToday()?.blocks ?? []).filter((b) => !b.is) : [];
-    const there = S.tasks.filter(
-      (task) =>
-        isOpen(task) &&
-        (isOn(task, day) || laid.some((b) => b.id === String(task.id))) &&
-        !isTimed(task) &&
-        !(task.deadline && task.deadline >= day && task.deadline <= last),
-    );
-    takeOff(there, last);
-    stood ||= there.length > 0;
-  }
+  const stood = keepFree(t('v2.message.dayOff'), from, last);
   now.changed++;
   const isOne = from === last;
   now.lines.push(

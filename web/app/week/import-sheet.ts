@@ -107,7 +107,7 @@ async function icsFromFiles(files: readonly File[]): Promise<void> {
 }
 
 const icsChosen = (): number =>
-  icsDraft?.rows.reduce((sum, row) => sum + (row.on && 'gs' in row ? row.gs.length : 0), 0) ?? 0;
+  icsDraft?.rows.reduce((sum, row) => sum + (!row.on ? 0 : 'gs' in row ? row.gs.length : 1), 0) ?? 0;
 
 const icsTasksChosen = (): PhotoTask[] => icsDraft?.photos?.filter(({ on }) => on) ?? [];
 
@@ -164,12 +164,10 @@ function icsRowHTML(row: IcsRow, index: number, byHand: ReturnType<typeof change
     name = row.a.name || t('v2.calendars.busy');
     const [day] = row.a.dates as [Day];
     const last = addDayStr(day, row.a.days - 1);
-    lines.push(last > day ? daysText(day, last) : icsDateLabel(day), t('v2.ics.allDay'));
+    const lasts = last > day;
+    lines.push(lasts ? daysText(day, last) : icsDateLabel(day), t(lasts ? 'v2.ics.lasts' : 'v2.ics.allDay'));
   }
-  const box =
-    'gs' in row
-      ? html`<input type="checkbox"${row.on && (' checked' as Markup)} ${on('change', 'icsTick', index, CHECKED)}>`
-      : html`<input type="checkbox" disabled>`;
+  const box = html`<input type="checkbox"${row.on && (' checked' as Markup)} ${on('change', 'icsTick', index, CHECKED)}>`;
   return html`<li><label class="check">${box}<span><b>${esc(name)}</b>${lines.map((line) => html`<small>${esc(line)}</small>`)}</span></label></li>`;
 }
 

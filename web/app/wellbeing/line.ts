@@ -33,6 +33,7 @@ const CARDS: readonly (() => Markup)[] = [
   energyHTML,
   lateHTML,
   recoveryBannerHTML,
+  () => board.wholeOffHTML?.() ?? NONE,
   () => board.weekPlanBannerHTML?.() ?? NONE,
   cycleBannerHTML,
   healthAskHTML,
