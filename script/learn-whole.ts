@@ -21,6 +21,10 @@ const KEPT = 250_000;
 const ASKED = 8;
 /** What has to be read right ("=off|...") is heard so many times. */
 const PROMISED = 12;
+const NAMED = 3;
+/** And heard so surely in the end. */
+const HELD = 0.85;
+const HOLD = 0.03;
 /** So many messages about single things are heard beside one that is sorted. */
 const OTHERS = 3000;
 const SINGLE = /\{(?:new|done|some|put|notnow|gone|due|size|next|got|keep)\}/;
@@ -31,6 +35,7 @@ interface Said {
   language: string;
   sense: number;
   parts: Int32Array;
+  isPromised: boolean;
 }
 const m = momentOf({ today: '2026-10-14', nowHhmm: '10:15', dateOrder: 'dmy' });
 const numbers = new Map<number, number>();
@@ -79,7 +84,7 @@ for (const name of readdirSync(folder)) {
         for (const piece of all)
           if (SINGLE.test(piece)) pieces.push([piece.replace(/\{\w+\}|[\s,.;]+$/g, ''), plans.at(-1)!]);
     }
-  const add = (sense: Sense, text: string, plan: readonly Known[]): void => {
+  const add = (sense: Sense, text: string, plan: readonly Known[], isPromised = false): void => {
     const words = wordsOfWhole(new Line(tokens(inEnglish(text, language))), m);
     const parts = partsOfWhole(words, wordsSpoken(tokens(text), plan), language);
     all.push({
@@ -87,6 +92,7 @@ for (const name of readdirSync(folder)) {
       language,
       sense: NAMES.indexOf(turned(sense, words, language)),
       parts: Int32Array.from(parts, numberOf),
+      isPromised,
     });
   };
   // Whoever says it has a plan as well.
@@ -95,8 +101,15 @@ for (const name of readdirSync(folder)) {
     const isPromised = line.startsWith('=');
     const sense = line.slice(Number(isPromised), cut) as Sense;
     if (!NAMES.includes(sense)) throw new Error(`${name}: no such sense: ${line}`);
+    const text = line.slice(cut + 1);
     for (let times = isPromised ? PROMISED : 1; times--; )
-      add(sense, line.slice(cut + 1), plans[(i + times) % plans.length]!);
+      add(sense, text, plans[(i + times) % plans.length]!, isPromised);
+    // Also where something stands in the plan that it names: "shift until 8 today"
+    if (isPromised && sense !== '-')
+      for (const plan of plans
+        .filter((plan) => wordsSpoken(tokens(text), plan).some((word) => word.startsWith('<')))
+        .slice(0, NAMED))
+        add(sense, text, plan, true);
   }
   for (const of of [told, pieces]) {
     const step = Math.max(1, Math.floor(of.length / OTHERS));
@@ -178,6 +191,20 @@ const whole = learn(all, isHeard);
 const worth = whole.map((weight, i) => Math.abs(weight) * Math.sqrt(often[Math.floor(i / COLUMNS)]!));
 const least = worth.slice().sort()[Math.max(0, worth.length - KEPT)]!;
 const kept = learn(all, (weight) => isHeard(weight) && worth[weight]! > least);
+/** What was promised is held: where other messages outweigh it, its own parts move until it is heard surely. */
+const promised = all.filter(({ isPromised }) => isPromised);
+let unsure = promised;
+for (let round = 0; unsure.length && round < 100; round++) {
+  unsure = promised.filter((said) => {
+    const likely = sumsOf(kept, said);
+    if (likely[said.sense]! > HELD) return false;
+    for (const part of said.parts)
+      for (let a = 0; a < COLUMNS; a++)
+        kept[part * COLUMNS + a]! += HOLD * (Number(a === said.sense) - likely[a]!);
+    return true;
+  });
+}
+for (const text of new Set(unsure.map(({ text }) => text))) console.log(`still unsure: ${text}`);
 const packed = pack(
   new Map([...numbers].map(([place, i]) => [place, kept.subarray(i * COLUMNS, (i + 1) * COLUMNS)])),
 );

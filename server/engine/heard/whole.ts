@@ -40,6 +40,7 @@ export const NAMES = [
   'room', // so much time and no more
   'day', // what is on it
   'due',
+  'fits', // can all still be done in time
 ] as const;
 export type Sense = (typeof NAMES)[number];
 /** Those that say what becomes of work, in plain words that the rules read, with a day and hours in their places. */
@@ -115,7 +116,11 @@ export function partsOfWhole(words: readonly Word[], own: readonly string[], lan
     '',
     words.map(({ said, minutes, day, hour }) => (minutes ? '>l' : day ? '>d' : hour ? '>h' : said)),
   );
-  add(language, own);
+  // Whichever sort of thing is named
+  add(
+    language,
+    own.map((word) => (word[1] === '<' ? '<' : word)),
+  );
   return [...parts];
 }
 

@@ -122,8 +122,6 @@ export function whichOf(
     /^work(?:ing|ed)?$/.test(t[i]!.w) && t[i + 1]?.w === 'on' && !/day$/.test(t[i + 2]?.w ?? 'day');
   const said = t.map((x, i) => (SMALL.test(x.w) || isAside(i) || isDoing(i) ? '' : stemOf(x.w)));
   const first = said.findIndex(Boolean);
-  // What is spoken of comes soon
-  const weights = t.map((_, i) => (i - first > 3 ? 0.8 : 1));
   const near = said.map((one, i) => {
     if (!one) return undefined;
     // "Passed" is no passport, and "make it" no macroeconomics
@@ -150,7 +148,9 @@ export function whichOf(
     for (const { word, weight } of name) {
       let [best, where] = [0, -1];
       for (const { i, found, general } of heard) {
-        const fit = (found.get(word) ?? 0) * (general && weight < 0.7 ? 0.5 : 1) * weights[i]!;
+        // What is spoken of comes soon
+        const near = i - first > 3 ? 0.8 : 1;
+        const fit = (found.get(word) ?? 0) * (general && weight < 0.7 ? 0.5 : 1) * near;
         if (fit > best) [best, where] = [fit, i];
       }
       if (where < 0) continue;

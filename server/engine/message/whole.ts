@@ -96,6 +96,7 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
     case 'day':
     case 'due':
       return tell(sense, [], { day, ...last });
+    case 'fits':
     case 'twice':
     case 'glad':
     case 'hello':

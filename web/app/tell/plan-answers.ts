@@ -270,17 +270,8 @@ function restLine(day: Day): string {
 /** Nobody lies awake over a plan that Tolvek offered at night. */
 const isNight = (): boolean => nowMin() >= 22 * 60 || nowMin() < 5 * 60;
 
-/** "Can it still be done?", asked of nothing by name. */
-const IN_TIME =
-  /(?<!\p{L})(?:make it|catch up|in time|enough time|on track|far behind|still (?:be done|doable|possible|realistic|manage)|schaff\p{L}* (?:ich|wir) (?:das|es|alles)|zu schaffen|rechtzeitig|y arriver|à temps|da tiempo|a tiempo|in tempo|ce la (?:faccio|farò|posso fare)|(?:haal|red) ik (?:het|dit|alles)|op tijd|zdążę|na czas|dam radę)(?!\p{L}).*\?/iu;
-const VAGUE = /^(?:rest|unknown|free|now|day)$/;
-
 export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   const today = todayStr();
-  if (VAGUE.test(op.about) && !op.keys.length && !op.day && IN_TIME.test(item.evidence.text)) {
-    now.lines.push(fitsLine());
-    return;
-  }
   const day = op.day ?? today;
   const [from, to] = [hhmmToMin(op.from) ?? 0, hhmmToMin(op.to) ?? 1440];
   if (op.about === 'thing')
@@ -310,6 +301,7 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   }
   if (op.about === 'done')
     now.lines.push(doneLine(op.day ?? addDayStr(today, -((weekdayOf(today) + 6) % 7))));
+  if (op.about === 'fits') now.lines.push(fitsLine());
   if (op.about === 'waits') now.lines.push(waitsLine(day));
   if (op.about === 'longer')
     for (const { key, name, tasks } of thingsOfPlan())
