@@ -57,20 +57,22 @@ journey(
     await page.getByRole('button', { name: 'Undo' }).click();
     await until('both rounds are taken back', async () => !(await tasks(page)).length);
 
-    // A sheet closed over its question loses nothing, and leaves nothing to be sent twice.
+    // A sheet closed over its question adds nothing more, and its words are found again.
     await tell(page, 'buy bread, doctor on thursday');
     await reply(page).getByText('What time is "Doctor"').waitFor();
     assert.equal(await page.locator('#planText').inputValue(), 'doctor on thursday');
-    await page.keyboard.press('Escape');
-    await until('it is in the plan without a time', async () =>
-      /"Doctor","day":"2026-07-09"/.test((await tasks(page)).join()),
-    );
+    await page.locator('#plansheet').getByRole('button', { name: 'Close' }).click();
+    await page.getByText('I left this as it is, and it is still in the box: "doctor on thursday".').waitFor();
     await until('the sheet has gone', async () => !(await page.locator('#plansheet').count()));
+    assert.match((await tasks(page)).join(), /^(?!.*Doctor).*Buy bread/);
     await page.getByRole('button', { name: 'Add something' }).click();
     await page.getByRole('button', { name: 'Tell Tolvek' }).click();
     await until('the box is there', () => page.locator('#planText:focus').count());
-    assert.equal(await page.locator('#planText').inputValue(), '');
-    assert.equal((await tasks(page)).length, 2);
+    assert.equal(await page.locator('#planText').inputValue(), 'doctor on thursday');
+    // Sent again, it asks again.
+    await page.getByRole('button', { name: 'Build my plan' }).click();
+    await reply(page).getByText('What time is "Doctor"').waitFor();
+    assert.equal((await tasks(page)).length, 1);
   },
 );
 

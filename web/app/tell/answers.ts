@@ -1,9 +1,13 @@
 // The answers to a question about a told message.
 import type { Message } from '../../../server/engine/types.ts';
 import { isHhmm } from '../base/clock.ts';
+import { t } from '../base/words.ts';
+import { cut } from '../core/records/hold.ts';
 import { crisisInstead } from '../frame/help.ts';
+import { render } from '../frame/render.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
-import { keepTellDraft } from './box.ts';
+import { toast } from '../frame/toast.ts';
+import { keepTellDraft, planBox, replyLine } from './box.ts';
 import { meetTold } from './meet.ts';
 import { type PendingMessage, pending, setPending } from './pending.ts';
 import { afterTelling } from './planner.ts';
@@ -11,6 +15,10 @@ import { showQuestion } from './question.ts';
 import { engine, note } from './read.ts';
 import { commitRefs } from './round.ts';
 import { checked, type Decision, decide, finish } from './tell.ts';
+
+/** So much of what was said is said again. */
+const SAID_MAX = 80;
+const READ_MS = 5000;
 
 const TARGETS = ['targetAmbiguous', 'moveConfirm'];
 
@@ -41,19 +49,16 @@ async function commitAll(now: PendingMessage, decision: Decision, asWritten = fa
 }
 
 /** One at a time: a double tap answers once. */
-let answering = false;
+let answering: Promise<void> | null = null;
 
-async function once(work: () => Promise<void>): Promise<void> {
-  if (answering) return;
-  answering = true;
-  try {
-    await work();
-  } catch (error) {
+function once(work: () => Promise<void>): Promise<void> {
+  answering ??= work()
     // The question stays, and the next press tries again.
-    console.debug(error);
-  } finally {
-    answering = false;
-  }
+    .catch((error: unknown) => console.debug(error))
+    .finally(() => {
+      answering = null;
+    });
+  return answering;
 }
 
 export const answerMessage = (choice: string): Promise<void> =>
@@ -80,7 +85,8 @@ export const answerMessage = (choice: string): Promise<void> =>
       // What was answered is done, also when nobody answers the next one.
       now.question = decided.question;
       if (!(await commitBut(now, new Set(decided.pending.map((issue) => issue.ref))))) return;
-      if (showQuestion(decided.question)) return;
+      // Left meanwhile: nobody answers this one.
+      if (showQuestion(decided.question) || !replyLine()) return;
     }
     await commitAll(now, decided.decision);
   });
@@ -98,11 +104,31 @@ export const skipQuestions = (): Promise<void> =>
     if (pending) await commitAll(pending, 'commitWithNote', true);
   });
 
-/** The sheet is left with a question open: what it was about is kept as it was said, not lost. */
+/**
+ * The sheet is left with a question open: nothing more comes of the message, for what it was taken to mean may be wrong.
+ * What was about it is found in the box again.
+ */
 export function leaveTelling(): void {
+  const inPlan = !!openPanel('plan');
+  const words = planBox()?.value ?? '';
   for (const key of ['plan', 'rescue'] as const) if (openPanel(key)) closeOverlay(key);
-  if (!pending?.question) return;
-  void skipQuestions().then(() => {
-    if (!pending) keepTellDraft();
+  const now = pending;
+  if (!now?.question) return;
+  // An answer that was just given still counts.
+  void Promise.resolve(answering).then(() => {
+    if (pending && pending !== now) return;
+    if (!pending) {
+      keepTellDraft();
+      return;
+    }
+    now.question = null;
+    now.msg = { ...now.msg, items: now.msg.items.filter((item) => now.done.has(item.ref)) };
+    const { rest, left } = finish('commitWithNote');
+    const draft = [words, rest, left].filter(Boolean).join('\n');
+    if (inPlan) {
+      keepTellDraft(draft);
+      if (draft) toast(t('v2.message.leftAsIs', { words: cut(draft, SAID_MAX) }), READ_MS);
+    }
+    render();
   });
 }
