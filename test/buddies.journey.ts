@@ -413,6 +413,12 @@ journey(
     await press(ana, 'Sail now with someone');
     for (const name of ['bo_1', 'cy_1']) await press(ana, name);
     await press(ana, 'Ask them to sail now');
+    // Now says for whom she waits, and lets her think better of it.
+    await ana.getByText(/^Waiting for (bo_1 and cy_1|cy_1 and bo_1) to say yes, until 09:\d\d\.$/).waitFor();
+    await press(ana, 'Call it off');
+    await press(ana, 'Sail now with someone');
+    for (const name of ['bo_1', 'cy_1']) await press(ana, name);
+    await press(ana, 'Ask them to sail now');
     await press(cy, 'No');
     await ana.getByText('cy_1 cannot make it. Right now, not later.').waitFor();
     await press(ana, 'Ask them to sail now');

@@ -7,6 +7,7 @@ import { S } from '../core/state.ts';
 import { shownName } from '../core/task.ts';
 import { askCalmly } from '../frame/calmly.ts';
 import { afterMoments } from '../frame/moments.ts';
+import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { isMirror } from './agreed.ts';
 import { type PlanRecord, plans, ranOut } from './plans.ts';
@@ -61,6 +62,7 @@ function sayUnanswered(): void {
     const isNews = ranOut(plan) && Date.now() - (approveBy ?? 0) < SAIL_AGAIN_MS && !saidSilent.has(id);
     if (!waited || !isNews) continue;
     saidSilent.add(id);
+    render();
     afterMoments(() => toast(t('v2.buddy.nobodyAnswered', { when: whenWithin(approveBy) }), SAID_MS));
   }
 }

@@ -13,8 +13,9 @@ import { toast } from '../frame/toast.ts';
 import { bpPaint, type PlanDraft, pickBuddies, planDraft, planWith, setDraft } from './draft.ts';
 import { showPlans } from './load.ts';
 import { linkedBuddies, loadBuddies } from './people.ts';
-import { plans } from './plans.ts';
+import { type PlanRecord, plans, sailWaits } from './plans.ts';
 import { SAIL_MIN } from './voyage.ts';
+import { whenWithin } from './when.ts';
 
 const rowHTML = (id: string, name: string): Markup => {
   const on = planWith.includes(id);
@@ -108,5 +109,15 @@ export async function bpSendSailNow(): Promise<void> {
   toast(t('success.sailNowProposed'));
 }
 
-export const sailWithLink = (): Markup =>
-  html`<button type="button" class="btn btn--tertiary btn--full" ${press('sailNowWith')}>${icon('users')}${esc(t('buttons.sailNowWithSomeone'))}</button>`;
+/** Who has asked already sees for whom they wait, and can let it be. */
+function sailWaitsHTML({ id, people, approveBy }: PlanRecord): Markup {
+  const names = nameList(people.filter(({ answer }) => answer === 'pending').map(({ name }) => name));
+  const line = t('v2.buddy.sailWaits', { names, time: whenWithin(approveBy) });
+  return html`<div class="sailwaits"><p class="fnote">${esc(line)}</p><button type="button" class="btn btn--tertiary btn--small" ${press('cancelPlan', id)}>${esc(t('buttons.callItOff'))}</button></div>`;
+}
+
+export function sailWithLink(): Markup {
+  const waits = sailWaits();
+  if (waits) return sailWaitsHTML(waits);
+  return html`<button type="button" class="btn btn--tertiary btn--full" ${press('sailNowWith')}>${icon('users')}${esc(t('buttons.sailNowWithSomeone'))}</button>`;
+}

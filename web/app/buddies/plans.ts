@@ -104,5 +104,9 @@ export const isPast = ({ state, at, mins }: PlanRecord): boolean =>
 /** Invitations that this person can still answer. The page may have heard of them long ago. */
 export const waitingPlans = (): PlanRecord[] => plans.filter((plan) => plan.waitingOnMe && !ranOut(plan));
 
+/** What everybody but this person still has to say yes to before it begins. */
+export const sailWaits = (): PlanRecord | undefined =>
+  plans.find((plan) => plan.sailNow && plan.state === 'open' && !plan.waitingOnMe && !ranOut(plan));
+
 /** The others by name, as a task keeps them. */
 export const withNames = ({ people }: PlanRecord): string => people.map(({ name }) => name).join(', ');

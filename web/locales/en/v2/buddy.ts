@@ -46,6 +46,7 @@ export default {
   pickAnother: 'Pick another time, or let Tolvek find one that works for everyone.',
   planTogether: 'Plan something together',
   proposed: 'Suggested. Everyone is being asked.',
+  sailWaits: 'Waiting for {names} to say yes, until {time}.',
   someone: 'someone',
   suggested: '{name} suggested {title}',
   timeFar: 'That is more than a year away.',
