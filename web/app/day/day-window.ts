@@ -85,14 +85,16 @@ function windowBase(day: Day): DayWindow {
   return { start: hhmmToMin(S.hours?.start) ?? 480, end: hhmmToMin(S.hours?.end) ?? 1320 };
 }
 
+const NOON = 720;
+
 /** While wellbeing comes first, work stands between waking and bedtime. */
 function wbClampWindow(w: DayWindow, day: Day): DayWindow {
-  if (!wbPriority() || wb().irregular || !w.end) return w;
-  const woke = (day === todayStr() ? wokeMin() : null) ?? planWakeMin();
+  if (!wbPriority() || !w.end) return w;
+  const woke = wb().irregular ? null : ((day === todayStr() ? wokeMin() : null) ?? planWakeMin());
   const start = woke !== null && woke > w.start && woke < w.end ? woke : w.start;
   const bed = bedMin();
-  // A bedtime after midnight leaves the evening whole.
-  return { start, end: bed !== null && bed > start ? Math.min(w.end, bed) : w.end };
+  // A bedtime after midnight leaves the evening whole, and one in the morning, after a night at work, the day.
+  return { start, end: bed !== null && bed > Math.max(start, NOON) ? Math.min(w.end, bed) : w.end };
 }
 
 /** Whoever worked until two in the morning sleeps first: so long after it nothing is planned, unless they are up already. */

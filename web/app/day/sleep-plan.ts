@@ -100,15 +100,17 @@ export interface SleepPlan {
 /** Set so far from the goal, a wake-up was typed for the wrong half of the day. */
 const TYPED_WRONG = 300;
 
-/** Tonight, as far as it can be known. Nothing for hours that change. */
+/** Tonight, as far as it can be known. For hours that change nothing is worked out: a bedtime that was set holds as it is. */
 export const sleepPlan = oncePerPaint((): SleepPlan | null => {
   const set = wb();
-  if (set.irregular) return null;
+  const usual = hhmmToMin(set.bedtime);
+  const asSet = (avg: number | null, nights: number): SleepPlan | null =>
+    usual === null ? null : { bed: usual, ideal: usual, wake: null, typical: usual, avg, nights, move: 0 };
+  if (set.irregular) return asSet(null, 0);
   const goal = set.sleepH * 60;
   const recent = recentNights();
   const nights = recent.length;
   const avg = nights ? Math.round(recent.reduce((sum, n) => sum + n.mins, 0) / nights) : null;
-  const usual = hhmmToMin(set.bedtime);
   let wake = hhmmToMin(set.wake);
   if (usual !== null && spanFlip(usual, wake, goal, TYPED_WRONG)) wake = (usual + goal) % 1440;
   let typical = usual;
@@ -118,9 +120,7 @@ export const sleepPlan = oncePerPaint((): SleepPlan | null => {
     const starts = recent.map((n) => tsMin(n.sleptAt)).map((m) => (m < 720 ? m + 1440 : m));
     typical = (midOf(starts) as number) % 1440;
   }
-  if (wake === null) {
-    return usual === null ? null : { bed: usual, ideal: usual, wake, typical: usual, avg, nights, move: 0 };
-  }
+  if (wake === null) return asSet(avg, nights);
   const ideal = untilMin(goal, wake);
   typical ??= ideal;
   const known = { ideal, wake, typical, avg, nights };

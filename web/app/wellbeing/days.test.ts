@@ -138,8 +138,13 @@ test('tonight heads for enough sleep from where sleep has been starting', () => 
   expect(plan()).toEqual([1320, 1]);
   S.wellbeing = { mode: 'balanced', wake: '07:00', bedtime: '21:45' };
   expect(plan()).toEqual([1305, 0]);
+  // With hours that change nothing is worked out, and what was set holds.
   S.wellbeing = { mode: 'balanced', irregular: true, wake: '07:00' };
   expect(sleepPlan()).toBeNull();
+  S.wellbeing = { mode: 'priority', irregular: true, wake: '09:00', bedtime: '21:00' };
+  expect([plan(), windowFor('2026-07-09')]).toEqual([[1260, 0], { start: 480, end: 1260 }]);
+  S.wellbeing = { mode: 'priority', irregular: true, bedtime: '09:00' };
+  expect(windowFor('2026-07-09')).toEqual({ start: 480, end: 1320 });
 });
 
 test('whoever works through the night is asked about sleep once they may have slept, and for no night of 22 hours', () => {

@@ -94,7 +94,7 @@ export {
 } from './med-sheet.ts';
 export { moveLater, moveMark, moveSkip, setCareNotify, setMove, setWater } from './move.ts';
 export { overKeep, overMove, overShow } from './overload.ts';
-export { setWb, setWbTime, wbSpanFix, wellbeingPaneHTML } from './pane.ts';
+export { setWb, setWbTime, wbNoBedtime, wbSpanFix, wellbeingPaneHTML } from './pane.ts';
 export { recoveryNo, recoveryYes } from './recovery.ts';
 export {
   morningDur,

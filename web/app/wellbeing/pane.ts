@@ -21,7 +21,7 @@ import { wbLogHTML } from './log.ts';
 import { mealsPaneHTML } from './meals.ts';
 import { medPaneHTML } from './med-sheet.ts';
 import { wbMorePaneHTML } from './move.ts';
-import { sleepPlanPaneHTML, sleepSpanHTML } from './sleep.ts';
+import { sleepClock, sleepPlanPaneHTML, sleepSpanHTML } from './sleep.ts';
 
 export const WB_LABEL = {
   standard: 'v2.wb.modeOff',
@@ -61,6 +61,8 @@ export function setWbTime(key: 'bedtime' | 'wake', field: HTMLElement): void {
   if (!validity?.badInput) change(key, hhmmToMin(value) === null ? null : value);
 }
 
+export const wbNoBedtime = (): void => change('bedtime', null);
+
 /** Puts a time typed for the wrong half of the day right. */
 export function wbSpanFix(key: 'bedtime' | 'wake', time: string): void {
   if (hhmmToMin(time) !== null) change(key, time);
@@ -85,6 +87,15 @@ const timeHTML = (key: 'bedtime' | 'wake', label: string): Markup =>
 const fold = (id: string, title: string, body: Markup, open = false): Markup =>
   html`<details class="wbfold" data-id="${esc(id)}"${open && (' open' as Markup)}><summary class="fold-h"><span class="section-h">${esc(title)}</span>${icon('caret-down', { size: 18 })}</summary><div class="setlist">${body}</div></details>`;
 
+/** Hours that change take nothing back that was set: it says so, and can go with one press. */
+function irregularHTML(): Markup {
+  const { irregular, bedtime } = wb();
+  const toggle = wbToggle('irregular', t('v2.wb.irregular'), t('v2.wb.irregularNote'));
+  if (!irregular || !bedtime) return toggle;
+  const time = sleepClock(hhmmToMin(bedtime) ?? 0);
+  return html`${toggle}<div class="field">${wbNote(t('v2.wb.irregularBed', { time }))}<button type="button" class="btn btn--secondary" ${press('wbNoBedtime')}>${esc(t('v2.wb.noBedtime'))}</button></div>`;
+}
+
 function sleepHTML(): Markup {
   const set = wb();
   return html`<div class="field"><div class="fieldrow">${timeHTML('bedtime', t('v2.wb.bedtime'))}${timeHTML('wake', t('v2.wb.wake'))}</div>${!set.bedtime && !set.wake && wbNote(t('v2.wb.setupIntro'))}${sleepSpanHTML()}</div>
@@ -94,7 +105,7 @@ function sleepHTML(): Markup {
       set.sleepH,
       (hours) => press('setWb', 'sleepH', hours),
       t('v2.wb.sleepNote'),
-    )}${sleepPlanPaneHTML()}${wbToggle('irregular', t('v2.wb.irregular'), t('v2.wb.irregularNote'))}${wbToggle('askWake', t('v2.sleep2.askLabel'), t('v2.sleep2.askNote'))}${wbToggle('askBed', t('v2.wb.askBed'))}`;
+    )}${sleepPlanPaneHTML()}${irregularHTML()}${wbToggle('askWake', t('v2.sleep2.askLabel'), t('v2.sleep2.askNote'))}${wbToggle('askBed', t('v2.wb.askBed'))}`;
 }
 
 function mealsHTML(): Markup {

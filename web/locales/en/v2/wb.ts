@@ -36,6 +36,8 @@ export default {
   sleepTarget: 'Sleep to plan for',
   sleepNote: 'Bedtime is worked out from it, and moves half an hour a night at most.',
   irregular: 'Hours that change',
+  irregularBed: 'The bedtime you set, {time}, still counts.',
+  noBedtime: 'No fixed bedtime',
   irregularNote: 'For shifts and open days: no bedtime is assumed.',
   meals: 'Meals',
   mealsNote: 'Breakfast, lunch and dinner, each only if it has a time.',
