@@ -45,7 +45,7 @@ test.each([
 
 test('weights come back from their letters', () => {
   const rows = new Map(
-    [7, 900_000, 16_000_000].map((place) => [place, Array(18).fill(0).with(3, -0.5).with(17, 1.2)]),
+    [7, 9, 900_000, 16_000_000].map((place) => [place, Array(18).fill(0).with(3, -0.5).with(17, 1.2)]),
   );
   const back = new Weights(pack(rows));
   const said = (part: number): number[] => {

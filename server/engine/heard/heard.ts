@@ -196,9 +196,11 @@ export const row = (length: number, of = 0): number[] => Array<number>(length).f
 
 /** There are hundreds of thousands of them: they lie side by side, in the order of their parts' numbers. */
 export class Weights {
-  private readonly parts: Int32Array;
+  private readonly parts: number[] = [];
+  /** How many parts there are up to the first of those whose numbers begin alike. */
+  private readonly near = new Int32Array(2 ** 16);
   /** Where what each part says begins. */
-  private readonly starts: Int32Array;
+  private readonly starts: number[] = [];
   /** Wish after wish with its steps, up to the end of each part. */
   private readonly said: Uint8Array;
 
@@ -206,30 +208,24 @@ export class Weights {
     const places = new Uint8Array(128);
     for (let i = 0; i < LETTERS.length; i++) places[LETTERS.charCodeAt(i)] = i;
     this.said = Uint8Array.from(kept, (letter) => places[letter.charCodeAt(0)]!);
-    const [parts, starts]: number[][] = [[], []];
     for (let i = 0, place = 0; i < kept.length; i++) {
       let off = 0;
       for (const last = i + 4; i < last; i++) off = off * LETTERS.length + this.said[i]!;
       place += off;
-      parts!.push(place);
-      starts!.push(i);
+      this.parts.push(place);
+      this.near[place >> 8] ||= this.parts.length;
+      this.starts.push(i);
       while (kept[i] !== END) i += 2;
     }
-    this.parts = Int32Array.from(parts!);
-    this.starts = Int32Array.from(starts!);
   }
 
   /** Adds what a part says for each wish. */
   add(part: number, sums: number[]): void {
     const { parts, said } = this;
-    let [from, to] = [0, parts.length];
-    while (from < to) {
-      const middle = (from + to) >> 1;
-      if (parts[middle]! < part) from = middle + 1;
-      else to = middle;
-    }
-    if (parts[from] !== part) return;
-    for (let i = this.starts[from]!; said[i] !== LETTERS.length - 1; i += 2)
+    let at = this.near[part >> 8]! - 1;
+    while (parts[at]! >> 8 === part >> 8 && parts[at] !== part) at++;
+    if (parts[at] !== part) return;
+    for (let i = this.starts[at]!; said[i] !== LETTERS.length - 1; i += 2)
       if (said[i]! < sums.length) sums[said[i]!]! += (said[i + 1]! - MIDDLE) * STEP;
   }
 
