@@ -55,6 +55,31 @@ journey(
 );
 
 journey(
+  'who skips the questions types their first thing after two taps',
+  { as: 'lena', fresh: true, window: SMALL },
+  async ({ page, ask }) => {
+    await page.goto('/app');
+    await asks(page, 'What should Tolvek call you?');
+    await inView(page, 'Skip');
+    await asks(page, 'How much do you want to set up?');
+    await inView(page, 'Skip');
+    await onNow(page);
+    await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+    await page.locator('#planText').fill('call mum');
+    await press(page, 'Build my plan');
+    await page.locator('#planMsg', { hasText: 'Added: Call mum' }).waitFor();
+    // Nothing comes after it, here or after a reload.
+    await page.reload();
+    await page.waitForTimeout(1500);
+    await onNow(page);
+    await until('the server knows', async () => {
+      const { data } = await ask<Kept>('GET', '/test/state/lena');
+      return data['onboarded'] === true && data['setupMode'] === 'skipped';
+    });
+  },
+);
+
+journey(
   'what somebody says of themselves shapes their sessions, and every line of it can be changed',
   { as: 'jon', fresh: true },
   async ({ page, ask }) => {

@@ -5,7 +5,7 @@ import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { recommendedPlan } from './recommended.ts';
 import { showScreen } from './screen.ts';
-import { setObStage } from './stage.ts';
+import { endFirstRun, setObStage } from './stage.ts';
 import { showSetupSummary } from './summary.ts';
 import { manualStepsNote } from './walk.ts';
 
@@ -22,7 +22,7 @@ function paintChoice(): void {
   showScreen('setup', paintChoice, {
     view: 'choice',
     step: 'choice',
-    head: html`<span>${esc(t('onboarding.setUpTolvek'))}</span>`,
+    head: html`<span>${esc(t('onboarding.setUpTolvek'))}</span><button type="button" class="btn btn--tertiary btn--small" ${press('skipSetup')}>${esc(t('buttons.skip'))}</button>`,
     title: t('onboarding.howMuchToSetUp'),
     line: t('v2.setupChoice2.note'),
     body: html`${doorHTML(
@@ -37,6 +37,12 @@ function paintChoice(): void {
       manualStepsNote(),
     )}`,
   });
+}
+
+/** Nothing is set that nobody has seen: what there is holds until it is changed in Settings. */
+export function skipSetup(): void {
+  S.setupMode = 'skipped';
+  endFirstRun(true);
 }
 
 export function runRecommended(): void {

@@ -1,5 +1,5 @@
 // What the setup room offers by name.
-export { openSetupChoice, runRecommended } from './choice.ts';
+export { openSetupChoice, runRecommended, skipSetup } from './choice.ts';
 export { setSetupNum, setSetupTime, showSetupNum, sumAddSite, sumDropSite } from './control.ts';
 export {
   deskLogin,

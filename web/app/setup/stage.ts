@@ -30,12 +30,12 @@ export function setObStage(stage: ObStage): void {
   save();
 }
 
-/** Every way through setup ends here. */
-export function endFirstRun(): void {
+/** Every way through setup ends here. Who has `skipped` it wants to begin, and finds the rest in Settings. */
+export function endFirstRun(skipped = false): void {
   closeOverlay('setup');
   setObStage('done');
   render();
-  setTimeout(() => quietly(() => board.openTourFirst?.()), OFFER_MS);
+  if (!skipped) setTimeout(() => quietly(() => board.openTourFirst?.()), OFFER_MS);
 }
 
 /** Whoever has worked already is not new, also when they closed the first question: the rest waits in the list for later. */
