@@ -2,6 +2,7 @@
 // on paper while the laptop sleeps, but nobody works through the night.
 import { board } from '../base/board.ts';
 import { token } from '../core/device.ts';
+import { deviceKind } from '../core/device-kind.ts';
 import type { Instant } from '../core/plain.ts';
 import { timedBeside } from '../core/records/counted.ts';
 import { elapsedSec, persistSess, type RunningSession, sess } from '../core/running.ts';
@@ -119,14 +120,21 @@ export function awayMin(): number {
 
 const FIVE_MIN = 5;
 
+/** A computer that was shut before the planned end says when somebody left their desk. A phone lies dark beside the work. */
+function leftDeskSec(): number {
+  if (!sess || deviceKind() !== 'desktop') return Number.POSITIVE_INFINITY;
+  const { startTs, clockMs = 0, gaps = [] } = sess;
+  const end = plannedEnd(sess);
+  const shut = gaps.find(([stopped, wentOn]) => stopped < end && wentOn - end > LONG_MS);
+  return shut ? (shut[0] - (startTs - clockMs) - sess.pausedMs) / 1000 : Number.POSITIVE_INFINITY;
+}
+
 /** The answer that is ready: the planned end, or where there is none, what the device was awake for. */
 export function likelyMin(): number {
   if (!sess) return 0;
   const awake = elapsedSec() - (sess.asleepMs ?? 0) / 1000;
-  const minutes = Math.max(
-    1,
-    Math.min(MAX_SESSION_MIN, Math.round((sess.openEnded ? awake : sess.plannedSec) / 60)),
-  );
+  const seconds = sess.openEnded ? awake : Math.min(sess.plannedSec, leftDeskSec());
+  const minutes = Math.max(1, Math.min(MAX_SESSION_MIN, Math.round(seconds / 60)));
   // Begun for five minutes, it was to go on for as long as it carried somebody.
   return sess.five ? Math.min(minutes, Math.max(FIVE_MIN, awakeMin())) : minutes;
 }

@@ -10,21 +10,26 @@ import { minutesTyped } from './minutes-typed.ts';
 import { sessTitle } from './naming.ts';
 
 /** What follows the answer. */
-let then: (minutes: number) => void = () => undefined;
+let then: (minutes: number, done: boolean) => void = () => undefined;
 
 interface Asked {
   name: string;
   why: string;
   /** The answer that is ready. */
   minutes: number;
-  answered: (minutes: number) => void;
+  answered: (minutes: number, done: boolean) => void;
   /** It may stay as it is. */
   left?: () => void;
+  /** The work may be done with it, which is theirs to say. */
+  ends?: boolean;
 }
 
-function ask({ name, why, minutes, answered, left }: Asked): void {
+function ask({ name, why, minutes, answered, left, ends }: Asked): void {
   then = answered;
   if (openPanel('howlong')) return;
+  const done =
+    ends &&
+    html`<button type="button" class="btn btn--secondary btn--full" ${press('sayHowLong', true)}>${esc(t('buttons.finishTask'))}</button>`;
   const leave: Markup | undefined =
     left &&
     html`<button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t('buttons.leaveItBe'))}</button>`;
@@ -37,16 +42,16 @@ function ask({ name, why, minutes, answered, left }: Asked): void {
     () => html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
     <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${esc(name)}</b></p><p>${esc(why)}</p>
     <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="0" max="${MAX_SESSION_MIN}" value="${minutes}"></form>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${leave}</div></section>`,
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${done}${leave}</div></section>`,
     left ? { unanswered } : {},
   );
 }
 
 /**
  * The device slept on past the planned end, or nobody stopped the clock for hours. True when there is something to ask
- * first; `act` follows the answer.
+ * first; `act` follows the answer, and is told whether the work is done where that was asked as well (`ends`).
  */
-export function askHowLong(act: () => void): boolean {
+export function askHowLong(act: (done?: boolean) => void, ends = false): boolean {
   const slept = sleptLong();
   if (!sess || !(slept || ranOn())) return false;
   ask({
@@ -55,9 +60,10 @@ export function askHowLong(act: () => void): boolean {
       ? t('v2.session.slept')
       : t('v2.session.ranOn', { time: minutesWord(Math.round(elapsedSec() / 60)) }),
     minutes: likelyMin(),
-    answered: (minutes) => {
+    ends,
+    answered: (minutes, done) => {
       saidLength(minutes);
-      act();
+      act(done);
     },
   });
   return true;
@@ -74,7 +80,7 @@ export function askEnded(asked: Omit<Asked, 'why'>): void {
   ask({ ...asked, why: t('v2.signout.runningBody'), left: () => undefined });
 }
 
-export function sayHowLong(): void {
+export function sayHowLong(done = false): void {
   const sheet = openPanel('howlong');
   if (!sheet) return;
   const field = sheet.querySelector<HTMLInputElement>('#howlongmin');
@@ -82,5 +88,5 @@ export function sayHowLong(): void {
   const typed = minutesTyped(field, field?.value.trim() ? 0 : 1);
   if (typed === null) return;
   closeOverlay('howlong');
-  then(Math.min(MAX_SESSION_MIN, typed));
+  then(Math.min(MAX_SESSION_MIN, typed), done);
 }

@@ -448,10 +448,12 @@ describe('a device that slept', () => {
   };
 
   it.each([
-    ['the planned end is ready', 30, {}, undefined, 50],
+    ['what was worked until the computer was shut is ready', 30, {}, undefined, 30],
+    ['a phone lies dark beside the work until the planned end', 30, {}, undefined, 50],
     ['somebody read on paper', 30, {}, 200, 200],
     ['without an end, what it was awake for', 80, { openEnded: true }, undefined, 80],
-  ])('is asked how long it was: %s', (_, minutes, more, typed, counted) => {
+  ])('is asked how long it was: %s', (what, minutes, more, typed, counted) => {
+    if (what.includes('phone')) vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Android');
     night(minutes, more);
     finishConfirm();
     expect(S.log).toEqual([]);
@@ -464,6 +466,26 @@ describe('a device that slept', () => {
     field.value = String(typed ?? ready);
     sayHowLong();
     expect(S.log).toMatchObject([{ mins: counted, at: FRIDAY.getTime() + counted * MIN }]);
+    vi.restoreAllMocks();
+  });
+
+  it.each([false, true])('is done only where somebody says so: %s', (done) => {
+    startSession(given(), 50);
+    for (let i = 0; i < 50; i++) {
+      pass(1);
+      tick();
+    }
+    board.askAfterSleep = askAfterSleep;
+    pass(9 * 60);
+    tick();
+    delete board.askAfterSleep;
+    expect(document.querySelector('#howlongsheet')?.textContent).toContain('buttons.finishTask');
+    sayHowLong(done);
+    expect([S.log[0]?.mins, only().status, S.memory.done]).toEqual([
+      50,
+      done ? 'done' : 'queued',
+      done ? 1 : 0,
+    ]);
   });
 
   it('whose screen stayed on is asked by itself, and 0 is an answer', () => {
@@ -505,7 +527,7 @@ describe('a device that slept', () => {
     pass(9 * 60);
     tick();
     finishConfirm();
-    expect(document.querySelector<HTMLInputElement>('#howlongmin')?.value).toBe('5');
+    expect(document.querySelector<HTMLInputElement>('#howlongmin')?.value).toBe('1');
   });
 
   it('is asked first of all, and what was worked belongs to its day', () => {
@@ -542,7 +564,7 @@ describe('a device that slept', () => {
   it('books no night that nobody was asked about', () => {
     night(30);
     completeSession();
-    expect([S.log[0]?.mins, S.memory.focusMin]).toEqual([50, 50]);
+    expect([S.log[0]?.mins, S.memory.focusMin]).toEqual([30, 30]);
   });
 
   it('is not asked after an hour over, nor about a pause', () => {
