@@ -34,7 +34,7 @@ it('changes an idea every 45 seconds, and never two of a kind to the same line',
 
 it.each([
   [125, '02:05'],
-  [240 * 60, '240:00'],
+  [240 * 60, '4:00:00'],
   [-9, '00:00'],
 ])('%i seconds before its end a break shows %s', (sec, shown) => {
   vi.setSystemTime(1e12);

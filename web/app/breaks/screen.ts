@@ -11,7 +11,7 @@ import { paint, part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeTakeover, paintTakeover } from '../frame/sheets.ts';
-import { minSec } from '../session/clock.ts';
+import { sessClockOf } from '../session/clock.ts';
 import { doseHTML } from '../session/dose.ts';
 import { paintSessMini } from '../session/strip.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
@@ -25,7 +25,7 @@ export const breakMinOn = (): boolean => !!S.activeBreak && brkMin;
 
 /** The time left. */
 export const breakClock = (b: Pick<BreakRecord, 'endTs'>): string =>
-  minSec(Math.max(0, Math.round((b.endTs - Date.now()) / 1000)));
+  sessClockOf((b.endTs - Date.now()) / 1000);
 
 /** What would be started next, never the task that was just worked on. */
 export function nextAfter(taskId: string | null | undefined): TaskRecord | null {

@@ -170,7 +170,7 @@ export function buy(id: string, kind: Kind): void {
   own(id);
   if (kind === 'theme' || kind === 'harbour') equip(id, kind);
   else changed();
-  bought();
+  bought(kind === 'title');
 }
 
 /** It is theirs, and the balance is less by its price. */
@@ -185,10 +185,11 @@ export function changed(): void {
   render();
 }
 
-export function bought(): void {
+/** A title is worn, a mug isn't. */
+export function bought(worn = false): void {
   paintCoins(true);
   haptic(12);
-  toast(t('v2.shop.unlocked'));
+  toast(t(worn ? 'v2.shop.unlocked' : 'v2.shop.yours'));
 }
 
 /** Puts on what is owned; null takes it off. */

@@ -11,6 +11,7 @@ import { sessionMinutes } from '../session/length.ts';
 import { taskLink } from '../tasks/links.ts';
 import { listArrowHTML, listUnderHTML } from '../tasks/lists.ts';
 import { planDay, taskMin } from '../tasks/measures.ts';
+import { nameHTML } from '../tasks/piece-name.ts';
 import { tickHTML } from '../tasks/row.ts';
 import { taskSpan } from '../tasks/timed.ts';
 import { fmtWindow } from '../tasks/when.ts';
@@ -50,7 +51,7 @@ interface RowLook {
 export const nowRowsHTML = (list: readonly TaskRecord[], { starts, fitted }: RowLook): Markup =>
   html`${list.map((task, i) => {
     const minutes = fitted ? sessionMinutes(task) : taskMin(task);
-    const text = html`<span class="row-name">${esc(task.name)}</span>${metaHTML(task)}`;
+    const text = html`<span class="row-name">${nameHTML(task.name)}</span>${metaHTML(task)}`;
     const linked = taskLink(task) && (' has-link' as Markup);
     const main =
       starts && i === 0

@@ -19,6 +19,7 @@ import { facts } from '../now/rows.ts';
 import { routinesStrip } from '../routines/rows.ts';
 import { taskLink } from '../tasks/links.ts';
 import { planDay, taskMin, timedMin } from '../tasks/measures.ts';
+import { nameHTML } from '../tasks/piece-name.ts';
 import { removeWithUndo } from '../tasks/remove.ts';
 import { tickHTML } from '../tasks/row.ts';
 import { minutesOn } from '../tasks/shares.ts';
@@ -78,11 +79,11 @@ function metaHTML(task: TaskRecord, day: Day): Markup {
 const workHTML = (task: TaskRecord, day: Day): Markup =>
   part(
     `d${task.id}`,
-    html`<div class="row">${tickHTML(task)}<button type="button" class="row-main${taskLink(task) ? (' has-link' as Markup) : ''}" aria-haspopup="dialog" ${press('taskTap', task.id)}><span class="row-name">${esc(task.name)}</span>${metaHTML(task, day)}</button><button type="button" class="btn-icon" aria-label="${esc(t('v2.redesign.ob.remove', { name: task.name }))}" ${press('dropPlanned', task.id)}>${icon('x', { size: 16 })}</button></div>`,
+    html`<div class="row">${tickHTML(task)}<button type="button" class="row-main${taskLink(task) ? (' has-link' as Markup) : ''}" aria-haspopup="dialog" ${press('taskTap', task.id)}><span class="row-name">${nameHTML(task.name)}</span>${metaHTML(task, day)}</button><button type="button" class="btn-icon" aria-label="${esc(t('v2.redesign.ob.remove', { name: task.name }))}" ${press('dropPlanned', task.id)}>${icon('x', { size: 16 })}</button></div>`,
   );
 
 const doneHTML = (task: TaskRecord): Markup =>
-  html`<div class="row is-done">${tickHTML(task)}<span class="row-main"><span class="row-name">${esc(task.name)}</span></span></div>`;
+  html`<div class="row is-done">${tickHTML(task)}<span class="row-main"><span class="row-name">${nameHTML(task.name)}</span></span></div>`;
 
 /** What has an hour comes first, in its order. */
 const inTime = (tasks: readonly TaskRecord[], day: Day): TaskRecord[] => {

@@ -17,6 +17,7 @@ import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
 import { clashOf } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
+import { nameHTML } from '../tasks/piece-name.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
 import { dayRestHTML } from './day-rest.ts';
 import { planFor } from './placed.ts';
@@ -124,7 +125,7 @@ function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Mark
       ? Math.max(1, Math.round(Math.max(sess.plannedSec, elapsedSec()) / 60))
       : stands;
   const length = !open && html`<span class="row-end num">${esc(fmtHm(mins))}</span>`;
-  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(end > DAY_MIN ? end % DAY_MIN : end))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}${clash && html`<small>${esc(t('v2.fixed.overlaps', { name: labelOf(clash) }))}</small>`}</span>`;
+  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(end > DAY_MIN ? end % DAY_MIN : end))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${nameHTML(labelOf(b))}</span>${length}${clash && html`<small>${esc(t('v2.fixed.overlaps', { name: labelOf(clash) }))}</small>`}</span>`;
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
 
@@ -135,7 +136,7 @@ function withoutHours(day: Day): Markup[] {
   return work.flatMap(({ id, minutes }) => {
     const name = findTask(id)?.name;
     if (!name) return [];
-    const what = html`<span class="what"><span class="row-name">${esc(name)}</span><span class="row-end num">${esc(fmtHm(minutes))}</span></span>`;
+    const what = html`<span class="what"><span class="row-name">${nameHTML(name)}</span><span class="row-end num">${esc(fmtHm(minutes))}</span></span>`;
     return html`<li class="is-planned"><button type="button" aria-haspopup="dialog" ${press('openTaskActions', id)}><span class="when"></span>${what}</button></li>`;
   });
 }

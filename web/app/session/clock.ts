@@ -19,10 +19,9 @@ const CARD_MS = 1000;
 
 const two = (n: number) => String(n).padStart(2, '0');
 
-/** Minutes and seconds; minutes go on past 60. */
-export const minSec = (sec: number): string => `${two(Math.floor(sec / 60))}:${two(sec % 60)}`;
+const minSec = (sec: number): string => `${two(Math.floor(sec / 60))}:${two(sec % 60)}`;
 
-/** The length of a whole sitting, with hours once there are any. */
+/** A clock that counts, and the length it counts towards: minutes and seconds, with hours once there are any. */
 export function sessClockOf(seconds: unknown): string {
   const sec = Math.max(0, Math.round(Number(seconds) || 0));
   const hours = Math.floor(sec / 3600);
@@ -42,11 +41,11 @@ const FIVE_SEC = 300;
 export function miniTime(): string {
   if (!sess) return '';
   // Whoever means to do five minutes doesn't look at fifty.
-  if (fiveLeft()) return minSec(fiveLeft());
+  if (fiveLeft()) return sessClockOf(fiveLeft());
   const worked = elapsedSec();
-  if (sess.openEnded) return minSec(worked);
+  if (sess.openEnded) return sessClockOf(worked);
   const over = worked - sess.plannedSec;
-  return over >= 0 ? `+${minSec(over)}` : minSec(-over);
+  return over >= 0 ? `+${sessClockOf(over)}` : sessClockOf(-over);
 }
 
 /** Whole minutes that the session still has, at least one: what reminders and the host's focus mode are told. */

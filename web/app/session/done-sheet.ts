@@ -6,6 +6,7 @@ import { sess } from '../core/running.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { findTask } from '../tasks/measures.ts';
+import { nameHTML } from '../tasks/piece-name.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { finishConfirm } from './finish-ask.ts';
 import { minutesTyped } from './minutes-typed.ts';
@@ -28,7 +29,7 @@ export function askMarkDone(id: string): void {
     'md',
     () => html`<section class="sheet ask" id="mdsheet" aria-labelledby="mdt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="mdt">${esc(t('forms.didYouDoThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'md')}>${icon('x')}</button></div>
-    <p>${esc(task.name)}</p>
+    <p>${nameHTML(task.name)}</p>
     <form class="field" ${on('submit', 'doMarkDone', task.id)}><label for="mdmin">${esc(t('errors.howLongDidItTake'))}</label><input class="input" id="mdmin" type="number" inputmode="numeric" min="1" max="600" value="${size}"><p class="fnote">${esc(t('help.roughMinutesFine'))}</p></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('doMarkDone', task.id)}>${esc(t('buttons.yesItIsDone'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'md')}>${esc(t('buttons.notYet'))}</button></div></section>`,
   );

@@ -5,6 +5,7 @@ import { t } from '../base/words.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { MAX_SESSION_MIN } from '../progress/book.ts';
+import { nameHTML } from '../tasks/piece-name.ts';
 import { likelyMin, ranOn, saidLength, sleptLong } from './awake.ts';
 import { minutesTyped } from './minutes-typed.ts';
 import { sessTitle } from './naming.ts';
@@ -40,7 +41,7 @@ function ask({ name, why, minutes, answered, left, ends }: Asked): void {
   mountSheet(
     'howlong',
     () => html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
-    <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${esc(name)}</b></p><p>${esc(why)}</p>
+    <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${nameHTML(name)}</b></p><p>${esc(why)}</p>
     <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="0" max="${MAX_SESSION_MIN}" value="${minutes}"></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${done}${leave}</div></section>`,
     left ? { unanswered } : {},

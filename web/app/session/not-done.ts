@@ -17,6 +17,7 @@ import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { uncount } from '../progress/bank.ts';
 import { findTask } from '../tasks/measures.ts';
+import { nameHTML } from '../tasks/piece-name.ts';
 
 /** So soon after the tick its minutes are entered. */
 const BREATH_MS = 1000;
@@ -75,7 +76,7 @@ export function askStillDone(id: string): void {
     'md',
     () => html`<section class="sheet ask" id="mdsheet" aria-labelledby="mdt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="mdt">${esc(t('forms.didYouDoThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'md')}>${icon('x')}</button></div>
-    <p>${esc(task.name)}</p>
+    <p>${nameHTML(task.name)}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'md')}>${esc(t('buttons.yesItIsDone'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('notDone', task.id)}>${esc(t('buttons.notYet'))}</button></div></section>`,
   );
 }

@@ -14,6 +14,7 @@ import { lockBackHTML } from '../sound/lock-card.ts';
 import { envStrip } from '../sound/strip.ts';
 import { sessListHTML } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
+import { nameHTML } from '../tasks/piece-name.ts';
 import { sessStepHTML } from '../tasks/steps.ts';
 import { runsElsewhereHTML } from './banners.ts';
 import { classicCalmHTML, classicTimeHTML } from './classic.ts';
@@ -114,7 +115,7 @@ function lineHTML(): Markup {
 }
 
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
-  <div class="sess-mid">${doseHTML()}<h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${esc(sessTitle())}</h1>
+  <div class="sess-mid">${doseHTML()}<h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${nameHTML(sessTitle())}</h1>
   ${task?.voyage && small('renamebtn', press('nameVoyage'), t(unnamed(task) ? 'v2.session.nameVoyage' : 'v2.session.renameVoyage'))}
   ${timeHTML(task)}${part('five', html`${board.fiveNoteHTML?.()}`)}${part('begun', begunHTML())}${part('shut', sessShutHTML())}
   ${lineHTML()}

@@ -86,7 +86,7 @@ describe('the clock', () => {
     abandon();
     startSession(given({ openEnded: true }), 25);
     pass(125);
-    expect(miniTime()).toBe('125:00');
+    expect(miniTime()).toBe('2:05:00');
   });
 
   it('counts the five minutes that it was begun for first, and stands still with them', () => {

@@ -14,6 +14,7 @@ import { freeDayPlan } from './day-plan.ts';
 import { pastLearning } from './exam-eve.ts';
 import { growing } from './grow.ts';
 import { isOpen, taskMin } from './measures.ts';
+import { nameHTML } from './piece-name.ts';
 import { rankedQueue } from './queue.ts';
 import { orderHandleHTML } from './row.ts';
 import { offerUndo } from './undo.ts';
@@ -141,7 +142,7 @@ function orderSheetBody(list: readonly TaskRecord[]): Markup {
   const row = (x: TaskRecord) =>
     part(
       x.id,
-      html`<div class="row row--own" data-orow="${esc(x.id)}">${orderHandleHTML(x)}<span class="row-main"><span class="row-name">${esc(x.name)}</span></span><span class="row-end num">${esc(fmtHm(taskMin(x)))}</span></div>`,
+      html`<div class="row row--own" data-orow="${esc(x.id)}">${orderHandleHTML(x)}<span class="row-main"><span class="row-name">${nameHTML(x.name)}</span></span><span class="row-end num">${esc(fmtHm(taskMin(x)))}</span></div>`,
     );
   return html`${growing('order', list, row)}${!list.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}`;
 }

@@ -9,6 +9,7 @@ import { part } from '../frame/paint.ts';
 import { taskLink } from './links.ts';
 import { listArrowHTML, listUnderHTML } from './lists.ts';
 import { isOver, planDay, taskMin } from './measures.ts';
+import { nameHTML } from './piece-name.ts';
 import { hasBeen } from './timed.ts';
 
 /** A check draws itself once, on the row of what was finished just now. */
@@ -42,7 +43,7 @@ function lengthHTML(task: TaskRecord): Markup | false {
 export function planRowHTML(task: TaskRecord, open?: Markup, handle = false): Markup {
   const done = task.status === 'done';
   const fresh = done && Date.now() - (task.doneAt ?? 0) < JUST_DONE_MS;
-  const name = html`<span class="row-name">${esc(task.name)}</span>`;
+  const name = html`<span class="row-name">${nameHTML(task.name)}</span>`;
   const cls = ['row', done && 'is-done', fresh && 'is-fresh', handle && 'row--own'].filter(Boolean).join(' ');
   const text = open
     ? html`<button type="button" class="row-main${taskLink(task) ? (' has-link' as Markup) : ''}" aria-haspopup="dialog" ${open}>${name}</button>`

@@ -34,6 +34,7 @@ import { linkTap, openTaskLink, taskLink } from './links.ts';
 import { listHTML } from './lists.ts';
 import { findTask, howLong, isTimed, planDay, typedMinutes, whatIs } from './measures.ts';
 import { taskMeetHTML } from './meet.ts';
+import { nameHTML } from './piece-name.ts';
 import { needsOneSitting } from './queue.ts';
 import { delTask, rollingOwner } from './remove.ts';
 import { stepsHTML } from './steps-box.ts';
@@ -170,7 +171,7 @@ function removeHTML(task: TaskRecord): Markup {
 }
 
 const bodyHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>
-  <div class="sheet-head"><h2 id="tactt">${esc(task.name)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'tact')}>${icon('x')}</button></div>
+  <div class="sheet-head"><h2 id="tactt">${nameHTML(task.name)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'tact')}>${icon('x')}</button></div>
   <div class="sheet-body">${part('meta', taskMetaHTML(task))}${part('prio', taskPriorityHTML(task))}${part('start', startHTML(task))}${part('note', taskNoteHTML(task))}${part('learned', taskLearnedHTML(task))}${part('name', taskNameHTML(task))}${part('when', taskWhenHTML(task))}${part('place', html`${board.taskPlaceHTML?.(task)}`)}${part('link', taskMeetHTML(task))}${part('steps', stepsHTML(task))}${part('remind', html`${board.taskRemindHTML?.(task)}`)}${part('later', taskLaterHTML(task))}${part('deadline', taskDeadlineHTML(task))}${part('whole', taskWholeHTML(task))}${part('unpin', html`${board.dayUnpinHTML?.(task)}`)}${part('list', listHTML(task))}${part('move', moveHTML(task))}</div>
   <div class="sheet-foot">${removeHTML(task)}</div>`;
 

@@ -25,6 +25,7 @@ import {
   type Flow,
   firstExpected,
   flowHTML,
+  flowOn,
   fmtDay,
   noteFlow,
   noteSymptom,
@@ -183,7 +184,7 @@ function dayHTML(day: Day): Markup {
   const toggle = (what: 'start' | 'end', label: string, is: boolean, off = false) =>
     html`<button type="button" class="btn btn--secondary" aria-pressed="${esc(String(is))}"${off && (' disabled' as Markup)} ${press('cycleMark', day, what)}>${is && icon('check', { size: 18 })}${esc(label)}</button>`;
   return html`<span class="grab"></span><h2 id="cycdayt">${esc(fmtDay(day))}</h2><div class="setlist"><div class="pair">${toggle('start', t('v2.cycle.started'), start === day)}${toggle('end', t('v2.cycle.ended'), !!start && own(record.ends, start) === day, !start)}</div>
-    ${flowHTML(own(record.flow, day) ?? 0, (level) => press('cycleFlow', day, level))}${symptomsHTML(own(record.sym, day) ?? [], (id) => press('cycleSym', day, id))}
+    ${flowHTML(flowOn(day), (level) => press('cycleFlow', day, level))}${symptomsHTML(own(record.sym, day) ?? [], (id) => press('cycleSym', day, id))}
     <div class="field"><label for="cycnote">${esc(t('v2.cycle.note'))}</label><input class="input" id="cycnote" maxlength="${NOTE_MAX}" autocomplete="off" value="${esc(own(record.notes, day) ?? '')}" ${on('change', 'cycleNote', day, VALUE)}></div></div>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'cycday')}>${esc(t('buttons.done'))}</button></div>`;
 }

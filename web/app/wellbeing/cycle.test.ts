@@ -14,6 +14,7 @@ import {
   cycleOpenStart,
   cyclePeriodEnd,
   cyclePeriodStart,
+  cycleTodayFlow,
 } from './cycle.ts';
 import { cycleConsent, cycleOffDo, cycleSet, cycleShow } from './cycle-pane.ts';
 import {
@@ -96,6 +97,13 @@ test('from Now a period is begun and ended; one forgotten closes by itself', () 
   cyclePeriodStart();
   cyclePeriodStart();
   expect([S.cycle?.starts, cycleNowHTML().includes('Day 1 of your period')]).toEqual([['2026-03-10'], true]);
+  // Its flow is asked, and none is no answer yet.
+  const chosen = () => document.querySelector('#cycnowsheet .seg [aria-pressed=true]')?.textContent;
+  expect(chosen()).toBeUndefined();
+  cycleTodayFlow(0);
+  expect(chosen()).toBe('None');
+  cycleTodayFlow(2);
+  expect([chosen(), S.cycle?.flow]).toEqual(['Medium', { '2026-03-10': 2 }]);
   vi.setSystemTime(new Date(2026, 2, 23, 10));
   expect(cycleOpenStart()).toBe('2026-03-10');
   vi.setSystemTime(new Date(2026, 2, 24, 10));

@@ -43,7 +43,8 @@ export function setCycle(change: Partial<CycleRecord>): void {
 
 /* What a day was like */
 
-export const flowHTML = (flow: number, act: (level: Flow) => Markup): Markup =>
+/** Of a day that nothing was noted of, nothing is chosen: a period that has just begun is no day without flow. */
+export const flowHTML = (flow: number | undefined, act: (level: Flow) => Markup): Markup =>
   settingsField(
     t('v2.cycle.flow'),
     seg(
@@ -53,7 +54,7 @@ export const flowHTML = (flow: number, act: (level: Flow) => Markup): Markup =>
         [2, t('v2.cycle.flow2')],
         [3, t('v2.cycle.flow3')],
       ],
-      flow,
+      flow ?? -1,
       act,
       t('v2.cycle.flow'),
     ),
@@ -77,7 +78,14 @@ export function withDay<T>(map: Record<Day, T> | undefined, day: Day, value: T |
 export const toggled = (noted: readonly string[], id: Symptom): string[] =>
   noted.includes(id) ? noted.filter((x) => x !== id) : [...noted, id];
 
+/** "None" leaves nothing noted, and is chosen for as long as somebody looks at it. */
+let noneOn: Day | undefined;
+
+export const flowOn = (day: Day): Flow | undefined =>
+  own(cyc().flow, day) ?? (noneOn === day ? 0 : undefined);
+
 export function noteFlow(day: Day, level: Flow): void {
+  noneOn = level ? undefined : day;
   setCycle({ flow: withDay(cyc().flow, day, level || null) });
 }
 
@@ -192,7 +200,7 @@ function cycleTodayHTML(): Markup {
     open &&
     html`<div class="field"><label for="cycbegan">${esc(t('v2.cycle3.start'))}</label><input class="input" id="cycbegan" type="date" min="${esc(addDayStr(today, 1 - CYC_OPEN_MAX))}" max="${esc(today)}" value="${esc(open)}" ${on('change', 'cycleBeganOn', VALUE)}></div>`;
   return html`<span class="grab"></span><h2 id="cycnowt">${esc(t('v2.cycle3.howT'))}</h2><div class="setlist">${flowHTML(
-    own(cyc().flow, today) ?? 0,
+    flowOn(today),
     (level) => press('cycleTodayFlow', level),
   )}${symptomsHTML(own(cyc().sym, today) ?? [], (id) => press('cycleTodaySym', id))}${began}</div>${wbNote(t('v2.cycle3.howNote'))}
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'cycnow')}>${esc(t('buttons.done'))}</button></div>`;

@@ -49,6 +49,7 @@ export default {
   use: 'Use',
   wear: 'Wear',
   wearing: 'Wearing:',
+  yours: 'It is yours now.',
   item: {
     th_coral: 'Coral theme',
     th_violet: 'Violet theme',
