@@ -100,7 +100,7 @@ journey(
     desk.picture('offline');
     two.choose('Add a task');
     const name = page.locator('#sheet #tname');
-    await name.fill('Call the bank');
+    await name.fill('Call grandma');
     await press(page, 'Add to queue');
     await page.locator('#sheet').waitFor({ state: 'detached' });
     two.choose('Add a task');
@@ -108,7 +108,7 @@ journey(
     await line.mend();
     // Now shows one task alone, and which one depends on the hour.
     await press(other, 'Tasks');
-    await other.getByText('Call the bank').first().waitFor({ timeout: 60_000 });
+    await other.getByText('Call grandma').first().waitFor({ timeout: 60_000 });
     await page.keyboard.type('cel');
     assert.equal(await name.inputValue(), 'Post the parcel');
   }),

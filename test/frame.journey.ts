@@ -227,7 +227,7 @@ journey(
   'on a computer the layout for one thing at a time has its Start in the first screen',
   {
     as: 'ada',
-    state: { tasks: [task('a', 'Call the bank')] },
+    state: { tasks: [task('a', 'Call grandma')] },
     window: { viewport: { width: 1280, height: 720 } },
   },
   async ({ page }) => {

@@ -26,13 +26,13 @@ journey(
     await page.goto('/app');
 
     // No is no: the task is there without one.
-    await add('Call the bank, add a Meet link');
+    await add('Call grandma, add a Meet link');
     await press(page, 'Add to queue');
     await page.getByText('It also asks to make meeting links for you.').waitFor();
     await press(page, 'Do not allow');
     await page.waitForURL(/\/app/);
     await page.getByText('The meeting link couldn’t be made.').waitFor();
-    assert.deepEqual([(await tasks(page)).length, await linkOf('Call the bank')], [1, undefined]);
+    assert.deepEqual([(await tasks(page)).length, await linkOf('Call grandma')], [1, undefined]);
 
     await press(page, 'Add something');
     await page.getByRole('button', { name: /^Tell Tolvek/ }).click();

@@ -25,10 +25,10 @@ journey('two tabs of one browser show and keep each other’s work', { as: 'ada'
   await Promise.all([page.goto('/app'), other.goto('/app')]);
   await add(page, 'Water the plants');
   await other.getByText('Water the plants').first().waitFor();
-  await add(other, 'Call the bank');
+  await add(other, 'Call grandma');
   await page.reload();
   await page.getByRole('button', { name: 'Tasks' }).click();
-  for (const name of ['Water the plants', 'Call the bank']) await page.getByText(name).first().waitFor();
+  for (const name of ['Water the plants', 'Call grandma']) await page.getByText(name).first().waitFor();
   assert.equal(named.size, 1);
 });
 
@@ -83,7 +83,7 @@ journey(
       }, kept);
       // Closed in peace, it keeps everything.
       await browser.close();
-      for (const name of ['Water the plants', 'Call the bank']) {
+      for (const name of ['Water the plants', 'Call grandma']) {
         browser = await browserOn(profile, url);
         [page] = browser.pages() as [Page];
         await page.goto('/app');
@@ -95,7 +95,7 @@ journey(
       [page] = browser.pages() as [Page];
       await page.goto('/app');
       await page.getByRole('button', { name: 'Tasks' }).click();
-      for (const name of ['Water the plants', 'Call the bank']) await page.getByText(name).first().waitFor();
+      for (const name of ['Water the plants', 'Call grandma']) await page.getByText(name).first().waitFor();
     } finally {
       await browser.close();
       rmSync(profile, { recursive: true, force: true, maxRetries: 5 });

@@ -56,14 +56,14 @@ journey(
       await each.getByText('Offline. You can go on, and everything is saved.').waitFor();
     }
     await add(page, 'Water the plants');
-    await add(phone, 'Call the bank');
+    await add(phone, 'Call grandma');
     // A page that was closed meanwhile has kept it.
     for (const each of [page, phone]) await each.context().setOffline(false);
     for (const each of [page, phone]) {
-      for (const name of ['Water the plants', 'Call the bank']) await shown(each, name).waitFor();
+      for (const name of ['Water the plants', 'Call grandma']) await shown(each, name).waitFor();
       assert.equal(await each.getByText('Offline.').count(), 0);
     }
-    assert.ok(await onServer(ask, 'Call the bank'));
+    assert.ok(await onServer(ask, 'Call grandma'));
   },
 );
 
@@ -75,7 +75,7 @@ journey(
     state: {
       tasks: [
         task('a', 'Essay', { day: '2026-07-05' }),
-        task('b', 'Call the bank', { deadline: '2026-07-09' }),
+        task('b', 'Call grandma', { deadline: '2026-07-09' }),
       ],
       memory: { starts: 3 },
       envMode: 'off',
@@ -125,16 +125,16 @@ journey(
   async ({ page, ask, later }) => {
     await tasks(page);
     await ask('POST', '/test/fail', { method: 'PUT', path: '/api/state', status: 500, times: 6 });
-    await add(page, 'Call the bank');
+    await add(page, 'Call grandma');
     const said = page.getByText('What you add stays safe on this device, and Tolvek keeps trying.');
     const passes = async (holds: () => Promise<boolean>) => {
       for (let minutes = 0; minutes < 12 && !(await holds()); minutes++) await later(1);
       return holds();
     };
     assert.ok(await passes(async () => (await said.count()) > 0));
-    assert.ok(!(await onServer(ask, 'Call the bank')));
+    assert.ok(!(await onServer(ask, 'Call grandma')));
     assert.ok(await passes(async () => (await said.count()) === 0));
-    assert.ok(await onServer(ask, 'Call the bank'));
+    assert.ok(await onServer(ask, 'Call grandma'));
   },
 );
 
@@ -145,10 +145,10 @@ journey('another device costs nobody who is writing a letter', { as: 'ada' }, as
   const writing = nameField(page).pressSequentially(text, { delay: 60 });
   const phone = await another({ as: 'ada', window: IPHONE });
   await tasks(phone);
-  await takeOver(phone, 'Call the bank');
+  await takeOver(phone, 'Call grandma');
   await writing;
   assert.equal(await nameField(page).inputValue(), text);
-  await shown(page, 'Call the bank').waitFor();
+  await shown(page, 'Call grandma').waitFor();
   assert.equal(await nameField(page).inputValue(), text);
 });
 
@@ -158,19 +158,19 @@ journey(
   async ({ page, another, ask }) => {
     const phone = await another({ as: 'ada', window: IPHONE });
     await tasks(page);
-    await add(page, 'Call the bank');
+    await add(page, 'Call grandma');
     await tasks(phone);
-    await shown(phone, 'Call the bank').waitFor();
-    await shown(page, 'Call the bank').click();
+    await shown(phone, 'Call grandma').waitFor();
+    await shown(page, 'Call grandma').click();
     await press(page, 'Remove');
-    await shown(phone, 'Call the bank').waitFor({ state: 'detached' });
+    await shown(phone, 'Call grandma').waitFor({ state: 'detached' });
     await page.waitForTimeout(3000);
     await press(page, 'Undo');
-    await shown(phone, 'Call the bank').waitFor();
+    await shown(phone, 'Call grandma').waitFor();
     await free(ask);
     await phone.reload();
-    await shown(phone, 'Call the bank').waitFor();
-    await shown(page, 'Call the bank').waitFor();
+    await shown(phone, 'Call grandma').waitFor();
+    await shown(page, 'Call grandma').waitFor();
   },
 );
 
@@ -180,7 +180,7 @@ journey(
   async ({ page, another, ask }) => {
     const phone = await another({ as: 'ada', window: IPHONE });
     await tasks(page);
-    await add(page, 'Call the bank');
+    await add(page, 'Call grandma');
     await tasks(phone);
     await phone.getByText('Tolvek is also open on your computer. Changes here still save.').waitFor();
     await takeOver(phone, 'Water the plants');
@@ -270,7 +270,7 @@ journey(
 journey('work that could not be sent is never lost by signing out', { as: 'ada' }, async ({ page, ask }) => {
   await tasks(page);
   await page.context().setOffline(true);
-  await add(page, 'Call the bank');
+  await add(page, 'Call grandma');
   const out = async () => {
     await press(page, 'Settings');
     await page.getByRole('button', { name: /^Account/ }).click();
@@ -280,7 +280,7 @@ journey('work that could not be sent is never lost by signing out', { as: 'ada' 
   await page.getByRole('heading', { name: 'Some work is not saved online yet' }).waitFor();
   await press(page, 'Stay signed in');
   await page.context().setOffline(false);
-  await until('it is saved', () => onServer(ask, 'Call the bank'));
+  await until('it is saved', () => onServer(ask, 'Call grandma'));
   await page.locator('#setsheet').waitFor();
   await press(page, 'Sign out');
   await page.getByRole('heading', { name: 'Welcome back' }).waitFor();
@@ -291,7 +291,7 @@ journey('what another device changed meanwhile comes first', { as: 'ada' }, asyn
   await page.goto('about:blank');
   const phone = await another({ as: 'ada', window: IPHONE });
   await tasks(phone);
-  await add(phone, 'Call the bank');
+  await add(phone, 'Call grandma');
   await phone.waitForTimeout(1500);
   let arrive: () => void = () => undefined;
   const held = new Promise<void>((done) => {
@@ -305,7 +305,7 @@ journey('what another device changed meanwhile comes first', { as: 'ada' }, asyn
   await page.getByRole('dialog', { name: 'Bringing you up to date' }).waitFor();
   arrive();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await shown(page, 'Call the bank').waitFor();
+  await shown(page, 'Call grandma').waitFor();
 });
 
 journey(
@@ -324,12 +324,12 @@ journey(
     await free(ask);
     const phone = await another({ as: 'ada', window: IPHONE });
     await tasks(phone);
-    await add(phone, 'Call the bank');
-    await until('it is saved', () => onServer(ask, 'Call the bank'));
+    await add(phone, 'Call grandma');
+    await until('it is saved', () => onServer(ask, 'Call grandma'));
     await page.unroute('**/api/**', hotel);
     await page.reload();
     await press(page, 'Tasks');
-    for (const name of ['Call the bank', 'Water the plants']) await shown(page, name).waitFor();
+    for (const name of ['Call grandma', 'Water the plants']) await shown(page, name).waitFor();
     await shown(phone, 'Water the plants').waitFor();
   },
 );

@@ -23,13 +23,13 @@ journey(
   async ({ page }) => {
     await page.goto('/app');
     await page.locator('.nowline').waitFor();
-    for (const name of ['Call the landlord', 'Buy milk', 'Study control systems']) await add(page, name);
+    for (const name of ['Answer the landlord', 'Buy milk', 'Study control systems']) await add(page, name);
     await tab(page, 'tasks');
     const handle = page.getByRole('button', { name: 'Move Study control systems' });
     await handle.focus();
     await page.keyboard.press('ArrowUp');
     await page.keyboard.press('ArrowUp');
-    assert.deepEqual(await names(page), ['Study control systems', 'Call the landlord', 'Buy milk']);
+    assert.deepEqual(await names(page), ['Study control systems', 'Answer the landlord', 'Buy milk']);
     assert.equal(await handle.evaluate((el) => el === document.activeElement), true);
     await page.keyboard.press('ArrowUp');
     assert.deepEqual((await names(page))[0], 'Study control systems');

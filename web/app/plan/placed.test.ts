@@ -10,7 +10,9 @@ import { setDev } from '../core/device.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { choreOf } from '../tasks/chores.ts';
 import { forgetRunning, noteSitting } from '../tasks/day-plan.ts';
+import { notToday } from '../tasks/later-day.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
@@ -514,5 +516,53 @@ describe('days and hours without work', () => {
     at('2026-11-18T07:40');
     Object.assign(find('ward'), { status: 'done', sessionsLeft: 0 });
     expect(zhm(todayPlan().blocks[0]?.from ?? 0)).toBe('15:05');
+  });
+});
+
+describe('who has to be reached', () => {
+  const call = (more: Partial<TaskRecord> = {}) =>
+    task('call', 15, { name: 'Call the insurance', created: 1, ...more });
+  const when = (day: string) => drawn(planFor(day));
+  beforeEach(() => {
+    Object.assign(board, { choreOf });
+    S.hours = { start: '07:00', end: '22:00' };
+  });
+  afterEach(() => {
+    delete board.choreOf;
+  });
+
+  test('is called while somebody answers, and offered then', () => {
+    at('2026-11-17T07:11');
+    S.tasks = [call(), task('essay', 50, { created: 2 }), task('mum', 15, { name: 'Call mum', created: 3 })];
+    expect(drawn()).toBe('essay 07:15-08:05, Call mum 08:15-08:30, Call the insurance 09:00-09:15');
+    expect(nextTask()?.id).toBe('essay');
+    S.tasks = [call()];
+    expect(nextTask()).toBeNull();
+    at('2026-11-17T09:00');
+    expect(nextTask()?.id).toBe('call');
+  });
+
+  test('waits for the next weekday once the day is over, but not past its last one', () => {
+    at('2026-11-20T19:05');
+    S.tasks = [call()];
+    expect([drawn(), nextTask(), when('2026-11-21')]).toEqual(['', null, '']);
+    expect(notToday(find('call'))).toBe('Monday');
+    expect(when('2026-11-23')).toBe('Call the insurance 09:00-09:15');
+    S.tasks = [call({ deadline: '2026-11-20' })];
+    expect(nextTask()?.id).toBe('call');
+    // Somebody said the day themselves.
+    S.tasks = [call({ day: '2026-11-21', snoozeUntil: '2026-11-21' })];
+    expect(when('2026-11-21')).toBe('Call the insurance 09:00-09:15');
+  });
+
+  test('is called before other work, or beside a job, where the day has no other hour', () => {
+    at('2026-11-17T07:11');
+    const long = ['a', 'b', 'c', 'd', 'e'].map((id) => task(id, 160, { estOwn: true, created: 1 }));
+    S.tasks = [...long, call({ created: 9 })];
+    const { from = 0 } = todayPlan().blocks.find((b) => b.id === 'call') ?? {};
+    expect([from >= 540, from < 1020]).toEqual([true, true]);
+    S.timetable = [{ id: 'w', name: 'Work', day: 3, start: '09:00', end: '17:00' }];
+    S.tasks = [call({ snoozeUntil: '2026-11-18' })];
+    expect(when('2026-11-18')).toBe('Call the insurance 08:00-08:15');
   });
 });

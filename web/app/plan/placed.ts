@@ -2,7 +2,7 @@
 // other day is laid afresh whenever somebody looks. Where the work fits is the planning engine's to say.
 
 import type { Block, PlaceTask, Span } from '../../../server/engine/types.ts';
-import { hhmmToMin, nowMin } from '../base/clock.ts';
+import { nowMin } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerNews, oncePerPaint } from '../base/once.ts';
 import { dev, setDev } from '../core/device.ts';
@@ -15,7 +15,6 @@ import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { pushSoon } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { anchorFrom, isAnchor } from '../day/cues.ts';
 import { type DayWindow, windowFor } from '../day/day-window.ts';
 import { unionMinutes } from '../day/timetable.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -35,7 +34,8 @@ import {
   saidToMatter,
   whenIs,
 } from '../tasks/measures.ts';
-import { backMin, cooling } from '../tasks/my-order.ts';
+import { backMin } from '../tasks/my-order.ts';
+import { openHours, wantedFrom } from '../tasks/open-hours.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked, workOn } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { busyOn, liveBlock } from './busy.ts';
@@ -88,16 +88,16 @@ export function placeableOn(day: Day): TaskRecord[] {
   return list.sort((a, b) => place(a) - place(b));
 }
 
-/** "tonight", "after lunch", "after 3": from when on somebody wants it. What was put off stays away until it is back. */
-function earliestMin(task: TaskRecord, day: Day): number | null {
-  const { anchor, win } = task;
-  const wanted = hhmmToMin(win?.from) ?? (isAnchor(anchor) ? anchorFrom(anchor) : null);
-  const back = day === todayStr() ? backMin(task) : null;
-  return back === null ? wanted : Math.max(back, wanted ?? 0);
-}
+/** The minute of a day before which it can't be begun: nobody answers yet, or it was put off and isn't back. */
+const opensMin = (task: TaskRecord, day: Day): number =>
+  Math.max(openHours(task, day)?.from ?? 0, (day === todayStr() && backMin(task)) || 0);
+
+/** "tonight", "after lunch", "after 3": from when on somebody wants it. */
+const earliestMin = (task: TaskRecord, day: Day): number =>
+  Math.max(opensMin(task, day), wantedFrom(task) ?? 0);
 
 /** The minute of a day by which it has to be done: 0 when that has passed, null when it can still be done after it. */
-function latestMin(task: TaskRecord, day: Day): number | null {
+function dueMin(task: TaskRecord, day: Day): number | null {
   const due = dueHour(task);
   if (!due && examDay(task) === day) return examMinute(task);
   if (!due) return isLastChance(task, day) ? DAY_MIN : null;
@@ -105,7 +105,14 @@ function latestMin(task: TaskRecord, day: Day): number | null {
   return due.day < day || (day === todayStr() && due.min <= nowMin()) ? 0 : due.min;
 }
 
-const isLate = (task: TaskRecord, day: Day): boolean => latestMin(task, day) === 0;
+const isLate = (task: TaskRecord, day: Day): boolean => dueMin(task, day) === 0;
+
+/** The same, or by which nobody answers any more. */
+function latestMin(task: TaskRecord, day: Day): number | null {
+  const [due, open] = [dueMin(task, day), openHours(task, day)];
+  const closes = open && open.to + howLong(task).left;
+  return due === null || closes === null ? (due ?? closes) : Math.min(due, closes);
+}
 
 /** Work to place, and what differs from the task itself. */
 interface Piece extends Partial<Pick<PlaceTask, 'minutes'>> {
@@ -116,7 +123,7 @@ interface Piece extends Partial<Pick<PlaceTask, 'minutes'>> {
 
 /** Fields in alphabetical order: equal questions are then known again at the speed of the platform's own JSON. */
 export function placeSpec({ task, minutes, from }: Piece, day: Day = todayStr()): PlaceTask {
-  const earliest = from ?? earliestMin(task, day);
+  const earliest = from === undefined ? earliestMin(task, day) : Math.max(from, opensMin(task, day));
   const latest = latestMin(task, day);
   const { sitting, trip } = howLong(task);
   return {
@@ -188,10 +195,14 @@ function firstChange(was: readonly Pair[], is: readonly Pair[]): number | null {
 
 type Laid = { blocks: Block[]; unplaced: Unplaced[] };
 
-/** A wish for an hour gives way where there is no room for it. What was put off isn't back any sooner. */
-export function onceBack({ blocks, unplaced }: Laid): Laid {
+/**
+ * A wish for an hour gives way where there is no room for it. What was put off isn't back any sooner, and no office opens
+ * earlier.
+ */
+export function onceBack({ blocks, unplaced }: Laid, day: Day = todayStr()): Laid {
+  const placed = new Set(blocks.map((b) => String(b.id)));
   const away = new Map(
-    S.tasks.flatMap((task) => (cooling(task) ? [[String(task.id), backMin(task) ?? 0]] : [])),
+    S.tasks.flatMap((task) => (placed.has(String(task.id)) ? [[String(task.id), opensMin(task, day)]] : [])),
   );
   const soon = blocks.filter((b) => b.from < (away.get(String(b.id)) ?? 0));
   return {
@@ -207,18 +218,28 @@ function laid(
   pieces: readonly Piece[],
   stand: readonly PlacedBlock[] = [],
 ): Laid {
-  const tasks = pieces.slice(0, MOST_ASKED).map((piece) => placeSpec(piece, day));
+  const asked = pieces.slice(0, MOST_ASKED);
+  const tasks = asked.map((piece) => placeSpec(piece, day));
   const blocks = stand.map(({ from, id, pre = 0, post = 0, to }) => ({ from, id, part: 0, post, pre, to }));
   const question = {
     ...(blocks.length && { blocks }),
     busy: busyOn(day),
     from,
-    tasks,
     window: windowFor(day),
   };
-  const placed = tasks.length && globalThis.TOLVEK_PLACE?.placeDay(question);
-  if (!placed) return { blocks: [], unplaced: tasks.map(({ id, minutes }) => ({ id, minutes })) };
-  return day === todayStr() ? onceBack(placed) : placed;
+  const place = (order: PlaceTask[]): Laid | undefined => {
+    const placed = order.length && globalThis.TOLVEK_PLACE?.placeDay({ ...question, tasks: order });
+    return placed ? onceBack(placed, day) : undefined;
+  };
+  const first = place(tasks) ?? { blocks: [], unplaced: tasks.map(({ id, minutes }) => ({ id, minutes })) };
+  // Other work has taken the hours in which somebody answers: it can do with others.
+  const lacks = new Set(first.unplaced.map(({ id }) => id));
+  const offices = new Set(asked.flatMap(({ task }) => (openHours(task, day) ? [String(task.id)] : [])));
+  if (!first.blocks.length || ![...offices].some((id) => lacks.has(id))) return first;
+  return (
+    place([...tasks.filter(({ id }) => offices.has(id)), ...tasks.filter(({ id }) => !offices.has(id))]) ??
+    first
+  );
 }
 
 /** What of this work has no place, in its own order. */
@@ -338,7 +359,7 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
   // matters most to somebody or is due today, takes the place of all that matters less.
   const there = new Set(stand.map((b) => b.id));
   const isTop = (task?: TaskRecord) =>
-    !!task && !there.has(String(task.id)) && (saidToMatter(task) || !!latestMin(task, day));
+    !!task && !there.has(String(task.id)) && (saidToMatter(task) || !!dueMin(task, day));
   const short = first.unplaced.flatMap(({ id }) => latestMin(byId.get(String(id)) as TaskRecord, day) || []);
   const last = Math.max(0, ...short);
   const behind = Math.max(0, ...first.blocks.flatMap((b) => (isTop(byId.get(String(b.id))) ? b.from : [])));

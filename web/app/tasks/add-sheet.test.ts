@@ -4,8 +4,10 @@ import '../../lib/ics.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { install } from '../../../server/engine/install.fixture.ts';
+import { board } from '../base/board.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { commitTask, openSheet } from './add-sheet.ts';
+import { commitTask, openSheet, setTotal } from './add-sheet.ts';
+import { choreOf } from './chores.ts';
 
 // A second press within a moment adds nothing, so each test has a minute of its own.
 let now = new Date('2026-11-17T09:00').getTime();
@@ -52,12 +54,38 @@ test('what is added under another day stands on that day', () => {
   expect(added('Now', '2026-11-17')?.snoozeUntil).toBeUndefined();
 });
 
-test('new work is of the kind that somebody said they have on', () => {
-  const kinds = [undefined, ['Making', 'Body', 'Work']].map((cats) => {
-    if (cats) S.cats = cats;
-    return added('Call back')?.cat;
-  });
-  expect(kinds).toEqual(['Study', 'Fitness']);
+/** The planning engine, in the page. */
+function withEngine(): void {
+  install(globalThis, { zone: 'Europe/Berlin', uid: () => 'e' });
+  const value = async (fn: string, args: unknown[]) => globalThis.TOLVEK_ENGINE_OPS?.call(fn, args).value;
+  vi.stubGlobal('TOLVEK_ENGINE', { local: true, mark: () => 0, missed: () => false, forgetDays() {}, value });
+}
+
+test.each([
+  ['Thing', undefined, 'Other'],
+  ['Thing', ['Study', 'Admin'], 'Other'],
+  ['Thing', ['Body'], 'Fitness'],
+  ['Buy ibuprofen', ['Body'], 'Admin'],
+  ['Study control systems', undefined, 'Study'],
+  ['Drop the children at school', undefined, 'Admin'],
+])('%s, by who has %s on, is %s', async (name, cats, cat) => {
+  withEngine();
+  Object.assign(board, { choreOf });
+  if (cats) S.cats = cats;
+  const task = added(name);
+  await vi.advanceTimersByTimeAsync(10);
+  expect(task?.cat).toBe(cat);
+});
+
+test('a small thing has its own length, unless somebody said how much work it is', async () => {
+  Object.assign(board, { choreOf });
+  expect(added('Take the bins out')).toMatchObject({ len: 5, estMin: 5 });
+  now += 60_000;
+  vi.setSystemTime(now);
+  openSheet('', 'Take the bins out');
+  setTotal(1);
+  commitTask();
+  expect(S.tasks.at(-1)).toMatchObject({ len: 50, estOwn: true });
 });
 
 test.each([
@@ -70,9 +98,7 @@ test.each([
   // It has passed.
   ['Call mum at 08:10', 'Call mum at 08:10', undefined, undefined],
 ])('an hour in a name is when it takes place: %s', async (typed, name, at, day) => {
-  install(globalThis, { zone: 'Europe/Berlin', uid: () => 'e' });
-  const value = async (fn: string, args: unknown[]) => globalThis.TOLVEK_ENGINE_OPS?.call(fn, args).value;
-  vi.stubGlobal('TOLVEK_ENGINE', { local: true, mark: () => 0, missed: () => false, forgetDays() {}, value });
+  withEngine();
   const task = added(typed);
   await vi.advanceTimersByTimeAsync(10);
   expect([task?.name, task?.at, task?.day]).toEqual([name, at, day]);

@@ -1,5 +1,6 @@
 // Writing a task down by hand: a name, and then, all optional, how much it matters, by when, and how big it is.
 
+import type { Intent } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
 import { hhmmToMin, zhm } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
@@ -25,6 +26,7 @@ import {
   catLabel,
   ownCats,
   type TaskRecord,
+  usualCat,
 } from '../core/task.ts';
 import { enterField } from '../frame/focus.ts';
 import { helpInstead } from '../frame/help.ts';
@@ -34,10 +36,13 @@ import { go, render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { hourSaid } from './hour-said.ts';
+import { notToday } from './later-day.ts';
 import { openRemindLater } from './later-sheet.ts';
 import { findTask } from './measures.ts';
 import { meetSaid } from './meet-said.ts';
+import { intentCtx } from './planning.ts';
 import { spreadNew } from './rebalance.ts';
+import { asUsual, catRead, usualMin } from './usual.ts';
 import { dayWord } from './when.ts';
 
 /** The next sheet opens once this one has gone. */
@@ -47,12 +52,15 @@ type EstimateMode = 'sessions' | 'hours' | 'fixed';
 
 interface Draft {
   name: string;
+  /** Empty until somebody says: then the name does. */
   cat: string;
   priority: number;
   deadline: string;
   deadlineSoft: boolean;
   len: number;
   total: number;
+  /** The number of sittings was chosen, and not left as it stood. */
+  counted: boolean;
   bucket: Bucket;
   estMode: EstimateMode;
   estHours: string;
@@ -65,12 +73,13 @@ interface Draft {
 
 const fresh = (cat: string, name: string, day: Day | '' = ''): Draft => ({
   name: name.slice(0, TASK_NAME_MAX),
-  cat: CATS.some((c) => c === cat) ? cat : (ownCats()[0] ?? 'Study'),
+  cat: CATS.some((c) => c === cat) ? cat : '',
   priority: 2,
   deadline: '',
   deadlineSoft: false,
   len: S.prefLen || 50,
   total: 1,
+  counted: false,
   bucket: 'now',
   estMode: 'sessions',
   estHours: '',
@@ -148,10 +157,13 @@ const typedHours = () => {
   return Number.isFinite(hours) && hours > 0 ? hours : 0;
 };
 
+/** Minutes of a small thing, as long as nobody said how much work it is. */
+const usual = () => (draft.counted ? null : usualMin({ id: '', name: draft.name }));
+
 /** What the estimate amounts to, and what history says of it. */
 function estSummary(): string {
   if (draft.estMode === 'fixed') return t('v2.addSheet.fixedNote');
-  const { len } = draft;
+  const len = draft.estMode === 'hours' ? draft.len : (usual() ?? draft.len);
   const minutes = draft.estMode === 'hours' ? Math.round(typedHours() * 60) : draft.total * len;
   const summary =
     draft.estMode === 'sessions'
@@ -192,7 +204,7 @@ export function tellInstead(): void {
 function sheetHTML(): Markup {
   const cats = ownCats().map(
     (c) =>
-      html`<option value="${c as unknown as Markup}"${c === draft.cat && (' selected' as Markup)}>${esc(catLabel(c))}</option>`,
+      html`<option value="${c as unknown as Markup}"${c === (draft.cat || usualCat()) && (' selected' as Markup)}>${esc(catLabel(c))}</option>`,
   );
   return html`<section class="sheet sheet--framed" id="sheet" role="dialog" aria-modal="true" aria-labelledby="sheetTitle"><span class="grab"></span>
     <div class="sheet-head"><h2 id="sheetTitle">${esc(t('buttons.addTask'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeSheet')}>${icon('x')}</button></div>
@@ -271,7 +283,7 @@ type TextPart = 'name' | 'cat' | 'deadline' | 'fixDay' | 'fixStart' | 'fixEnd';
 /** What a field holds, as it is typed. */
 export function setDraft(part: TextPart, value: string): void {
   draft[part] = value;
-  if (part === 'cat') estHint();
+  if (part === 'cat' || part === 'name') estHint();
   const many = part === 'name' && document.getElementById('tmany');
   if (many) paint(many, manyHTML());
   syncSave();
@@ -297,6 +309,7 @@ export function setDraftSoft(soft: boolean): void {
 
 export function setTotal(n: number): void {
   draft.total = n;
+  draft.counted = true;
   mark('ttotal', n);
   estHint();
 }
@@ -388,10 +401,25 @@ async function takeHour(task: TaskRecord, asked: Day | ''): Promise<void> {
   const said = await hourSaid(name);
   if (!said || findTask(task.id)?.name !== name || task.status !== 'queued') return;
   const fixDay = asked && said.day === todayStr() ? asked : said.day;
-  const fields = fixedFields({ fixDay, fixStart: said.at, fixEnd: said.until }, said.usual);
+  const takes = said.usual ?? usualMin({ ...task, name: said.name, kind: said.kind }) ?? undefined;
+  const fields = fixedFields({ fixDay, fixStart: said.at, fixEnd: said.until }, takes);
   Object.assign(task, fields, { name: said.name, kind: said.kind });
   save();
   toast(`${t('success.added')} (${dayWord(fixDay)}, ${said.at})`);
+  render();
+}
+
+/** What kind of work it is, its name says where nobody else did. */
+async function takeCat(task: TaskRecord): Promise<void> {
+  const { name, cat } = task;
+  const read = await globalThis.TOLVEK_ENGINE?.value('intent.interpret', [name, intentCtx()]).catch(
+    () => null,
+  );
+  const said = catRead(task, (read as Intent | null | undefined)?.cat);
+  const now = findTask(task.id);
+  if (!now || now.cat !== cat || said === 'Other') return;
+  now.cat = said;
+  save({ edit: false });
   render();
 }
 
@@ -413,11 +441,11 @@ export function commitTask(): void {
   const wantsMeeting = asked.said || board.meetOn?.();
   const { name, link } = withoutLinks(asked.text || typed);
   const deadline = validDay(draft.deadline) ? draft.deadline : null;
-  const task: TaskRecord = {
+  const written: TaskRecord = {
     id: uid(),
     name: name.slice(0, TASK_NAME_MAX),
     ...(link && { link }),
-    cat: draft.cat,
+    cat: draft.cat || usualCat(),
     priority: draft.priority,
     deadline,
     ...(deadline && draft.deadlineSoft && { deadlineSoft: true }),
@@ -435,12 +463,15 @@ export function commitTask(): void {
     ...(draft.day && draft.bucket === 'now' && { snoozeUntil: draft.day }),
     ...fixed,
   };
+  const isSaid = draft.counted || (draft.estMode === 'hours' && typedHours() > 0);
+  const task = draft.estMode === 'fixed' ? written : asUsual(written, isSaid);
   S.tasks.push(task);
   save();
   void spreadNew([task]);
   // Whoever said how much work it is, or wants it later, has said when themselves.
   const open = estimate.mode === 'sessions' && estimate.sessions === 1 && !deadline;
-  if (open && draft.estMode !== 'fixed' && task.bucket === 'now') void takeHour(task, draft.day);
+  const hour = open && draft.estMode !== 'fixed' && task.bucket === 'now' && takeHour(task, draft.day);
+  if (!draft.cat) void Promise.resolve(hour).then(() => takeCat(task));
   board.track?.('task_added', { cat: task.cat, len: draft.len, sessions: estimate.sessions, manual: true });
   if (draft.estMode !== 'fixed') {
     const { mode, minutes: estMin, sessions: estSessions } = estimate;
@@ -449,7 +480,8 @@ export function commitTask(): void {
   }
   closeSheet();
   board.haptic?.(10);
-  toast(t('success.added'));
+  const later = open && !draft.day && notToday(task);
+  toast(later ? `${t('success.added')} (${later})` : t('success.added'));
   go('now');
   if (task.bucket === 'later') openRemindLater(task.id);
   if (wantsMeeting) void board.meetAttach?.([task.id]);

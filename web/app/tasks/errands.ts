@@ -19,7 +19,7 @@ interface ErrandWords extends ErrandKind {
 }
 
 /** Whole words; a star stands for any further letters. */
-function wordsOf(list: string): RegExp {
+export function wordsOf(list: string): RegExp {
   const alternatives = list
     .split(', ')
     .map((w) => w.replaceAll(' ', '\\s+').replaceAll('*', '\\p{L}*'))
@@ -88,15 +88,18 @@ const ONLINE_RE = wordsOf(
   'online, order on, order from, ordered on, ordered from, amazon, deliver*, website, via app, bestellen, online bestellen, en ligne, in linea, en línea, en linea, internetowo',
 );
 
-const MAIL_RE = wordsOf('email*, e-mail*, mailen');
+/** Mail, and a list of what to buy, in languages that call the post office and the shopping the same. */
+const DESK_RE = wordsOf(
+  'email*, e-mail*, mailen, shopping list, einkaufsliste*, einkaufszettel, liste de courses, lista de la compra, lista della spesa, listę zakupów, (?:contestar|responder|leer|mirar) (?:a )?(?:los |mis )?correos, (?:otworzyć|sprawdzić) pocztę',
+);
 const CALL_RE = wordsOf(
   'call, calls, phone (?:the|my|a|up), ring (?:the|my|up), anrufen, anzurufen, anruf, telefonier*, appeler, téléphoner, coup de fil, llamar, llamada, telefonear, chiamare, chiamata, telefonare, telefonata, bellen, opbellen, ^bel, zadzwo*, dzwoni*',
 );
 
 export const isCall = (name: string): boolean => CALL_RE.test(name);
 
-/** A call or a mail takes nobody anywhere, unless they say so. */
-const fromHere = (name: string): boolean => isCall(name) || MAIL_RE.test(name);
+/** A call, a mail or a list takes nobody anywhere, unless they say so. */
+const fromHere = (name: string): boolean => isCall(name) || DESK_RE.test(name);
 
 const known = new Map<string, ErrandWords | 'online' | null>();
 
@@ -120,12 +123,6 @@ export function errandOf(t: TaskRecord | null | undefined): ErrandKind | null {
   if (byName === 'online') return null;
   const chosen = t.errandKind ? ERRANDS.find((e) => e.kind === t.errandKind) : undefined;
   return chosen ?? byName ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
-}
-
-/** Twenty minutes of shopping, not a sitting of fifty: an errand nobody gave a length takes its kind's own. */
-export function errandMinutes(t: TaskRecord, owed: number): number {
-  const stated = t.estOwn || t.blockMin || t.estMode === 'hours';
-  return stated ? owed : (errandOf(t)?.min ?? owed);
 }
 
 const LONGEST_TRIP = 240;

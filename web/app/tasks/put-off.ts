@@ -19,6 +19,7 @@ import { freeDayPlan, nextPiece, whole } from './day-plan.ts';
 import { isLastChance } from './last-chance.ts';
 import { blockProgress, dueHour, findTask, isAppointment, taskMin, timedMin } from './measures.ts';
 import { backMin } from './my-order.ts';
+import { openHours } from './open-hours.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
 import { removeTasks, removeWithUndo } from './remove.ts';
 import { resizeSitting } from './resize.ts';
@@ -52,8 +53,9 @@ function backTime(minutes: number): string {
 function movedLine(task: TaskRecord, away: number): string {
   const next = nextTask();
   if (!next || next === task) return t('success.movedComesLater');
-  // Nobody is called back after the day's end.
-  const time = nowMin() + away < windowFor(todayStr()).end ? backTime(away) : '';
+  // Nobody is called back after the day's end, nor to an office that is closed by then.
+  const end = Math.min(windowFor(todayStr()).end, openHours(task)?.to ?? 1440);
+  const time = nowMin() + away < end ? backTime(away) : '';
   return time ? t('v2.now.backAt', { time, name: next.name }) : t('success.movedNextUp', { name: next.name });
 }
 
@@ -100,9 +102,9 @@ export function moveIt(): void {
   task.deferAt = now;
   task.deferrals = (task.deferrals ?? 0) + 1;
   task.created = now;
-  // What has to be done today is back while there is still room for it.
+  // What has to be done today is back while there is still room for it, a call while somebody answers.
   const today = todayStr();
-  const isDue = isLastChance(task, today) || dueHour(task)?.day === today;
+  const isDue = isLastChance(task, today) || dueHour(task)?.day === today || !!openHours(task);
   const times = isDue ? [away, away / 2, away / 4] : [away];
   times.some((min, i) => {
     task.deferMin = Math.round(min);

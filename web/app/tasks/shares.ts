@@ -11,6 +11,7 @@ import { classMinutesOn } from '../day/timetable.ts';
 import { doneToday } from './day-plan.ts';
 import { isLastChance } from './last-chance.ts';
 import { dueHour, howLong, isOpen, lastDay, movesFreely, planDay, timedMin } from './measures.ts';
+import { openDay } from './open-hours.ts';
 
 /** Nobody does more of one thing on a day that it doesn't have to be done on. */
 const LONG_MIN = 240;
@@ -118,7 +119,7 @@ const WAITING_A_DAY = 3;
  * On a day off stands what somebody put there and what can't wait. The rest begins on the next days with work. On a day
  * that work was moved off, the backlog doesn't take its place: it is on no day then.
  */
-function firstDay(task: TaskRecord): Day | null {
+function ownFirst(task: TaskRecord): Day | null {
   const day = planDay(task);
   if (day !== todayStr() || !movesFreely(task)) return day;
   const waits = backlog().get(task);
@@ -128,6 +129,12 @@ function firstDay(task: TaskRecord): Day | null {
   let next = nextWorkDay(day);
   for (let n = WAITING_A_DAY; n <= (waits ?? 0); n += WAITING_A_DAY) next = nextWorkDay(next);
   return next;
+}
+
+/** The same, where somebody has to answer. */
+function firstDay(task: TaskRecord): Day | null {
+  const day = ownFirst(task);
+  return day && openDay(task, day);
 }
 
 const known = oncePerPaint(() => new Map<TaskRecord, Map<Day, number>>());

@@ -8,8 +8,9 @@ import type { TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { inOrder, keepDayPlan, meets, planOfToday, whole } from './day-plan.ts';
 import { commitmentsOn } from './edges.ts';
-import { dueHour, findTask } from './measures.ts';
+import { dueHour, findTask, howLong } from './measures.ts';
 import { backMin, cooling } from './my-order.ts';
+import { openHours } from './open-hours.ts';
 
 /** So late a piece has hardly begun, and another takes its place as it was. */
 const JUST_BEGUN = 15;
@@ -63,9 +64,15 @@ export function stepBack(task: TaskRecord, until: number, orNone = true): boolea
     .filter((c) => !c.over)
     .map((c) => ({ from: c.from - STEP, to: c.to + STEP }));
   const { end } = windowFor(todayStr());
+  const opens = (id: string): number => {
+    const of = findTask(id);
+    return (of && openHours(of)?.from) ?? 0;
+  };
   const lastMin = (id: string): number => {
-    const due = dueHour(findTask(id));
-    return due?.day === todayStr() ? Math.min(end, due.min) : end;
+    const of = findTask(id);
+    const due = dueHour(of);
+    const open = of && openHours(of);
+    return Math.min(end, due?.day === todayStr() ? due.min : end, open ? open.to + howLong(of).left : end);
   };
 
   // As few pieces as can make room: those behind them keep their places.
@@ -75,7 +82,7 @@ export function stepBack(task: TaskRecord, until: number, orNone = true): boolea
     const work = others.filter((b) => !moving.includes(b));
     const lay = (piece: PlacedBlock, after: number, before = end): boolean => {
       // Others were put off before it.
-      const back = away.get(piece.id) ?? 0;
+      const back = Math.max(away.get(piece.id) ?? 0, opens(piece.id));
       const there = fitted(piece, Math.max(after, back), end, fixed, work);
       if (there && there.to > lastMin(piece.id)) return false;
       return !!there && there.from < before && !!work.push(there);

@@ -8,8 +8,8 @@ import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { isBucket, type TaskRecord } from '../core/task.ts';
-import { errandOf } from '../tasks/errands.ts';
 import { intentCtx } from '../tasks/planning.ts';
+import { asUsual, catRead } from '../tasks/usual.ts';
 
 /** Coins that an hour of a goal's work is worth. */
 const GOAL_RATE = 14;
@@ -44,13 +44,6 @@ export function commitCalendar(planned: Plan): void {
   }
 }
 
-/** An errand is as long in the list as on the day it is put on: as said, else what its kind takes. */
-function sizedErrand(task: TaskRecord, said: boolean): TaskRecord {
-  const min = errandOf(task)?.min;
-  if (!min) return task;
-  return said ? { ...task, estOwn: true } : { ...task, len: min, estMin: min };
-}
-
 /** Plans a reading and keeps what comes of it; null when nothing does. */
 export async function commitIntent(it: Intent, { bucket }: { bucket?: string } = {}): Promise<Plan | null> {
   const planned = (await globalThis.TOLVEK_ENGINE?.value('planner.planned', [
@@ -70,7 +63,7 @@ export async function commitIntent(it: Intent, { bucket }: { bucket?: string } =
   for (const task of planned.tasks) {
     if (task.kind === 'travel') continue;
     const record = { ...task, ...(isBucket(bucket) && { bucket }) } as unknown as TaskRecord;
-    S.tasks.push(sizedErrand(record, it.estimateMin !== undefined));
+    S.tasks.push(asUsual({ ...record, cat: catRead(record, record.cat) }, it.estimateMin !== undefined));
   }
   commitCalendar(planned);
   save();

@@ -1,22 +1,13 @@
 // What a message made, as its reply names it: with the day and time that were understood, so that a misreading shows at once.
 import type { Intent, Plan } from '../../../server/engine/types.ts';
 import { hhmmToMin } from '../base/clock.ts';
-import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { nameList, t, weekdayName } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { workDay } from '../day/day-window.ts';
-import { sharesOf } from '../tasks/shares.ts';
+import { notToday } from '../tasks/later-day.ts';
 import { thingOf } from '../tasks/told-priorities.ts';
 import { dayWord } from '../tasks/when.ts';
 import { clockWords } from './when-words.ts';
-
-/** On a day off, what has no day of its own goes to the next one with work. Who meant today then sees it at once. */
-function afterDayOff(task: TaskRecord): string {
-  if (workDay(todayStr()) || task.bucket === 'later') return '';
-  const [first] = sharesOf(task).keys();
-  return first ? dayWord(first) : '';
-}
 
 function whenOf(task: TaskRecord, pieces: number): string {
   const min = hhmmToMin(task.at);
@@ -25,7 +16,7 @@ function whenOf(task: TaskRecord, pieces: number): string {
   if (min !== null && once) return `${day} ${clockWords(min)}`.trim();
   // "Some time in January" has a first day too, and its last is the one that counts.
   if (day && !(task.deadline && task.deadline !== task.day)) return day;
-  if (!task.deadline) return afterDayOff(task);
+  if (!task.deadline) return notToday(task);
   const by = hhmmToMin(task.dueAt?.split('T')[1]);
   const hour = by === null ? '' : ` ${clockWords(by)}`;
   return t('v2.message.due', { day: `${dayWord(task.deadline)}${hour}` });
