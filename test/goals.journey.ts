@@ -9,6 +9,8 @@ async function set(page: Page, text: string): Promise<void> {
   await page.locator('.goalsregion [data-click="openGoalSheet"]').click();
   await page.locator('#goalText').fill(text);
   await page.locator('#goalGo').click();
+  // What was worked out stays until it was read.
+  await page.locator('#goalDone').click();
   await page.locator('#goalsheet').waitFor({ state: 'detached' });
 }
 

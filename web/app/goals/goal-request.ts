@@ -9,7 +9,8 @@ import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { capacityState } from '../day/week-capacity.ts';
 import { render } from '../frame/render.ts';
-import { takeIntent } from '../tell/intent.ts';
+import { commitIntent, planNotes } from '../tell/commit.ts';
+import { readIntent, takeIntent } from '../tell/intent.ts';
 import { planUndo, snapshotPlan } from '../tell/snapshot.ts';
 import { keepBack, offerBack } from '../tell/take-back.ts';
 import { buildGoal } from './build.ts';
@@ -33,6 +34,26 @@ function goalContext() {
 
 export const requestGoal = (text: string): Promise<GoalAnswer & { crisis?: true }> =>
   api('/api/ai/goal', { method: 'POST', body: { text, context: goalContext() } });
+
+/**
+ * "Project plan ready by 13 November" names no work that anybody does. Without a model it is a goal all the same, for it says
+ * by when. Gives what there is to say, and nothing for words without a day.
+ */
+export async function goalAsSaid(text: string): Promise<string> {
+  const { intent } = await readIntent(text).then((read) => (read.crisis ? { intent: null } : read));
+  if (!intent?.title || !(intent.deadline || intent.endDate)) return '';
+  const before = snapshotPlan();
+  const planned = await commitIntent({ ...intent, kind: 'outcome' });
+  if (!planned) return '';
+  offerBack(keepBack(planUndo(before)));
+  board.track?.('goal_set', { kind: 'outcome', tasks: planned.tasks.length });
+  return [
+    t('v2.goals.startedWith', { things: plural('v2.unit.tasks', planned.tasks.length) }),
+    planNotes(planned),
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
 
 /** Builds the answer into the account, and gives what there is to say. Nothing when it names no goal. */
 export function applyGoal(answer: GoalAnswer): string | null {

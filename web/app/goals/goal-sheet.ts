@@ -8,18 +8,21 @@ import { aiOff, modelThere } from '../core/ai.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { intentOn, messageOn } from '../core/flags.ts';
+import type { GoalRecord } from '../core/records/goal.ts';
+import { S } from '../core/state.ts';
 import { failure, leave } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
 import { micButton } from '../frame/dictation.ts';
-import { enterField } from '../frame/focus.ts';
+import { enterField, focusHeading } from '../frame/focus.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { netNote } from '../frame/net.ts';
 import { render } from '../frame/render.ts';
-import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { runIntent, setPendingIntent } from '../tell/intent.ts';
 import { tellTolvek } from '../tell/tell.ts';
-import { applyGoal, requestGoal } from './goal-request.ts';
+import { applyGoal, goalAsSaid, requestGoal } from './goal-request.ts';
+import { workedOutHTML } from './worked-out.ts';
 
 const GOAL_EXAMPLES = [
   'v2.goals.example1',
@@ -27,10 +30,6 @@ const GOAL_EXAMPLES = [
   'v2.goals.example3',
   'v2.goals.example4',
 ] as const;
-/** What was said can be read before the sheet goes. */
-const READ_MS = 2000;
-const READ_MODEL_MS = 2400;
-
 const box = () => document.getElementById('goalText') as HTMLTextAreaElement | null;
 
 export function openGoalSheet(): void {
@@ -76,12 +75,11 @@ function goalBusy(on: boolean): void {
 /** The sheet whose goal is being worked out, or is there: it makes no second one. */
 let settled: Element | null = null;
 
-function closeIn(ms: number, sheet: Element | null): void {
-  setTimeout(() => {
-    // Another one may have been opened since.
-    if (openPanel('goal')?.contains(sheet)) closeOverlay('goal');
-    render();
-  }, ms);
+/** It stands there until it was read: a plan of many weeks isn't taken in at a glance. */
+function showResult(goals: readonly GoalRecord[], said: string): void {
+  repaintSheet('goal', () => workedOutHTML(goals, said));
+  focusHeading(document.getElementById('goalt'));
+  render();
 }
 
 export async function runGoal(): Promise<void> {
@@ -96,34 +94,38 @@ export async function runGoal(): Promise<void> {
   if (helpInstead(box())) return;
   settled = sheet;
   goalBusy(true);
-  const readFor = await askGoal(text).catch(() => {
+  const known = new Set(S.goals.map(({ id }) => id));
+  const said = await askGoal(text).catch(() => {
     goalSay(t('v2.plan.unreachable'), true);
-    return 0;
+    return '';
   });
   goalBusy(false);
-  if (readFor) closeIn(readFor, sheet);
-  else if (settled === sheet) settled = null;
+  if (!said) {
+    if (settled === sheet) settled = null;
+    return;
+  }
+  const made = S.goals.filter(({ id }) => !known.has(id));
+  // Another one may have been opened since.
+  if (openPanel('goal') === sheet) showResult(made, said);
+  else render();
 }
 
-/** Gives how long what was said takes to read, once there is a goal; 0 when there is none. */
-async function askGoal(text: string): Promise<number> {
+/** Gives what there is to say once there is a goal; nothing when there is none. */
+async function askGoal(text: string): Promise<string> {
   if (messageOn()) {
     // This sheet has no room for a question: what is unclear is taken as it was written.
     const told = await tellTolvek(text, { noAsk: true, door: 'goal' }).catch(() => null);
     if (told && 'crisis' in told) {
       crisisInstead(text);
-      return 0;
+      return '';
     }
     if (told && 'failed' in told) {
       goalSay(told.text, true);
-      return 0;
+      return '';
     }
     if (!told || 'asked' in told || !(told.added || told.changed)) return askModel(text);
     if (told.added) board.track?.('goal_set', { kind: 'message', tasks: told.added });
-    if (!told.rest) {
-      goalSay(told.reply || t('v2.commit.set'));
-      return READ_MS;
-    }
+    if (!told.rest) return told.reply || t('v2.commit.set');
     board.track?.('planner_ai_fallback', { reason: 'goal' });
     // What is in the plan already isn't planned once more.
     const field = box();
@@ -134,13 +136,12 @@ async function askGoal(text: string): Promise<number> {
     const run = await runIntent(text);
     if (run.crisis) {
       crisisInstead(text);
-      return 0;
+      return '';
     }
     if (run.owned) {
-      goalSay([run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set'));
       const conflict = run.planned.capacity?.conflict === true;
       board.track?.('goal_set', { kind: run.intent.kind, tasks: run.added, conflict });
-      return READ_MS;
+      return [run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set');
     }
     setPendingIntent(run.intent);
   }
@@ -148,31 +149,33 @@ async function askGoal(text: string): Promise<number> {
 }
 
 /** `before`: what was said of the part that is in the plan. */
-async function askModel(text: string, before = ''): Promise<number> {
+async function askModel(text: string, before = ''): Promise<string> {
   const failed = (message: string) => {
     goalSay([before, message].filter(Boolean).join('\n\n'), true);
-    return 0;
+    return '';
   };
-  if (!modelThere() || demoOn()) return failed(t('v2.goals.nothingUsable'));
+  if (!modelThere() || demoOn()) {
+    const said = await goalAsSaid(text);
+    return said ? [before, said].filter(Boolean).join('\n\n') : failed(t('v2.goals.nothingUsable'));
+  }
   if (aiOff()) return failed(t('v2.ai.offNothing'));
   if (offline()) {
     netNote(t('v2.goals.settingAGoal'));
-    return 0;
+    return '';
   }
   if (!token()) {
     leave();
-    return 0;
+    return '';
   }
   try {
     const answer = await requestGoal(text);
     if (answer.crisis) {
       crisisInstead(text);
-      return 0;
+      return '';
     }
     const said = applyGoal(answer);
     if (said === null) return failed(t('v2.goals.nothingUsable'));
-    goalSay([before, said].filter(Boolean).join('\n\n'));
-    return READ_MODEL_MS;
+    return [before, said].filter(Boolean).join('\n\n');
   } catch (error) {
     return failed((failure(error).status && failure(error).message) || t('v2.plan.unreachable'));
   }

@@ -43,7 +43,12 @@ function commitmentHTML(goal: GoalRecord): Markup {
 
 function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
-  const count = work.length > 0 && `${work.filter((task) => task.status === 'done').length}/${work.length}`;
+  const count =
+    work.length > 0 &&
+    t('v2.ready.doneOf', {
+      done: work.filter((task) => task.status === 'done').length,
+      total: work.length,
+    });
   const share = msShare(goal, step);
   const coins = work.length > 0 && share > 0 && !rewardsHidden() && t('v2.ch.coins', { count: share });
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;

@@ -44,6 +44,15 @@ export function commitCalendar(planned: Plan): void {
   }
 }
 
+/** Parts that nobody named say how many there are. */
+function nameParts({ name, milestones }: GoalRecord): void {
+  const total = milestones.length;
+  milestones.forEach((step, i) => {
+    if (new RegExp(`^\\p{L}+ ${i + 1}$`, 'u').test(step.name ?? ''))
+      step.name = total > 1 ? t('v2.goals.part', { n: i + 1, total }) : name;
+  });
+}
+
 /** Plans a reading and keeps what comes of it; null when nothing does. */
 export async function commitIntent(it: Intent, { bucket }: { bucket?: string } = {}): Promise<Plan | null> {
   const planned = (await globalThis.TOLVEK_ENGINE?.value('planner.planned', [
@@ -58,6 +67,7 @@ export async function commitIntent(it: Intent, { bucket }: { bucket?: string } =
     const ends = goal.targetDate || goal.endDate;
     goal.pot = ends ? potFor(goal.origPlanned) : 0;
     if (bucket) goal.bucket = bucket;
+    if (!it.steps) nameParts(goal);
     S.goals.push(goal);
   }
   for (const task of planned.tasks) {

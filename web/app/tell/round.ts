@@ -86,10 +86,13 @@ export async function goalSteps(it: Intent): Promise<{ crisis: true } | GoalStep
   }
 }
 
+/** An outcome is what the sheet asked for. Only a short English errand without a day is known for one by its verb. */
+const isOutcome = ({ kind, deadline }: Intent): boolean =>
+  kind === 'project' || (kind === 'task' && (!!deadline || !uiLocale().startsWith('en')));
+
 function withSteps(it: Intent, found: GoalSteps | null): Intent {
   const intent = structuredClone(it);
-  // The rules tell an outcome from a task by English verbs. In other words it is what the sheet asked for.
-  if (intent.kind === 'task' && !uiLocale().startsWith('en')) intent.kind = 'outcome';
+  if (isOutcome(intent)) intent.kind = 'outcome';
   if (found?.steps.length) Object.assign(intent, { steps: found.steps, decompose: true });
   if (found?.hours && intent.deadline && !intent.requirement?.totalMinutes)
     intent.requirement = {

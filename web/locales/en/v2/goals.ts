@@ -20,6 +20,7 @@ export default {
   needDays: counted('At {hours} a week it takes {count} day.', 'At {hours} a week it takes {count} days.'),
   nothingUsable: 'Nothing to plan was found in that. Say it as something you want to have done.',
   overCommitted: 'Your goals ask for more than your weeks have been holding. One of them can wait.',
+  part: 'Part {n} of {total}',
   pastLeft: 'Its day has passed, and {time} of work is left.',
   perWeek: '{hours} a week',
   piece: '{name} ({n} of {total})',
