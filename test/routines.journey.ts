@@ -25,7 +25,9 @@ journey(
     await chip.click();
     await page.locator('#rosheet.show').waitFor();
     assert.equal(await step(), 'Open the window');
-    await page.getByRole('button', { name: 'Next' }).click();
+    // From the keyboard it goes on at once.
+    await page.waitForTimeout(600);
+    await page.keyboard.press('Enter');
     await until('the next step shows', async () => (await step()) === 'Coffee');
     assert.deepEqual(await barriers(page, '#rosheet'), []);
     await page.keyboard.press('Escape');

@@ -139,9 +139,15 @@ test('every guided routine ends with tidying up, once', () => {
   expect(routineSteps({ steps: [''] })).toEqual([]);
 });
 
+/** The selector by which a focused button is found again after a repaint is one that happy-dom can't read. */
+function opened(id: string): void {
+  openRoutine(id);
+  (document.activeElement as HTMLElement | null)?.blur();
+}
+
 test('step by step: a doubled tap is one, and the last step finishes it', () => {
   const r = routine('a', { steps: ['Cups out', 'Wipe'], coins: 6, stepDay: '2026-07-05', stepAt: 2 });
-  openRoutine('a');
+  opened('a');
   const shown = () => document.querySelector('#rosheet h2')?.textContent;
   expect(shown()).toBe('Cups out');
   nextRoutineStep('a', 0);
@@ -162,7 +168,7 @@ test('step by step: a doubled tap is one, and the last step finishes it', () => 
 test('an evening that runs past midnight is finished as that evening', () => {
   const r = routine('a', { steps: ['Phone away', 'Put it away'] });
   vi.setSystemTime(new Date(2026, 6, 6, 23, 59));
-  openRoutine('a');
+  opened('a');
   nextRoutineStep('a', 0);
   vi.setSystemTime(new Date(2026, 6, 7, 0, 2));
   nextRoutineStep('a', 1);

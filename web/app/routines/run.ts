@@ -7,7 +7,7 @@ import type { Day, Instant } from '../core/plain.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { save } from '../core/store.ts';
 import { routineLabel } from '../day/meals.ts';
-import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { closeOverlay, mountSheet, oneTapOnly, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { findRoutine, routineDone } from './records.ts';
 import { guided, routineAt, routineSteps } from './steps.ts';
 import { tickRoutine } from './today.ts';
@@ -55,6 +55,9 @@ function drawRoutineStep(r: RoutineRecord): void {
       onDismiss: () => undefined,
     },
   );
+  // Enter goes on from the first step as it does from the others; the press that opened it doesn't.
+  oneTapOnly(true);
+  openPanel('ro')?.querySelector<HTMLElement>('.btn--primary')?.focus({ preventScroll: true });
 }
 
 /** What a routine's chip does: a plain one is ticked, a guided one goes on where it stands today. */
