@@ -79,6 +79,7 @@ export {
   medSkip,
   medSnooze,
   medTaken,
+  medUncover,
 } from './med-cards.ts';
 export {
   medCorrect,
@@ -90,6 +91,7 @@ export {
   openMed,
   removeMed,
   saveMed,
+  setMedOnNow,
   setMedShowName,
 } from './med-sheet.ts';
 export { moveLater, moveMark, moveSkip, setCareNotify, setMove, setWater } from './move.ts';

@@ -39,9 +39,23 @@ const answers = (dose: Dose): Markup[] => [
   wbBtn(t('buttons.skip'), press('medSkip', ...args(dose))),
 ];
 
+/** What a press has shown. Others see this screen, too, so the next one is covered again. */
+let uncovered = '';
+const covered = (what: string): boolean => S.medCovered === true && uncovered !== what;
+
+const showBtn = (what: string): Markup => wbBtn(t('v2.med.uncover'), press('medUncover', what));
+const coverHTML = (kind: string, what: string): Markup =>
+  wbCard(kind, t('v2.med.reminder'), NONE, [showBtn(what)], t('v2.med.title'));
+
+export function medUncover(what: string): void {
+  uncovered = what;
+  redraw();
+}
+
 /** The dose that is due, as a card. */
 export function doseHTML(): Markup {
   const dose = medDue();
+  if (dose && covered(medKey(dose))) return coverHTML('med', medKey(dose));
   return dose
     ? wbCard(
         'med',
@@ -65,6 +79,7 @@ function wasLine({ day, time }: Dose): string {
 /** One that nobody answered in time can still be noted. Whether to take it now is for a leaflet or a doctor to say. */
 export function medUnsaidHTML(): Markup {
   const dose = medUnsaid();
+  if (dose && covered(medKey(dose))) return coverHTML('medwas', medKey(dose));
   return dose
     ? wbCard(
         'medwas',
@@ -92,14 +107,18 @@ export const doseHereHTML = (): Markup =>
 export function medHoldHTML(): Markup {
   const dose = medDue();
   if (!dose) return NONE;
+  const hold = (inside: Markup) =>
+    html`<section class="region card nowpick nowsug" data-hold="med" aria-label="${esc(t('v2.med.title'))}"><h2 class="section-h">${esc(t('v2.med.title'))}</h2>${inside}</section>`;
+  if (covered(medKey(dose)))
+    return hold(html`<p>${esc(t('v2.care.medHold'))}</p><div class="acts">${showBtn(medKey(dose))}</div>`);
   const [taken, ...others] = [
     press('medTaken', ...args(dose)),
     press('medSnooze', ...args(dose)),
     press('medSkip', ...args(dose)),
   ] as const;
-  return html`<section class="region card nowpick nowsug" data-hold="med" aria-label="${esc(t('v2.med.title'))}"><h2 class="section-h">${esc(t('v2.med.title'))}</h2><p class="row-name">${esc(t('v2.med.dueNamed', { name: dose.m.name }))}</p>${wbNote(factsOf(dose))}<p>${esc(t('v2.care.medHold'))}</p>
+  return hold(html`<p class="row-name">${esc(t('v2.med.dueNamed', { name: dose.m.name }))}</p>${wbNote(factsOf(dose))}<p>${esc(t('v2.care.medHold'))}</p>
     <button type="button" class="btn btn--primary btn--full" ${taken}>${esc(t('v2.med.taken'))}</button>
-    <div class="pair"><button type="button" class="btn btn--tertiary" ${others[0]}>${esc(t('v2.med.snoozeFor', { minutes: medSnoozeMin(dose.m) }))}</button><button type="button" class="btn btn--tertiary" ${others[1]}>${esc(t('buttons.skip'))}</button></div></section>`;
+    <div class="pair"><button type="button" class="btn btn--tertiary" ${others[0]}>${esc(t('v2.med.snoozeFor', { minutes: medSnoozeMin(dose.m) }))}</button><button type="button" class="btn btn--tertiary" ${others[1]}>${esc(t('buttons.skip'))}</button></div>`);
 }
 
 function answer(id: string, day: string, time: string, said: Omit<DoseAnswer, 'at'>): void {
@@ -111,6 +130,10 @@ function answer(id: string, day: string, time: string, said: Omit<DoseAnswer, 'a
 
 function drawn(): void {
   save();
+  redraw();
+}
+
+function redraw(): void {
   render();
   (S.activeBreak ? board.paintBreak : board.renderSession)?.();
 }
@@ -123,7 +146,7 @@ export function settled(id: string, day: string, time: string, s: 'taken' | 'ski
   const was = S.medLog?.[key];
   const off = s === 'taken' ? takeDose({ m, day, time }) : -back;
   answer(id, day, time, { s });
-  offerUndo(labelled(m.name, t(`v2.med.st.${s}`)), () => {
+  offerUndo(labelled(S.medCovered ? t('v2.med.title') : m.name, t(`v2.med.st.${s}`)), () => {
     // Gone meanwhile, with all that was kept of it.
     const now = findMed(id);
     if (!now) return;
@@ -156,6 +179,7 @@ export function medLeave(id: string, day: string, time: string): void {
 export function medRefillBannerHTML(): Markup {
   const m = medLow();
   if (!m) return NONE;
+  if (covered(m.id)) return coverHTML('refill', m.id);
   return wbCard(
     'refill',
     lowText(m),

@@ -107,17 +107,32 @@ export function medPaneHTML(): Markup {
     t('v2.med.paneNote'),
   )}${
     medList().length > 0 &&
-    choiceField(
-      t('v2.med.showName'),
-      [
-        ['off', t('buttons.off')],
-        ['on', t('buttons.on')],
-      ],
-      S.medShowName === true ? 'on' : 'off',
-      (v) => press('setMedShowName', v === 'on'),
-      t('v2.med.showNameNote'),
-    )
+    html`${shownField('v2.med.showName', S.medShowName === true, 'setMedShowName')}${shownField('v2.med.onNow', S.medCovered !== true, 'setMedOnNow')}`
   }`;
+}
+
+/** Where others can read it, too. */
+const shownField = (
+  label: 'v2.med.showName' | 'v2.med.onNow',
+  shown: boolean,
+  set: 'setMedShowName' | 'setMedOnNow',
+): Markup =>
+  choiceField(
+    t(label),
+    [
+      ['off', t('buttons.off')],
+      ['on', t('buttons.on')],
+    ],
+    shown ? 'on' : 'off',
+    (v) => press(set, v === 'on'),
+    t(`${label}Note`),
+  );
+
+export function setMedOnNow(shown: boolean): void {
+  S.medCovered = !shown;
+  save();
+  refreshSettings();
+  render();
 }
 
 export function setMedShowName(shown: boolean): void {

@@ -10,10 +10,10 @@ import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { calmEnd, calmStart } from './calm.ts';
-import { dosesMeant, medDaysLeft, medDue, medLow, medOnDay, medUnsaid } from './doses.ts';
+import { dosesMeant, medDaysLeft, medDue, medKey, medLow, medOnDay, medUnsaid } from './doses.ts';
 import { wellbeingBannerHTML } from './line.ts';
 import { wbHoldHTML } from './meals.ts';
-import { doseHere, medLeave, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
+import { doseHere, medLeave, medRefillLater, medSnooze, medTaken, medUncover } from './med-cards.ts';
 import { scheduleMeds } from './med-notes.ts';
 import {
   medCorrect,
@@ -25,6 +25,7 @@ import {
   openMed,
   removeMed,
   saveMed,
+  setMedOnNow,
 } from './med-sheet.ts';
 
 const now = (hour: number, minute = 0, day = 6) => vi.setSystemTime(new Date(2026, 6, day, hour, minute));
@@ -57,6 +58,26 @@ test('a dose is due for two hours, past midnight as well', () => {
     '23:30',
     undefined,
   ]);
+});
+
+test('a covered name is shown after a press, for that dose alone', () => {
+  med({ times: ['08:00', '08:30'], count: 1 });
+  setMedOnNow(false);
+  for (const mode of ['balanced', 'priority'] as const) {
+    S.wellbeing = { mode };
+    S.medLog = {};
+    now(mode === 'balanced' ? 8 : 10, 15);
+    const shown = () => String(wellbeingBannerHTML()) + String(wbHoldHTML());
+    expect(shown()).toContain('Show it');
+    expect(shown()).not.toContain('Iron');
+    medUncover(medKey(medDue()!));
+    expect(shown()).toContain('Iron');
+  }
+  // What runs low names it as well.
+  for (const time of ['08:00', '08:30']) medTaken('m', '2026-07-06', time);
+  S.wellbeing = { mode: 'balanced' };
+  expect(medLow()?.name).toBe('Iron');
+  expect(String(wellbeingBannerHTML())).toMatch(/^(?!.*Iron).*Show it/s);
 });
 
 test('a wrong answer is put right the next day, with its tablet', () => {

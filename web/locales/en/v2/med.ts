@@ -3,7 +3,10 @@ import { counted } from '../../counted.ts';
 
 export default {
   minutes: counted('{count} min', '{count} min'),
+  onNow: 'Its name on Now',
+  onNowNote: 'Off, Now says that it is time, and what for once you press.',
   reminder: 'Medication reminder',
+  uncover: 'Show it',
   title: 'Medication',
   add: 'Add medication',
   edit: 'Change medication',
