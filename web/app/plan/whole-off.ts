@@ -9,6 +9,7 @@ import { workDay } from '../day/day-window.ts';
 import { lastingDays } from '../day/whole-days.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
+import { oneTapOnly } from '../frame/sheets.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { DAYS_OFF_MAX, keepFree } from '../tell/free-days.ts';
 import { planUndo, snapshotPlan, undoPlan } from '../tell/snapshot.ts';
@@ -53,6 +54,8 @@ export function wholeOff(from: Day, free: boolean): void {
   const one = asking();
   // Another device may have answered meanwhile.
   if (one?.from !== from || !guard()) return;
+  // The next question stands where this one stood.
+  oneTapOnly(true);
   const before = snapshotPlan();
   const asked = S.wholeAsked;
   S.wholeAsked = [...(asked ?? []), free ? onceOf(one) : nameOf(one)].slice(-ASKED_MAX);
