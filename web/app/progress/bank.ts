@@ -34,7 +34,7 @@ function countLogged(mins: number, how = 'done'): void {
 
 /**
  * `task`: finished with it. `payAs`: the length of a sitting, where there is no task to say it. `say`: shows what it came
- * to. Gives the moment by which the record knows it.
+ * to. `ended`: when it was said to be done. Gives the moment by which the record knows it.
  */
 export function bankMinutes(
   name: string,
@@ -43,6 +43,7 @@ export function bankMinutes(
   task?: TaskRecord | null,
   payAs?: { len?: number } | null,
   say: (text: string) => void = toast,
+  ended?: Instant,
 ): Instant {
   countLoggedBefore();
   const mins = Math.min(600, Math.max(1, Math.round(Number(minutes)) || 1));
@@ -58,7 +59,7 @@ export function bankMinutes(
   rollStreak();
   // Before it is counted: the day's rate is that of the moment.
   const pay = workPay(mins, task ?? payAs ?? null);
-  const at = bookWork({ name, cat: cat || 'Other', mins, late: true });
+  const at = bookWork({ name, cat: cat || 'Other', mins, late: true, ...(ended && { at: ended }) });
   earn(pay, { what: `${TOLD} ${at}`, day: todayStr() });
   countLogged(mins);
   save();

@@ -18,6 +18,7 @@ import { toast } from '../frame/toast.ts';
 import { uncount } from '../progress/bank.ts';
 import { findTask } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
+import { dayWord } from '../tasks/when.ts';
 
 /** So soon after the tick its minutes are entered. */
 const BREATH_MS = 1000;
@@ -41,6 +42,8 @@ function goalBack(goal: GoalRecord | undefined): void {
   goal.at = present();
 }
 
+const isAhead = ({ snoozeUntil }: TaskRecord): boolean => !!snoozeUntil && snoozeUntil > todayStr();
+
 /** `told`: the entry of its minutes, where no session timed them. `was`: the task as it stood, if that is known. */
 export function openAgain(task: TaskRecord, told?: Instant, was?: TaskRecord): void {
   const entry = S.log.find(({ late, at }) => late && at === told);
@@ -51,7 +54,9 @@ export function openAgain(task: TaskRecord, told?: Instant, was?: TaskRecord): v
     Object.assign(task, was, items && { items });
   } else {
     const rest = (task.sessionsTotal ?? 1) - (task.sessionsDone ?? 0);
-    Object.assign(task, { status: 'queued', sessionsLeft: Math.max(1, rest), snoozeUntil: null });
+    Object.assign(task, { status: 'queued', sessionsLeft: Math.max(1, rest) });
+    // Ticked before its day it waits for that day again.
+    if (!isAhead(task)) task.snoozeUntil = null;
     task.bucket = 'now';
     delete task.remindOn;
     if (task.day && task.day < todayStr()) task.day = null;
@@ -81,15 +86,21 @@ export function askStillDone(id: string): void {
   );
 }
 
+/** The entry of the minutes that were told with its tick. Several things may have been ticked in one breath. */
+function toldWith({ name, doneAt = 0 }: TaskRecord): Instant | undefined {
+  const told = S.log.filter(({ late, at }) => late && at >= doneAt && at < doneAt + BREATH_MS);
+  const own = told.find((entry) => S.feed.some(({ at, nm }) => at === entry.at && nm === name));
+  return (own ?? told[0])?.at;
+}
+
 export function notDone(id: string): void {
   const task = findTask(id);
   if (!openPanel('md') || !guard()) return;
   closeOverlay('md');
   if (task?.status !== 'done') return;
-  const { doneAt = 0 } = task;
-  const told = S.log.find(({ late, at }) => late && at >= doneAt && at < doneAt + BREATH_MS);
-  openAgain(task, told?.at);
+  openAgain(task, toldWith(task));
   save();
   render();
-  toast(t('messages.backInNow'));
+  const day = isAhead(task) && task.snoozeUntil;
+  toast(day ? t('success.milestoneRescheduled', { date: dayWord(day) }) : t('messages.backInNow'));
 }

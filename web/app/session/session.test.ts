@@ -718,6 +718,20 @@ describe('work told afterwards', () => {
     expect(only()).toMatchObject({ spentMin: 10, items: [{ name: 'Milk' }] });
   });
 
+  it('waits for its day again when it was ticked before', () => {
+    for (const [day, then] of [
+      ['2026-07-20', '2026-07-20'],
+      ['2026-07-01', null],
+    ] as const) {
+      given({ day, snoozeUntil: day });
+      askMarkDone('a');
+      doMarkDone('a');
+      askStillDone('a');
+      notDone('a');
+      expect([only().status, only().snoozeUntil]).toEqual(['queued', then]);
+    }
+  });
+
   it('keeps the minutes of a session when its task is open again', () => {
     startSession(given(), 50);
     pass(50);

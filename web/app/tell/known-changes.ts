@@ -20,7 +20,16 @@ import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
 import { freeDayPlan, nextPiece } from '../tasks/day-plan.ts';
 import { addListItems } from '../tasks/lists.ts';
-import { isOpen, isTimed, movesFreely, mustBy, planDay, sittingMin, taskMin } from '../tasks/measures.ts';
+import {
+  findTask,
+  isOpen,
+  isTimed,
+  movesFreely,
+  mustBy,
+  planDay,
+  sittingMin,
+  taskMin,
+} from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeSitting, resizeTask } from '../tasks/resize.ts';
@@ -53,6 +62,9 @@ const sum = (tasks: readonly TaskRecord[]): number => tasks.reduce((all, task) =
 /** Work counts once nobody takes it back any more. */
 function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): void {
   let left = minutes;
+  const ended = Date.now();
+  const [first] = tasks;
+  const entered = minutes || (first ? sittingMin(first) : 0);
   for (const task of tasks) {
     const size = taskMin(task);
     if (minutes && left < size) {
@@ -67,11 +79,17 @@ function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): voi
       break;
     }
     left -= size;
-    if (!endRound(task)) Object.assign(task, { status: 'done', sessionsLeft: 0, doneAt: Date.now() });
+    // Without a number one sitting is entered.
+    const worked = minutes ? size : task === first ? entered : 0;
+    if (worked) task.spentMin = (task.spentMin ?? 0) + worked;
+    if (!endRound(task)) Object.assign(task, { status: 'done', sessionsLeft: 0, doneAt: ended });
   }
-  const [first] = tasks;
-  if (first)
-    now.settled.push(() => bankMinutes(name, first.cat ?? '', minutes || sittingMin(first), null, first));
+  if (!first) return;
+  now.settled.push(() => {
+    // Its own check has taken it back meanwhile.
+    if ((findTask(first.id)?.reopenedAt ?? 0) > ended) return null;
+    return bankMinutes(name, first.cat ?? '', entered, null, first, undefined, ended);
+  });
 }
 
 /** "Took my pill": the doses it can be about. */

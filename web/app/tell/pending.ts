@@ -97,7 +97,7 @@ export interface PendingMessage {
   /** Questions without an answer stay there too. */
   kept: string[];
   /** Work that is counted and paid once the offer to take the message back has passed: gives its moments in the record. */
-  settled: (() => Instant)[];
+  settled: (() => Instant | null)[];
   /** Fields the person set right by answering. */
   corrected: string[];
   /** Committed as this device read it, the model being out of reach. */

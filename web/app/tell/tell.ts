@@ -176,7 +176,7 @@ const SETTLED_MS = UNDO_MS + 1000;
 
 /** Work that was ticked is counted and paid once the offer to take it back has passed, or the page is left. */
 function settle(now: PendingMessage): void {
-  const counted = now.settled.splice(0).map((count) => count());
+  const counted = now.settled.splice(0).flatMap((count) => count() ?? []);
   if (now.back && counted.length) noteCounted(now.back, counted);
 }
 
