@@ -144,11 +144,15 @@ test('how something reminds goes along when a day of it is moved, or when it is 
   expect([moved, S.timetable[1]].map((e) => S.fixedAlert![editKey(e!)])).toEqual(['alarm', 'both']);
 });
 
-test('the hours of a shift are work, and those of a long practical are not', () => {
+test('the hours of a shift or a job are work, and those of a long practical or therapy are not', () => {
   const night = { id: 'n', name: 'Nights', start: '21:00', end: '24:00', past: 420 };
   const lab = { id: 'l', name: 'Praktikum Chemie', start: '09:00', end: '15:00' };
-  S.timetable = [weekly(), weekly(night), weekly(lab), synced()];
+  const job = { id: 'j', name: 'Café', start: '08:00', end: '08:30', cat: 'Work' };
+  const therapy = { id: 't', name: 'Therapy', start: '08:30', end: '09:00', cat: 'Admin' };
+  S.timetable = [weekly(), weekly(night), weekly(lab), synced(), weekly(job), weekly(therapy)];
   expect(classesOnDay(TODAY).map((e) => `${e.id} ${fixedCat(e)}`)).toEqual([
+    'j Work',
+    't Life',
     'l Study',
     'lab Study',
     'cal@uni-1 Life',

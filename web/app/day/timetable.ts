@@ -107,8 +107,10 @@ const LECTURE =
   /(?<!\p{L})(?:lecture|seminar|tutorial|vorlesung|übung|tutorium|praktikum|séminaire|travaux dirigés|td|tp|seminario|hoorcollege|werkcollege|college|werkgroep|wykład|ćwiczenia|seminarium)s?(?!\p{L})/iu;
 
 /** What the hours of it count as. Nobody studies at a shift. */
-export const fixedCat = (e: ShownEntry): 'Life' | 'Study' | 'Work' =>
-  serverKept(e) ? 'Life' : isShift(e) && !LECTURE.test(e.name) ? 'Work' : 'Study';
+export function fixedCat(e: ShownEntry): 'Life' | 'Study' | 'Work' {
+  if (e.cat === 'Work' || (!e.cat && !serverKept(e) && isShift(e) && !LECTURE.test(e.name))) return 'Work';
+  return e.cat || serverKept(e) ? 'Life' : 'Study';
+}
 
 /** Somebody took that day off, all of it. */
 const tookOff = ({ dated }: LaidOut, day: Day): boolean =>

@@ -309,3 +309,11 @@ test.each([
   await askPlanner(said);
   expect(reply()).toContain(`Added: ${told}`);
 });
+
+test('the week knows what in it is no class', async () => {
+  for (const said of ['physics every monday 10-12', 'therapy every wednesday 3pm']) await askPlanner(said);
+  expect(S.timetable.map(({ name, cat }) => [name, cat])).toEqual([
+    ['Physics', undefined],
+    ['Therapy', 'Admin'],
+  ]);
+});

@@ -38,6 +38,7 @@ test('each class is asked about once, after it ended, and a missed one becomes w
     entry('k', 'Lunch', { kind: 'protected' }),
     entry('c', 'Call', { source: 'calendar' }),
     entry('f', 'Flight', { source: 'ics', date: TODAY }),
+    entry('t', 'Therapy', { cat: 'Admin' }),
   ];
   const asked = ['10:20', '10:21'].map((clock) => {
     at(clock);

@@ -26,14 +26,14 @@ const CATCH_UP_MIN = 50;
 
 type Attendance = 'attended' | 'missed' | 'cancelled';
 
-/** Nobody makes up for a shift, nor for what is only once, such as a flight. On a day off nobody is asked. */
+/** Nobody makes up for a shift or for therapy, nor for what is only once, such as a flight. On a day off nobody is asked. */
 export function classesToAsk(): ShownEntry[] {
   const today = todayStr();
   if (freeDay(today)) return [];
   const now = nowMin();
   return classesOnDay(today).filter((e) => {
     const end = e.to > 1440 ? null : hhmmToMin(e.end);
-    const asks = !keptFree(e) && !isShift(e) && e.source !== 'calendar' && !attendanceFor(e, today);
+    const asks = !keptFree(e) && !e.cat && !isShift(e) && e.source !== 'calendar' && !attendanceFor(e, today);
     return asks && end !== null && now - end > AFTER_MIN && fixedHasMore(e, today);
   });
 }
