@@ -40,7 +40,7 @@ const misplaced = (page: Page, within: string) =>
         free && at && !at.matches('#main, .sheet, .sheet-body');
         at = at.parentElement
       )
-        free = getComputedStyle(at).overflowX === 'visible' || at.matches('html, body');
+        free = getComputedStyle(at).overflowX === 'visible' || at.matches('html, body, .scrim');
       if (free) found.push(['stands outside', el]);
     }
     return found.map(([what, el]) => {
@@ -236,5 +236,19 @@ journey(
     await page.getByText('Rest is part of the work.').waitFor();
     await see('the break');
     assert.deepEqual(found, []);
+  },
+);
+
+journey(
+  'the first questions on a tablet with text at twice its size',
+  { as: 'new', at: AT, fresh: true, window: { ...WINDOW, viewport: { width: 800, height: 1280 } } },
+  async ({ page }) => {
+    await page.goto('/app');
+    await text(page, 32);
+    for (const question of ['What should', 'What usually', 'How much']) {
+      await page.getByRole('heading', { name: question }).waitFor();
+      assert.deepEqual(await misplaced(page, '#overlays'), [], question);
+      if (question !== 'How much') await page.getByRole('button', { name: 'Next', exact: true }).click();
+    }
   },
 );
