@@ -1,13 +1,15 @@
 // What the server says of a day by itself: what it holds, at the hour somebody chose, and a word to who has not begun.
 import { asNumber, asText } from '../../web/app/base/records.ts';
+import { sleepsTill } from '../../web/lib/good-night.ts';
 import { accountOf } from '../accounts/accounts.ts';
-import { flag, number, record } from '../base/fields.ts';
+import { busyIn } from '../base/busy.ts';
+import { flag, isRecord, number, record } from '../base/fields.ts';
 import { instantOf, shownBy } from '../base/local.ts';
 import { badInput, notFound } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { weekday } from '../engine/days.ts';
-import { browserAt, type Message, type Push } from './push.ts';
+import { browserAt, type Hearer, type Message, type Push } from './push.ts';
 import { dayLine, todayOf } from './today.ts';
 
 const MIN = 60_000;
@@ -35,6 +37,18 @@ type Nudge = {
   every: number;
   idle_said: number;
 };
+
+/** Who has said good night is not woken for this. At the hour that they chose for it, only those whose hours change may still sleep. */
+function sleeps({ data }: Hearer, now: number, chosen = false): boolean {
+  const { day, wellbeing } = data;
+  const set = isRecord(wellbeing) ? wellbeing : {};
+  const hours = chosen ? 0 : asNumber(set['sleepH']) || 8;
+  return isRecord(day) && now < sleepsTill(day['sleptAt'], hours, !!set['irregular']);
+}
+
+/** In the middle of a shift nobody has time to begin something. */
+const isTaken = ({ account, data }: Hearer, now: number): boolean =>
+  busyIn(data, account, shownBy(account, now).day).some(([from, to]) => from <= now && now < to);
 
 export function nudgeRoutes(routes: Routes, services: Services, push: Push): void {
   const { store, clock, words, live } = services;
@@ -90,7 +104,7 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
 
   function tellDay({ account }: Nudge, now: number): void {
     const hearer = push.hearer(account, now);
-    if (!hearer || hearer.night) return;
+    if (!hearer || hearer.night || sleeps(hearer, now, true)) return;
     const today = todayOf(hearer, now);
     if (!today.open.length) return;
     store.writeNow(() => store.run('update nudge set day_said = ? where account = ?', now, account));
@@ -153,7 +167,7 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
     if (!row || !mayNudge(row, now)) return;
     const { every, idle_said } = row;
     const hearer = push.hearer(account, now);
-    if (!hearer || hearer.night) return;
+    if (!hearer || hearer.night || sleeps(hearer, now) || isTaken(hearer, now)) return;
     // An open page has a nudge of its own, and one of the two is enough.
     const last = Math.max(idle_said, asNumber(hearer.data['lastFreeNudge']) || 0);
     const sameDay = shownBy(hearer.account, last).day === shownBy(hearer.account, now).day;

@@ -244,6 +244,23 @@ test('the day is told at its hour each day, and who has not begun hears a word, 
   expect(phone.heard.length).toBe(7);
 });
 
+test('who has said good night, or is at work, hears neither of the two', async () => {
+  const tasks = [{ id: 'a', name: 'Tax', status: 'queued', created: 2, len: 30, sessionsLeft: 1 }];
+  const day = { date: '2026-07-06', wokeAt: NOON - 600 * MIN, sleptAt: NOON - 60 * MIN };
+  const shift = { id: 's', name: 'Shift', date: '2026-07-06', start: '08:00', end: '23:59' };
+  const heard: Awaited<ReturnType<typeof hearing>>[] = [];
+  for (const more of [{ day, wellbeing: { irregular: true } }, { timetable: [shift] }, {}]) {
+    const noa = await trial.person({ state: { tasks, ...more } });
+    heard.push(await hearing(noa));
+    await noa.ask('POST', '/api/nudge/schedule', { at: NOON + 60 * MIN });
+    await noa.ask('POST', '/api/nudge/idle', { on: true, hours: { from: 9, to: 21 }, every: 0 });
+  }
+  await at(60);
+  await at(150);
+  const tags = () => heard.map((phone) => phone.heard.map(({ tag }) => tag));
+  await expect.poll(tags, LONG).toEqual([[], ['tolvek-day'], ['tolvek-day', 'free']]);
+});
+
 test('what happens among people reaches who has no page open, in words and hours of their own', async () => {
   const noa = await trial.person();
   const ben = await trial.person({ buddies: [noa.username] });

@@ -10,6 +10,7 @@ import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
+import { wb } from '../core/wellbeing.ts';
 import { sessionElsewhere } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
@@ -19,6 +20,7 @@ import { ensureNear } from '../places/near.ts';
 import { minutesLeft } from '../session/clock.ts';
 import { backReminder } from '../session/edge.ts';
 import { asRunning, live } from '../session/shared.ts';
+import { goodNightEnd, sleepEnd } from '../tasks/after-night.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
 import { wbLogSnap } from '../wellbeing/log.ts';
@@ -140,11 +142,26 @@ function layOutside(group: string, moments: readonly Moment[]): void {
   setAlarms(lines, remindAll);
 }
 
+/** What waits for somebody who sleeps. What has its hour doesn't, nor when to leave for it. */
+const CAN_WAIT = ['day', 'routine', 'care', 'later', 'challenge'];
+
+/** A dose has its hour. For whom hours change it belongs to their morning, whenever that is. */
+const upBefore = (group: string, at: Instant): Instant | null =>
+  CAN_WAIT.includes(group) ? sleepEnd(at) : group === 'med' && wb().irregular ? goodNightEnd(at) : null;
+
+/** What would wake somebody is said once they are up, if it is still worth a word then. */
+function asleepLater(group: string, m: Moment): Moment[] {
+  const up = upBefore(group, m.at);
+  if (up === null) return [m];
+  const { holds: _, ...late } = m;
+  return up < m.until ? [{ ...late, at: up }] : [];
+}
+
 /** Replaces all that a group had laid. With notices off nothing is laid. */
 function layGroup(group: string, moments: readonly Moment[]): void {
   const horizon = Date.now() + (deviceSpeaks() || pushPlanOn() ? CLOSED_AHEAD_MS : AHEAD_MS);
   const wanted = (m: Moment) => m.at > heard.notes && m.at <= horizon && (m.anyway || !quietAt(m.at));
-  const list = canNotify() ? moments.filter(wanted) : [];
+  const list = canNotify() ? moments.flatMap((m) => asleepLater(group, m)).filter(wanted) : [];
   laid.set(group, list);
   if (deviceSpeaks()) layOutside(group, list);
   else planOnServer(group, list);

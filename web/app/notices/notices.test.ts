@@ -416,6 +416,33 @@ test('nobody is woken after a night shift', () => {
   expect(said).toHaveLength(1);
 });
 
+test('in the middle of a shift nobody is told that they have time', () => {
+  const shift = { id: 's', name: 'Early shift', day: 1, start: '07:00', end: '15:30' };
+  open('2026-07-06T08:00', { idleNudge: true, tasks: [task('Essay')], timetable: [shift] });
+  minutes(440);
+  expect(said).toEqual([]);
+  minutes(120);
+  expect(said).toEqual(['16:59 You have about 2h clear. Essay. Starting is the only hard part.']);
+});
+
+test('who has said good night is woken by nothing that can wait, until they are up', () => {
+  const day = { date: '2026-07-05', wokeAt: Date.parse('2026-07-05T12:00Z'), sleptAt: 0 };
+  const holds = {
+    wellbeing: { irregular: true },
+    nudge: { on: true, hour: 10 },
+    idleNudge: true,
+    tasks: [task('Essay')],
+    routines: [routine('Walk', { at: '08:00' })],
+    timetable: [{ id: 'd', name: 'Dentist', day: 1, start: '09:00', end: '09:30' }],
+  };
+  const slept = Date.parse('2026-07-05T21:30Z');
+  open('2026-07-06T07:00', { ...holds, day: { ...day, sleptAt: slept } } as Partial<typeof S>);
+  minutes(260);
+  expect(said).toEqual(['08:45 Dentist. At 09:00, in 15m.']);
+  minutes(20);
+  expect(said.slice(1)).toEqual([expect.stringMatching(/^11:30 Your plan for the day/)]);
+});
+
 test('where nothing else can show it, a notice is one line that ends as a sentence', () => {
   expect(inOneLine('A glass of water?', '')).toBe('A glass of water?');
   expect(inOneLine('Dentist', 'It is time: 14:30.')).toBe('Dentist. It is time: 14:30.');

@@ -7,8 +7,8 @@ import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { windowFor } from '../day/day-window.ts';
-import { sleepsUntil } from '../tasks/after-night.ts';
-import { edgeList } from '../tasks/edges.ts';
+import { sleepEnd } from '../tasks/after-night.ts';
+import { commitmentsOn, edgeList } from '../tasks/edges.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { routineItems } from './items.ts';
 import { heldBack } from './lay.ts';
@@ -23,7 +23,7 @@ const CLEAR_MAX = 120;
 /** Shortly before the day ends nothing is begun any more. */
 const LAST_MIN = 30;
 
-/** When somebody last looked at Tolvek here. */
+/** When somebody last looked at Tolvek here, slept, or was at something that has its hour. */
 let seenAt = 0;
 
 /** Who has just opened the computer has not drifted. */
@@ -37,11 +37,16 @@ function clearMin(now: Instant): number {
   return Math.min(CLEAR_MAX, ...[...routines, ...edgeList().map((e) => e.mins)].filter((mins) => mins >= 0));
 }
 
+/** In the middle of a shift nobody has time clear, whatever comes after it. */
+const isTaken = (minute: number): boolean =>
+  commitmentsOn().some(({ from, to, over }) => !over && from <= minute && minute < to);
+
 export function openHour(now: Instant): void {
-  if (inView()) seenAt = now;
+  if (S.idleNudge === false) return;
+  if (inView() || sleepEnd(now) !== null || isTaken(nowMin())) seenAt = now;
   const active = Math.max(seenAt, S.lastSessionEnd, S.lastTaskDone);
-  if (S.idleNudge === false || now - active < IDLE_MS || now - (S.lastFreeNudge ?? 0) < AGAIN_MS) return;
-  if (!canNotify() || quietAt(now) || heldBack() || sleepsUntil() !== null) return;
+  if (now - active < IDLE_MS || now - (S.lastFreeNudge ?? 0) < AGAIN_MS) return;
+  if (!canNotify() || quietAt(now) || heldBack()) return;
   const { start, end } = windowFor(todayStr());
   if (nowMin() < start || nowMin() > end - LAST_MIN) return;
   const clear = clearMin(now);

@@ -1,8 +1,9 @@
-// After a night of work: the hours in which somebody sleeps.
+// The hours in which somebody sleeps: after a night of work, and once they have said good night.
+import { sleepsTill } from '../../lib/good-night.ts';
 import { nowMin } from '../base/clock.ts';
-import { addDayStr, todayStr } from '../base/days.ts';
+import { addDayStr, dayAt, dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
-import type { Day } from '../core/plain.ts';
+import type { Day, Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { standsAside } from '../core/task.ts';
 import { wb } from '../core/wellbeing.ts';
@@ -59,3 +60,19 @@ export const sleepsUntil = oncePerPaint((): number | null => {
 
 /** The minute of today until which somebody works or worked through the night. */
 export const nightWorkEnd = (): number | null => sleepOn(todayStr()).at(-1)?.from ?? null;
+
+/** Until when somebody sleeps at that moment who has said good night; null when they don't. */
+export function goodNightEnd(at: Instant): Instant | null {
+  const slept = S.day?.sleptAt;
+  const end = sleepsTill(slept, wb().sleepH, wb().irregular);
+  return slept && slept <= at && at < end ? end : null;
+}
+
+/** The same, also of who has worked through the night. */
+export function sleepEnd(at: Instant): Instant | null {
+  const day = dayStr(at);
+  const rest = sleepOn(day).find(
+    ({ from, to }) => dayAt(day, 0, from).getTime() <= at && at < dayAt(day, 0, to).getTime(),
+  );
+  return rest ? dayAt(day, 0, rest.to).getTime() : goodNightEnd(at);
+}
