@@ -204,6 +204,8 @@ describe('as entries of the timetable', () => {
     ['DTSTART:20261005T100000\nDTEND:20261005T100000', 1, '10:05'],
     ['DTSTART:20261005T230000\nDTEND:20261006T010000', 1, '24:00', 60],
     ['DTSTART:20261006T230000Z\nDTEND:20261007T013000Z', 1, '24:00', 90],
+    // Clocks change in that night.
+    ['DTSTART;TZID=Europe/Paris:20261024T224500\nDTEND;TZID=Europe/Paris:20261025T071500', 1, '24:00', 435],
   ])('%s is dated', (event, count, end, past?: number) => {
     const [group] = entries(event);
     expect([group?.entries.map((e) => !!e.date), group?.end]).toEqual([Array(count).fill(true), end]);

@@ -30,7 +30,7 @@ export interface IcsEvent {
   link: string | null;
   zone: string | null;
   allDay: boolean;
-  /** Of one occurrence; null when nobody said. */
+  /** Of one occurrence on its own clock, also in a night in which clocks change; null when nobody said. */
   minutes: number | null;
   /** It repeats by a rule that isn't followed here: only its first start is given. */
   unsupported: boolean;
@@ -145,6 +145,12 @@ function lengthOf(start: When, end: When | null, duration: ContentLine | undefin
   return said && said > 0 ? said : null;
 }
 
+/** A shift until 07:15 ends at 07:15, also in the night that is an hour shorter. */
+function clockMinutes(start: When, end: When | null, length: number | null): number | null {
+  const shown = end && !end.allDay && end.zone === start.zone ? (end.wall - start.wall) / 60_000 : 0;
+  return shown > 0 ? Math.round(shown) : length;
+}
+
 /** The last instant at which the series may start. A last day is one of the event's own calendar. */
 function untilOf(rule: { until: string | null } | null, start: When): number {
   const until = rule?.until ? readWhen({ params: {}, value: rule.until }, null) : null;
@@ -228,7 +234,8 @@ export function parse(
       unread.push({ title, why: 'start' });
       continue;
     }
-    const length = lengthOf(start, whenOf(props.get('DTEND')), props.get('DURATION'));
+    const end = whenOf(props.get('DTEND'));
+    const length = lengthOf(start, end, props.get('DURATION'));
     const anchor = (wall: number) => instantOf({ ...start, wall });
 
     const written = props.has('RECURRENCE-ID') ? undefined : props.get('RRULE');
@@ -272,7 +279,7 @@ export function parse(
       link: LINKS.map((key) => meetingLink(unescaped(value(key)))).find(Boolean) ?? null,
       zone: start.zone,
       allDay: start.allDay,
-      minutes: start.allDay ? null : length,
+      minutes: start.allDay ? null : clockMinutes(start, end, length),
       unsupported,
       ...(start.adrift && { adrift: true as const }),
       rule,
