@@ -33,7 +33,7 @@ function shown(markup: Markup): string[] {
 }
 
 test('without a choice a screen stands as it draws itself', () => {
-  expect(arrangeScreen('now', now)).toEqual({ html: now, signature: '' });
+  expect(arrangeScreen('now', now)).toEqual({ html: now, signature: '', moved: false });
   S.layout = { order: { now: sectionIds('now') }, hidden: { now: ['sail', 'nowhere'] } };
   expect(arrangeScreen('now', now).signature).toBe('');
 });
@@ -56,6 +56,18 @@ test("a screen in the person's own order is one column: the harbour first, then 
   ]);
   // What can be replaced by itself still can.
   expect(arranged).toContain('<!--[dayregion--><section');
+});
+
+test('who only puts something away finds all else where it was', () => {
+  S.layout = { hidden: { now: ['line'] } };
+  const { html: arranged, moved } = arrangeScreen('now', now);
+  expect([moved, shown(arranged)]).toEqual([
+    false,
+    ['harbour--hero', 'banner', '(nowline)', 'nowpick', 'nowacts', 'page page--split'],
+  ]);
+  // A column that nothing is left of would stand empty.
+  S.layout = { hidden: { now: ['line', 'day'] } };
+  expect(arrangeScreen('now', now).moved).toBe(true);
 });
 
 test('a harbour that is put away gives its place up, and takes along what is said of it', () => {

@@ -180,7 +180,28 @@ function unitOf(el: Element): Node[] {
   }
 }
 
-function arrange(screen: string, layout: Layout, markup: Markup): Markup | null {
+interface Arranged {
+  html: Markup;
+  /** Of a choice that was made for this screen. */
+  signature: string;
+  /** Sections stand elsewhere than they are drawn: the screen is one column then. */
+  moved: boolean;
+}
+
+/** Who only puts something away finds all else where it was, unless the picture goes or a column would stand empty. */
+function staysDrawn(screen: string, layout: Layout, root: Element): boolean {
+  const hidden = layoutHidden(screen, layout);
+  const emptied = [...root.querySelectorAll('.page-main, .page-side')].some(
+    (column) => !column.querySelector(':scope > :not([data-sec-off])'),
+  );
+  return (
+    !emptied &&
+    !hidden.some((id) => topSec(screen, id)) &&
+    layoutOrder(screen, layout).join() === sectionIds(screen).join()
+  );
+}
+
+function arrange(screen: string, layout: Layout, markup: Markup): Omit<Arranged, 'signature'> | null {
   const drawn = nodesOf(markup);
   const root = drawn.ownerDocument.createElement('main');
   root.append(drawn);
@@ -196,6 +217,7 @@ function arrange(screen: string, layout: Layout, markup: Markup): Markup | null 
     }
   }
   if (!taken.length) return null;
+  if (staysDrawn(screen, layout, root)) return { html: root.innerHTML as Markup, moved: false };
 
   const pages = new Set(taken.map((el) => el.closest('.page')).filter((page) => page !== null));
   const marked = (el: Element) => el.hasAttribute('data-sec') || pages.has(el);
@@ -216,20 +238,21 @@ function arrange(screen: string, layout: Layout, markup: Markup): Markup | null 
   for (const el of between) put(el, under);
   place.remove();
   for (const page of pages) if (!page.querySelector('.page-main > *, .page-side > *')) page.remove();
-  return root.innerHTML as Markup;
+  return { html: root.innerHTML as Markup, moved: true };
 }
 
 /** The last one arranged: the many repaints that change nothing cost one comparison. */
-let last: { markup: Markup; signature: string; html: Markup } | undefined;
+let last: (Arranged & { markup: Markup }) | undefined;
 
-/** A screen's markup in the person's own order. The signature is empty while it stands as it was drawn. */
-export function arrangeScreen(screen: string, markup: Markup): { html: Markup; signature: string } {
+/** A screen's markup in the person's own order. The signature is empty while no choice was made for it. */
+export function arrangeScreen(screen: string, markup: Markup): Arranged {
   const layout = layoutOf();
-  if (!sectionsOf(screen).length || !layoutCustom(screen, layout)) return { html: markup, signature: '' };
+  const asDrawn = { html: markup, signature: '', moved: false };
+  if (!sectionsOf(screen).length || !layoutCustom(screen, layout)) return asDrawn;
   const signature = screen + JSON.stringify([layoutOrder(screen, layout), layoutHidden(screen, layout)]);
   if (last?.markup === markup && last.signature === signature) return last;
-  const html = arrange(screen, layout, markup);
-  if (html === null) return { html: markup, signature: '' };
-  last = { markup, signature, html };
+  const arranged = arrange(screen, layout, markup);
+  if (!arranged) return asDrawn;
+  last = { markup, signature, ...arranged };
   return last;
 }

@@ -5,6 +5,7 @@ import { forgetPaint, paint } from './paint.ts';
 
 /** What the slot last wrote and for which screen, before the person's own order of sections was laid over it. */
 let lastMainHTML: string | null = null;
+let lastLayout = '';
 let lastMainScreen: string | null = null;
 
 const MAIN_SLOT = {
@@ -16,8 +17,8 @@ const MAIN_SLOT = {
     if (!main) return;
     const stands = main.dataset['painted'] === '1';
     const screen = main.dataset['screen'] ?? '';
-    const { html, signature } = arrangeScreen(screen, markup);
-    const arranged = (main.dataset['layoutSig'] ?? '') === signature;
+    const { html, signature, moved } = arrangeScreen(screen, markup);
+    const arranged = lastLayout === signature;
     if (stands && arranged && markup === lastMainHTML && screen === lastMainScreen) return;
     // Another screen arrives whole; and where something else replaced the content, what is remembered says nothing.
     if (!stands || screen !== lastMainScreen) forgetPaint(main);
@@ -25,7 +26,8 @@ const MAIN_SLOT = {
     main.toggleAttribute('data-repaint', screen !== '' && screen === lastMainScreen);
     lastMainHTML = markup;
     lastMainScreen = screen;
-    if (signature) {
+    lastLayout = signature;
+    if (moved) {
       main.dataset['layout'] = 'custom';
       main.dataset['layoutSig'] = signature;
     } else {
