@@ -10,7 +10,7 @@ export const withoutCount = (name: string): string => name.replace(/ \(\d+ \p{L}
 const wholeOf = (name: string): string | undefined =>
   name.endsWith(')') ? PIECE.exec(name)?.[1] : undefined;
 
-const numberOf = ({ name }: { name: string }): number => Number(/\((\d+)[^(]*$/.exec(name)?.[1]);
+export const numberOf = ({ name }: { name: string }): number => Number(/\((\d+)[^(]*$/.exec(name)?.[1]);
 
 /** Pieces of one thing come in the order of their numbers: each takes the next place that one of them had. */
 export function inCount<T extends { name: string }>(list: readonly T[], stays: (task: T) => boolean): T[] {

@@ -9,7 +9,16 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { focusFor, focusLeft } from '../day/day-window.ts';
-import { hourPassed, isAppointment, isOpen, lastHour, owedMinutes, planDay, sittingMin } from './measures.ts';
+import {
+  hourPassed,
+  isAppointment,
+  isOpen,
+  isTimed,
+  lastHour,
+  owedMinutes,
+  planDay,
+  sittingMin,
+} from './measures.ts';
 import { inCount, wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
 import { openRisks, roomOnTheDay } from './risks.ts';
@@ -55,6 +64,21 @@ function stillToLay(group: readonly TaskRecord[]): number {
 
 const sameWork = (a: TaskRecord, b: TaskRecord): boolean =>
   a.goalId ? a.goalId === b.goalId : wholeName(a.name) === wholeName(b.name);
+
+/**
+ * How much of long work is done, in all its pieces: two half sittings leave the first of nine the first of nine. Nothing
+ * before it was begun.
+ */
+export function doneOfIt(task: TaskRecord): string {
+  if (task.recur || task.blockMin || isTimed(task)) return '';
+  const whole = wholeName(task.name);
+  const isPart = (x: TaskRecord) => x.goalId === task.goalId && wholeName(x.name) === whole;
+  const parts = whole === task.name ? [task] : S.tasks.filter(isPart);
+  const took = (x: TaskRecord) => (isOpen(x) ? doneMinutes(x) : x.spentMin || x.origMin || sittingMin(x));
+  const done = parts.reduce((sum, x) => sum + took(x), 0);
+  const left = parts.reduce((sum, x) => sum + owedMinutes(x), 0);
+  return done && left ? t('v2.ready.doneOf', { done: fmtHm(done), total: fmtHm(done + left) }) : '';
+}
 
 /** What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it. */
 export function shortName({ name }: TaskRecord): string {

@@ -14,5 +14,7 @@ export function endRound(task: TaskRecord): boolean {
   if (!task.recur) return false;
   task.sessionsLeft = task.sessionsTotal || 1;
   task.snoozeUntil = nextRound(task.recur);
+  // The next round has all of them before it.
+  if (task.steps) task.steps = task.steps.map((step) => ({ ...step, done: false }));
   return true;
 }

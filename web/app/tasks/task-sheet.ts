@@ -36,6 +36,7 @@ import { findTask, howLong, isTimed, planDay, typedMinutes, whatIs } from './mea
 import { taskMeetHTML } from './meet.ts';
 import { nameHTML } from './piece-name.ts';
 import { needsOneSitting } from './queue.ts';
+import { doneOfIt } from './readiness.ts';
 import { delTask, rollingOwner } from './remove.ts';
 import { stepsHTML } from './steps-box.ts';
 import { dueThatDay, giveBack, moveTaskTo, setDeadline } from './timed.ts';
@@ -56,6 +57,7 @@ function taskMetaHTML(task: TaskRecord): Markup {
     blockedNote(task),
     fmtWindow(task)?.txt,
     left > 1 && plural('v2.tasks.sessionsLeft', left),
+    doneOfIt(task),
     moved >= MOVED_SAID && plural('v2.tasks.moved', moved),
     frictionLabel(frictionScore(task)),
   ].filter((x): x is string => !!x);

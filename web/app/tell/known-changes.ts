@@ -35,6 +35,7 @@ import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeSitting, resizeTask } from '../tasks/resize.ts';
 import { endRound } from '../tasks/rounds.ts';
 import { minutesOn } from '../tasks/shares.ts';
+import { stepsGoOn } from '../tasks/steps-on.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { missDose } from '../wellbeing/correct.ts';
@@ -82,7 +83,9 @@ function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): voi
     // Without a number one sitting is entered.
     const worked = minutes ? size : task === first ? entered : 0;
     if (worked) task.spentMin = (task.spentMin ?? 0) + worked;
-    if (!endRound(task)) Object.assign(task, { status: 'done', sessionsLeft: 0, doneAt: ended });
+    if (endRound(task)) continue;
+    Object.assign(task, { status: 'done', sessionsLeft: 0, doneAt: ended });
+    stepsGoOn(task);
   }
   if (!first) return;
   now.settled.push(() => {
