@@ -6,6 +6,7 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
+import { offline } from '../core/sync/network.ts';
 import { windowFor, workDay } from '../day/day-window.ts';
 import { aboveHoursHTML } from '../day/whole-days-line.ts';
 import { region } from '../frame/page.ts';
@@ -107,6 +108,13 @@ function dayHead(clear: number | null): { title: string; act: Markup; aside?: st
   return { title, act, aside: t('v2.redesign.dayClearTime', { time: fmtHm(clear) }) };
 }
 
+/** A day that began without a network has work whose hours nobody has worked out yet: it only seems free. */
+function lacksHours(): boolean {
+  if (!offline() || !scheduleOn()) return false;
+  const { guessed, unplaced } = todayPlan();
+  return !!guessed && unplaced.length > 0;
+}
+
 export function dayField(): Markup {
   // A day that is too full is one line: its hours are a press away.
   const span = uiMode() === 'heavy' ? null : dayFieldSpan();
@@ -120,7 +128,9 @@ export function dayField(): Markup {
   }
   const { to: ends } = span.day;
   const ahead = Math.max(now, span.day.from);
-  const { clear, open } = openTime(dayFieldBlocks({ from: ahead, to: ends }), ahead, span.to, ends);
+  const { clear, open } = lacksHours()
+    ? { clear: null, open: null }
+    : openTime(dayFieldBlocks({ from: ahead, to: ends }), ahead, span.to, ends);
   const hours = Array.from({ length: (span.to - span.from) / 60 }, (_, i) => span.from + i * 60);
   const place = lanesOf(blocks);
   const off = blocks.find((b) => b.kind === 'kept' && isWholeDay(b));

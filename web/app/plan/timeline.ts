@@ -8,6 +8,7 @@ import { dayText, t, uiLocale, weekdayName } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
+import { offline } from '../core/sync/network.ts';
 import { attendanceFor } from '../day/timetable.ts';
 import { aboveHoursHTML } from '../day/whole-days-line.ts';
 import { helpMark } from '../frame/help-mark.ts';
@@ -144,8 +145,9 @@ function withoutHours(day: Day): Markup[] {
 export function planTimelineHTML(day: Day): Markup {
   const blocks = dvBlocks(day);
   const today = day === todayStr();
-  // Today's work keeps its hours meanwhile.
-  const more = scheduleOn() && (!today || !blocks.length) ? withoutHours(day) : [];
+  // Today's work keeps its hours meanwhile. On a day that began without a network it has none.
+  const keeps = today && !offline() && blocks.length > 0;
+  const more = scheduleOn() && !keeps ? withoutHours(day) : [];
   const now = nowMin();
   const nowHTML = html`<li class="nowmark"><span class="num">${esc(zhm(now))}</span>${esc(t('nav.now'))}</li>`;
   const ahead = blocks.findIndex((b) => b.from >= now);

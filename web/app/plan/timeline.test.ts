@@ -1,0 +1,38 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { install } from '../../../server/engine/install.fixture.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { setNet } from '../core/sync/network.ts';
+import { dayField } from './day-field.ts';
+import { planTimelineHTML } from './timeline.ts';
+
+const TODAY = '2026-11-17';
+let guesses = false;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(`${TODAY}T09:02`) });
+  vi.stubGlobal('TOLVEK_FLAG', () => true);
+  install(globalThis, { zone: 'UTC', uid: () => 'id' });
+  vi.stubGlobal('TOLVEK_ENGINE', { mark: () => 0, missed: () => guesses, forgetDays() {} });
+  replaceState(clone(DEFAULTS));
+});
+afterEach(() => {
+  guesses = false;
+  setNet(false);
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test('a day that began without a network shows its work without hours, and never seems free', () => {
+  S.timetable = [{ id: 's', name: 'Seminar', day: 2, start: '15:00', end: '16:00', kind: 'class' }];
+  S.tasks = [{ id: 'essay', name: 'Essay', status: 'queued', created: 1, len: 50 }];
+  // What the client answers while it knows nothing.
+  const placeDay = ({ tasks }: { tasks: object[] }) => ({ blocks: [], unplaced: tasks });
+  Object.assign(globalThis.TOLVEK_PLACE as object, { placeDay });
+  guesses = true;
+  setNet(true);
+  expect(String(dayField())).not.toContain('clear');
+  expect(String(planTimelineHTML(TODAY))).toMatch(/Seminar.*Essay/s);
+});
