@@ -70,10 +70,13 @@ test('a light day in a week with much to hand in is not called a quiet week', ()
   expect([uiMode(), String(modeNote())]).toEqual(['open', '']);
 });
 
-test('who lacks energy hears of no room for more', () => {
+test('who lacks energy, or had work taken off the day, hears of no room for more', () => {
   S.tasks = [{ id: 'a', name: 'Call Ada', status: 'queued', len: 15 }];
   const said = () => `${modeNote()} ${loadHTML()}`;
   expect(said()).toMatch(/Quiet week.*Room to spare/);
+  S.lightDays = { '2026-11-17': true };
+  expect(said()).not.toMatch(/Quiet week|Room to spare/);
+  delete S.lightDays;
   S.profile = { struggle: ['flat'], peak: [], domain: [], want: [], span: null, notes: {} };
   expect(said()).not.toMatch(/Quiet week|Room to spare/);
 });
