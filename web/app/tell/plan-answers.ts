@@ -232,7 +232,9 @@ function nowLine(minutes: number, key?: string): string {
   const next = minutes ? (small.find((task) => taskMin(task) <= minutes) ?? small[0]) : nextTask();
   if (!next) {
     const edge = blockingEdge(rankedQueue());
-    return edge ? nothingFits(edge) : (!queued().length && aheadLine()) || t('v2.answer.nothing');
+    if (edge) return nothingFits(edge);
+    const ahead = !queued().length && aheadLine();
+    return ahead ? `${ahead}.` : t('v2.answer.nothing');
   }
   const size = Math.min(minutes || 50, taskMin(next), next.len || 50);
   return t('v2.answer.start', { name: next.name, time: fmtHm(size) });

@@ -289,7 +289,7 @@ test('pages to read until a day are one thing, and keep their count when the day
 test('what to do now: nothing for today is not nothing at all', async () => {
   S.tasks = [task('Essay', { snoozeUntil: '2026-11-19' })];
   await askPlanner('what should i do now?');
-  expect(reply()).toContain('Nothing for today, 1 task ahead');
+  expect(reply()).toContain('Nothing for today, 1 task ahead.');
 });
 
 test('a list is named with what is on it', async () => {
