@@ -41,12 +41,14 @@ export function paintBox(toEnd = false): void {
   repaintSheet('mb', () => boxHTML());
   const now = log();
   if (now && (toEnd || atEnd)) now.scrollTop = now.scrollHeight;
+  // In a low window the whole sheet scrolls.
+  if (toEnd) openPanel('mb')?.querySelector('.chatwrite')?.scrollIntoView({ block: 'nearest' });
 }
 
 /** Another view has taken the place of what was pressed. */
 export function turnBox(): void {
   paintBox(true);
-  document.getElementById('mbt')?.focus();
+  document.getElementById('mbt')?.focus({ preventScroll: true });
 }
 
 /** A phone's keyboard lies over the page: the sheet stands in what is left of it. */

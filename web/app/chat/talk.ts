@@ -21,7 +21,8 @@ const messageHTML = (
   { id, from, mine, at, sealed, text }: ChatMessage,
   { group, locked }: ChatThread,
 ): Markup =>
-  html`<li class="say${mine && (' say--mine' as Markup)}" data-id="${esc(id)}">${group && !mine && html`<b>${esc(from.name)}</b>`}<p dir="auto"${sealed && html` class="say-sealed"`}>${sealed ? sealedHTML(locked) : esc(text)}</p><time datetime="${esc(at)}">${esc(chatTime(at))}</time></li>`;
+  // Sides say who wrote it, to those who see them.
+  html`<li class="say${mine && (' say--mine' as Markup)}" data-id="${esc(id)}">${group && !mine ? html`<b>${esc(from.name)}</b>` : html`<span class="vh">${esc(mine ? t('v2.sessCheck.you') : from.name)}: </span>`}<p dir="auto"${sealed && html` class="say-sealed"`}>${sealed ? sealedHTML(locked) : esc(text)}</p><time datetime="${esc(at)}">${esc(chatTime(at))}</time></li>`;
 
 /** Opens the account's key on this device. */
 const chatUnlockHTML = (): Markup =>
