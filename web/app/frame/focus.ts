@@ -85,11 +85,22 @@ export function enterField(id: string): void {
   else setTimeout(enter, SLID_IN_MS);
 }
 
+/** One that isn't drawn takes no focus, and one that is for the eye alone would say nothing. */
+const canBeSaid = (heading: HTMLElement): boolean =>
+  heading.isConnected && heading.checkVisibility() && !heading.closest('[aria-hidden="true"]');
+
+/** What a part of the page is called, or the nearest heading above something that was in it. */
+export function headingIn(el: Element, above: readonly HTMLElement[] = []): HTMLElement | undefined {
+  const all = [...el.querySelectorAll<HTMLElement>('h1'), ...el.querySelectorAll<HTMLElement>('h2')];
+  return above.filter(canBeSaid).at(-1) ?? all.find(canBeSaid);
+}
+
 /** For a focus that has lost its place: the layer on top, or else the screen. */
 export function focusHome(): void {
   const panel = topLayer()?.panel;
+  const main = document.getElementById('main');
   if (panel) focusOn(panel);
-  else focusHeading(document.querySelector<HTMLElement>('#main h1'));
+  else if (main) focusHeading(headingIn(main) ?? main);
 }
 
 export function openedLayer(layer: HTMLElement): void {
@@ -130,9 +141,12 @@ export function closedLayer(layer: HTMLElement): void {
     return;
   }
   // What was done in the layer may have had its opener drawn anew.
-  const from = held?.from?.isConnected ? held.from : held?.from?.id && document.getElementById(held.from.id);
-  if (from && !from.closest('[inert]')) focusOn(from);
-  else focusHome();
+  const had = held?.from;
+  const from = had?.isConnected ? had : had?.id ? document.getElementById(had.id) : null;
+  // A heading that was drawn anew no longer takes it by itself.
+  if (from?.matches('h1, h2, h3')) focusHeading(from);
+  else if (from) focusOn(from);
+  if (!from || document.activeElement !== from) focusHome();
 }
 
 const SHOWN = 'a, button, input, select, textarea, summary, [tabindex="0"]';

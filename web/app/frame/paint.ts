@@ -1,7 +1,7 @@
 // The one place that writes markup into the page. It keeps what it wrote and replaces only the parts that
 // differ, so that a field being typed in, a list's scroll and a pressed button survive a repaint.
 import { html, type Markup } from '../base/markup.ts';
-import { focusHeading } from './focus.ts';
+import { focusHeading, headingIn } from './focus.ts';
 import { morphRow } from './morph.ts';
 
 /**
@@ -168,7 +168,7 @@ function renew(was: Piece, now: Piece): void {
 }
 
 /** Where the focus is, told so that its successor can be found. */
-function focusIn(el: Element): (() => void) | undefined {
+export function focusIn(el: Element): (() => void) | undefined {
   const had = document.activeElement;
   if (!(had instanceof HTMLElement) || had === el || !el.contains(had)) return undefined;
   const names = had.id
@@ -190,13 +190,7 @@ function focusIn(el: Element): (() => void) | undefined {
     const rows = kind ? [...el.querySelectorAll<HTMLElement>(kind)] : [];
     const next = had.isConnected ? had : (same ?? rows[place] ?? rows.at(-1));
     if (next) next.focus({ preventScroll: true });
-    else {
-      // One that isn't drawn takes no focus, and one that is for the eye alone would say nothing.
-      const seen = (heading: HTMLElement) =>
-        heading.isConnected && heading.checkVisibility() && !heading.closest('[aria-hidden="true"]');
-      const headings = [...el.querySelectorAll<HTMLElement>('h1'), ...el.querySelectorAll<HTMLElement>('h2')];
-      focusHeading(above.filter(seen).at(-1) ?? headings.find(seen));
-    }
+    else focusHeading(headingIn(el, above));
   };
 }
 

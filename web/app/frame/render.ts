@@ -9,7 +9,7 @@ import { rewardsHidden } from './appearance.ts';
 import { pushTab } from './history.ts';
 import { paintLangBtn } from './language.ts';
 import { screenHead } from './page.ts';
-import { nodesOf } from './paint.ts';
+import { focusIn, nodesOf } from './paint.ts';
 import { quietly } from './quietly.ts';
 import { mainSlot } from './slot.ts';
 import { landOn, setTab, TAB } from './tab.ts';
@@ -142,9 +142,11 @@ export function keepStrip(
   // It may have been there before the picture, which then follows it.
   const above = there?.nextElementSibling?.classList.contains('harbour--hero');
   if (there && markup && markup === last && !above) return last;
+  const refocus = there?.contains(document.activeElement) ? focusIn(main) : undefined;
   for (const old of main.querySelectorAll(`.${cls}`)) old.remove();
   const el = markup && nodesOf(markup).firstElementChild;
   if (el) place(el);
+  refocus?.();
   return markup || null;
 }
 

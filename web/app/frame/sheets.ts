@@ -330,11 +330,19 @@ export function paintTakeover(id: TakeoverId, cls: string, markup: Markup): HTML
   return layer;
 }
 
+/** Puts what lies behind the session's or the break's screen out of reach, or gives it back. */
+export function sessHold(on: boolean): void {
+  for (const el of document.querySelectorAll<HTMLElement>('.skiplink, #app > *')) el.inert = on;
+  document.documentElement.toggleAttribute('data-held', on);
+}
+
 /** Takes the session's or the break's screen away; `after` runs once it has gone. */
 export function closeTakeover(id: TakeoverId, after?: () => void, ms = 260): void {
   const layer = layers().find((l) => l.id === id);
   if (layer) {
     oneTapOnly();
+    // First: the focus goes back there.
+    sessHold(false);
     fading(layer);
   }
   setTimeout(

@@ -9,7 +9,6 @@ import { forgetRunning } from '../tasks/day-plan.ts';
 import { webSessionCardSoon } from './card.ts';
 import { stopTimer } from './clock.ts';
 import { cancelHold } from './hold.ts';
-import { sessHold } from './screen.ts';
 import { publishEnd } from './shared.ts';
 import { quietSound } from './stand.ts';
 import { releaseWake } from './wake.ts';
@@ -35,7 +34,6 @@ export function letGo(after?: () => void): void {
     if (!sess) quietly(() => board.focusOff?.());
   }, FOCUS_OFF_MS);
   for (const key of ABOUT_IT) closeOverlay(key);
-  sessHold(false);
   closeTakeover('sessroot', after);
   quietly(() => board.paintSessMini?.());
 }

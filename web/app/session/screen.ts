@@ -9,7 +9,7 @@ import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
-import { paintTakeover } from '../frame/sheets.ts';
+import { paintTakeover, sessHold } from '../frame/sheets.ts';
 import { lockBackHTML } from '../sound/lock-card.ts';
 import { envStrip } from '../sound/strip.ts';
 import { sessListHTML } from '../tasks/lists.ts';
@@ -128,12 +128,6 @@ const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
     canUnlockHere() &&
     html`<div class="sess-alone">${small('unlockherebtn', press('unlockHere'), t('buttons.unlockHere'))}</div>`
   }`;
-
-/** Puts what lies behind the session's screen out of reach, or gives it back. */
-export function sessHold(on: boolean): void {
-  for (const el of document.querySelectorAll<HTMLElement>('.skiplink, #app > *')) el.inert = on;
-  document.documentElement.toggleAttribute('data-held', on);
-}
 
 /** Paints the session where it shows: over the whole page, or in its strip. A break lies over it. */
 export function renderSession(): void {

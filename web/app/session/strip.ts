@@ -7,12 +7,12 @@ import { S } from '../core/state.ts';
 import { paint } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
-import { closeTakeover } from '../frame/sheets.ts';
+import { closeTakeover, sessHold } from '../frame/sheets.ts';
 import { lockBackHTML } from '../sound/lock-card.ts';
 import { armTimer, miniTime, tick } from './clock.ts';
 import { sessTitle } from './naming.ts';
 import { togglePause } from './pause.ts';
-import { renderSession, sessFinishWord, sessHold } from './screen.ts';
+import { renderSession, sessFinishWord } from './screen.ts';
 
 const there = () => document.getElementById('sessmini');
 
@@ -47,7 +47,6 @@ export function paintSessMini(): void {
 export function minimiseSession(): void {
   if (!sess) return;
   sess.min = true;
-  sessHold(false);
   closeTakeover('sessroot');
   render();
 }
