@@ -199,9 +199,13 @@ describe('a voyage with others', () => {
     expect(S.tasks).toMatchObject([{ planWith: '' }]);
     Object.assign(plan, { id: ++ids, people: [{ name: 'cy' }] });
     await loadPlans();
-    await vi.advanceTimersByTimeAsync(20_000);
+    let said = '';
+    for (let s = 0; s < 20; s++) {
+      await vi.advanceTimersByTimeAsync(1000);
+      said += document.body.textContent;
+    }
     expect(S.tasks).toHaveLength(1);
-    expect(document.body.textContent).toContain('v2.push.sailingT');
+    expect(said).toContain('v2.push.sailingT');
   });
 
   it('that was finished here without a network is ended by the next page', async () => {

@@ -2,6 +2,11 @@
 // does not say what a live region holds the moment it appears.
 
 let toastT: ReturnType<typeof setTimeout> | null = null;
+let aloudT: ReturnType<typeof setTimeout> | undefined;
+
+const FADED_MS = 400;
+const ANSWERED_MS = 300;
+const ALOUD_MS = 5000;
 
 /** Says a text for a moment. A later one takes its place at once. */
 export function toast(message: string, ms = 2100): void {
@@ -18,5 +23,22 @@ export function toast(message: string, ms = 2100): void {
   el.textContent = message;
   el.classList.add('show');
   if (toastT) clearTimeout(toastT);
-  toastT = setTimeout(() => document.getElementById('toast')?.classList.remove('show'), ms);
+  toastT = setTimeout(() => {
+    el.classList.remove('show');
+    // Whoever reads the page to its end would find an hour-old message there.
+    toastT = setTimeout(() => el.replaceChildren(), FADED_MS);
+  }, ms);
+}
+
+/** Says a text to those who listen to the page, where others see what has changed. */
+export function sayAloud(text: string): void {
+  const el = document.getElementById('aloud');
+  if (!el) return;
+  clearTimeout(aloudT);
+  // Emptied before: the same words again are news again. After what was pressed has been answered.
+  el.replaceChildren();
+  aloudT = setTimeout(() => {
+    el.textContent = text;
+    aloudT = setTimeout(() => el.replaceChildren(), ALOUD_MS);
+  }, ANSWERED_MS);
 }

@@ -9,6 +9,7 @@ import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { shownName, type TaskRecord } from '../core/task.ts';
+import { toast } from '../frame/toast.ts';
 import { plannedEnd } from '../session/awake.ts';
 import { minutesLeft, minutesShown } from '../session/clock.ts';
 import { nextEdge } from '../tasks/edges.ts';
@@ -21,6 +22,7 @@ import { type PlanItem, pushPlanSet } from './push-plan.ts';
 import { canNotify, inView, note, notifKnown, quietAt } from './show.ts';
 
 const MIN = 60_000;
+const TIME_UP_MS = 8000;
 /** Later than this a line no longer fits, but for the one that ends it. */
 const FITS_MS = 2 * MIN;
 /** A page in view says a line first: the others of this browser then keep still. */
@@ -200,7 +202,13 @@ function tell(screen: Screen, line: Line): void {
     ...(screen === 'focus' && !ends && !sess?.openEnded && { left: minutesShown() }),
   };
   const seen = paintNudge(screen, said, ends);
-  if (!mine(screen, at) || seen || !canNotify() || (!ends && quietAt(Date.now()))) return;
+  if (!mine(screen, at) || seen) return;
+  if (!canNotify()) {
+    // In its strip what runs has no line, and a clock that has passed its end is easily missed.
+    if (ends && !document.hidden) toast(t(text), TIME_UP_MS);
+    return;
+  }
+  if (!ends && quietAt(Date.now())) return;
   if (onDevice(screen, { at, title: '', body: '', tag: outsideTag(screen, line) })) return;
   note(t(text), taskLine(screen), TAGS[screen], { tab: 'now' }, { silent: !ends });
 }

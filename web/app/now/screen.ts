@@ -17,6 +17,7 @@ import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { mainSlot } from '../frame/slot.ts';
+import { sayAloud } from '../frame/toast.ts';
 import {
   discoveryLine,
   ghostLabelText,
@@ -219,4 +220,20 @@ export function renderNow(): void {
     return cardsHTML(now, isNight() && !now.busy ? NIGHT : first);
   };
   mainSlot().innerHTML = quietly(comebackHTML) || draw();
+  quietly(sayAsked);
+}
+
+/** What Now asked when it was last drawn. */
+let asked = '';
+
+/** A question that comes up by itself is seen. Whoever listens to the page is told, unless they just came or stand on it. */
+function sayAsked(): void {
+  const main = document.getElementById('main');
+  // Beneath a session it waits, as what asks does.
+  if (!main || main.inert) return;
+  const card = main.querySelector('[data-wb], [data-hold]');
+  const asks = card?.getAttribute('aria-label') ?? '';
+  const news = asks !== asked && main.hasAttribute('data-repaint');
+  asked = asks;
+  if (news && asks && !card?.contains(document.activeElement)) sayAloud(asks);
 }

@@ -10,6 +10,7 @@ import { bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { sayAloud } from '../frame/toast.ts';
 import { freeDayPlan } from './day-plan.ts';
 import { pastLearning } from './exam-eve.ts';
 import { growing } from './grow.ts';
@@ -135,7 +136,11 @@ export function orderKey(event: Event): void {
   ids.splice(at + by, 0, id);
   const sheet = list.closest('.sheet');
   reorderTasks(ids);
-  (sheet ?? document).querySelector<HTMLElement>(`.handle[data-oid="${CSS.escape(id)}"]`)?.focus();
+  const scope = sheet ?? document;
+  scope.querySelector<HTMLElement>(`.handle[data-oid="${CSS.escape(id)}"]`)?.focus();
+  // Where it stands now: things with a set time stay where they are, so it may not have gone anywhere.
+  const now = rowOf(scope.querySelector(`[data-orow="${CSS.escape(id)}"]`))?.parentElement;
+  if (now) sayAloud(t('setup.stepOf', { n: idsIn(now).indexOf(id) + 1, total: idsIn(now).length }));
 }
 
 function orderSheetBody(list: readonly TaskRecord[]): Markup {

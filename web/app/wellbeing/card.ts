@@ -11,17 +11,11 @@ export const wbBtn = (label: string, does: Markup): Markup =>
   html`<button type="button" class="btn btn--tertiary" ${does}>${esc(label)}</button>`;
 
 /**
- * `kind` tells cards apart in the page; `body` stands between the title and the answers. `region` is what a screen
- * reader calls the card in its list of the page.
+ * `kind` tells cards apart in the page; `body` stands between the title and the answers. The card is called by its
+ * title: whoever comes to an answer by Tab hears what is asked.
  */
-export const wbCard = (
-  kind: string,
-  title: string,
-  body: Markup,
-  answers: readonly Markup[],
-  region = t('v2.wb.pane'),
-): Markup =>
-  html`<section class="notice" data-wb="${esc(kind)}" aria-label="${esc(region)}"><p><b>${esc(title)}</b></p>${body}<div class="acts">${answers}</div></section>`;
+export const wbCard = (kind: string, title: string, body: Markup, answers: readonly Markup[]): Markup =>
+  html`<section class="notice" data-wb="${esc(kind)}" aria-label="${esc(title)}"><p><b>${esc(title)}</b></p>${body}<div class="acts">${answers}</div></section>`;
 
 export const wbNote = (text: string): Markup => html`<p class="fnote">${esc(text)}</p>`;
 

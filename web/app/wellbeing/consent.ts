@@ -55,10 +55,6 @@ export const healthUsed = (): boolean => !!S.meds?.length || S.cycle?.on === tru
 export const healthAskHTML = (): Markup =>
   healthOk() || !healthUsed()
     ? NONE
-    : wbCard(
-        'health',
-        t('v2.health.askTitle'),
-        wbNote(t('v2.health.alreadyLead')),
-        [wbBtn(t('v2.health.read'), press('healthReview'))],
-        t('v2.health.title'),
-      );
+    : wbCard('health', t('v2.health.askTitle'), wbNote(t('v2.health.alreadyLead')), [
+        wbBtn(t('v2.health.read'), press('healthReview')),
+      ]);

@@ -121,7 +121,7 @@ function mealHoldHTML(): Markup {
   if (!r) return NONE;
   const at = mealAt(r);
   const times = { meal: routineLabel(r), from: zhm(at), to: zhmHeld(at + mealWin(r)) };
-  return html`<section class="region card nowpick nowsug" data-hold="meal" aria-label="${esc(t('v2.wb.pane'))}"><h2 class="section-h">${esc(t('v2.wb.meals'))}</h2><p class="row-name">${esc(t('v2.care.mealNow', times))}</p><p>${esc(t('v2.care.mealNowBody'))}</p>
+  return html`<section class="region card nowpick nowsug" data-hold="meal" aria-label="${esc(t('v2.care.mealNow', times))}"><h2 class="section-h">${esc(t('v2.wb.meals'))}</h2><p class="row-name">${esc(t('v2.care.mealNow', times))}</p><p>${esc(t('v2.care.mealNowBody'))}</p>
     <button type="button" class="btn btn--primary btn--full" ${press('mealEaten', r.id)}>${esc(t('v2.care.hadIt'))}</button>
     <div class="pair"><button type="button" class="btn btn--tertiary" ${press('mealSoon', r.id)}>${esc(t('v2.care.in15'))}</button><button type="button" class="btn btn--tertiary" ${press('mealSkip', r.id)}>${esc(t('v2.care.skipToday'))}</button></div></section>`;
 }

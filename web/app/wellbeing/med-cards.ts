@@ -45,7 +45,7 @@ const covered = (what: string): boolean => S.medCovered === true && uncovered !=
 
 const showBtn = (what: string): Markup => wbBtn(t('v2.med.uncover'), press('medUncover', what));
 const coverHTML = (kind: string, what: string): Markup =>
-  wbCard(kind, t('v2.med.reminder'), NONE, [showBtn(what)], t('v2.med.title'));
+  wbCard(kind, t('v2.med.reminder'), NONE, [showBtn(what)]);
 
 export function medUncover(what: string): void {
   uncovered = what;
@@ -57,13 +57,7 @@ export function doseHTML(): Markup {
   const dose = medDue();
   if (dose && covered(medKey(dose))) return coverHTML('med', medKey(dose));
   return dose
-    ? wbCard(
-        'med',
-        t('v2.med.dueNamed', { name: dose.m.name }),
-        wbNote(factsOf(dose)),
-        answers(dose),
-        t('v2.med.title'),
-      )
+    ? wbCard('med', t('v2.med.dueNamed', { name: dose.m.name }), wbNote(factsOf(dose)), answers(dose))
     : NONE;
 }
 
@@ -81,17 +75,11 @@ export function medUnsaidHTML(): Markup {
   const dose = medUnsaid();
   if (dose && covered(medKey(dose))) return coverHTML('medwas', medKey(dose));
   return dose
-    ? wbCard(
-        'medwas',
-        dose.m.name,
-        wbNote(wasLine(dose)),
-        [
-          wbBtn(t('v2.med.taken'), press('medTaken', ...args(dose))),
-          wbBtn(t('v2.med.notTaken'), press('medSkip', ...args(dose))),
-          wbBtn(t('buttons.notNow'), press('medLeave', ...args(dose))),
-        ],
-        t('v2.med.title'),
-      )
+    ? wbCard('medwas', dose.m.name, wbNote(wasLine(dose)), [
+        wbBtn(t('v2.med.taken'), press('medTaken', ...args(dose))),
+        wbBtn(t('v2.med.notTaken'), press('medSkip', ...args(dose))),
+        wbBtn(t('buttons.notNow'), press('medLeave', ...args(dose))),
+      ])
     : NONE;
 }
 
@@ -185,7 +173,6 @@ export function medRefillBannerHTML(): Markup {
     lowText(m),
     html`<div class="fieldrow"><input class="input" name="left-${esc(m.id)}" type="number" inputmode="numeric" min="0" max="9999" placeholder="${esc(t('v2.refill.howMany'))}" aria-label="${esc(t('v2.refill.newCount'))}"><button type="button" class="btn btn--secondary" ${press('medRefilled', m.id, ELEMENT)}>${esc(t('v2.refill.refilled'))}</button></div>`,
     [wbBtn(t('buttons.notNow'), press('medRefillLater', m.id))],
-    t('v2.med.title'),
   );
 }
 

@@ -100,7 +100,6 @@ export function overloadHTML(): Markup {
       wbBtn(t('v2.wb.overKeep'), press('overKeep')),
       wbBtn(t('v2.wb.openPlan'), press('overShow')),
     ],
-    t('v2.wb.overTitle'),
   );
 }
 
