@@ -4,6 +4,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t } from '../base/words.ts';
 import { shownName } from '../core/task.ts';
+import { focusHeading, headingIn } from '../frame/focus.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
 import { answerWaits } from './answers.ts';
@@ -48,8 +49,10 @@ export function togetherAlerts(): Markup {
 export function seeTogether(): void {
   go('plan');
   const region = document.querySelector<HTMLElement>('.togregion');
-  if (region?.checkVisibility()) region.scrollIntoView({ block: 'start' });
-  else openWaiting();
+  if (region?.checkVisibility()) {
+    region.scrollIntoView({ block: 'start' });
+    focusHeading(headingIn(region));
+  } else openWaiting();
 }
 
 /** What was notified of in this page's life. A plan that moved is news again. */

@@ -8,6 +8,7 @@ import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { askCalmly } from '../frame/calmly.ts';
+import { enterField } from '../frame/focus.ts';
 import { helpInstead } from '../frame/help.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -51,7 +52,7 @@ export function askReflection(): void {
     // A line half written is not lost to a press beside it.
     { unanswered: leave, onDismiss: () => undefined },
   );
-  setTimeout(() => document.getElementById('refText')?.focus({ preventScroll: true }), 120);
+  enterField('refText');
 }
 
 /** Nobody looks back on an evening in the morning. What was typed stays. */
