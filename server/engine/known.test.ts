@@ -161,6 +161,11 @@ const SAID: [plan: string, said: string, read: string][] = [
   ["parents' evening", "parents' evening is cancelled", "miss {keys parents' evening}"],
   ['biology exam', 'exam history on 3 December', 'event_prep "History exam", due 12-03'],
   ['dentist', 'cancel tomorrow', 'lighten {keys , day 11-18, also all}'],
+  ['dentist', 'dentist 31/02', 'tell {about left, keys }'],
+  ['task call gran', 'back up my phone', 'task "Back up my phone"'],
+  ['shift', 'do you work offline', 'tell {about unknown, keys }'],
+  ['weekly gym', 'cancel the gym trial before the 25th', 'task "Cancel the gym trial", due 11-24'],
+  ['dentist', 'pub quiz at 8 tomorrow with jude', 'event "Pub quiz with jude", on 11-18, at 20:00, 60m'],
 ];
 
 test.each(SAID)('%s: %s', (plan, said, read) => {

@@ -428,7 +428,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'ask Priya if she can cover my shift on saturday',
     'task "Ask Priya if she can cover my shift", note model:long',
   ],
-  ['tell Tom dinner is at 8', 'task "Tell Tom dinner is at 8"'],
+  ['tell Tom dinner is at 8', 'task "Tell Tom dinner is at 8", 10m'],
   ['email HR about my leave in december', 'task "Email HR about my leave in december", 10m'],
   ["send Monday's slides to Ana", 'task "Send Monday\'s slides to Ana"'],
   ["remind me about tomorrow's lecture at 2", 'event "Lecture", on 11-18, at 14:00, 90m'],
@@ -455,9 +455,9 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'antibiotics 3 times a day for 7 days',
-    'recurring_frequency "Antibiotics", daily, 3/day, run 7, end 11-23',
+    'recurring_frequency "Antibiotics", daily, 3/day, run 7, end 11-23, 10m',
   ],
-  ['antibiotics every 8 hours', 'recurring_frequency "Antibiotics", daily, 3/day'],
+  ['antibiotics every 8 hours', 'recurring_frequency "Antibiotics", daily, 3/day, 10m'],
   ['no sugar for 30 days', 'recurring_frequency "No sugar", daily, 1/day, run 30, end 12-16'],
   ['max 1h tiktok per day', 'limit "Tiktok", max 60 minutes/day'],
   ['cancel gym membership before it renews on the 1st', 'task "Cancel gym membership", due 11-30'],
@@ -808,7 +808,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'antibiotics 8am 2pm 10pm',
-    'task "Antibiotics", on 11-17, at 08:00 ; task "Antibiotics", on 11-17, at 14:00 ; task "Antibiotics", on 11-17, at 22:00',
+    'task "Antibiotics", on 11-17, at 08:00, 10m ; task "Antibiotics", on 11-17, at 14:00, 10m ; task "Antibiotics", on 11-17, at 22:00, 10m',
   ],
   [
     'tomorrow 9-5 work, 6 gym, 8 dinner w jo',
@@ -1459,7 +1459,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ["phone the council, the bins weren't collected", 'task "Phone the council", 15m, note'],
   [
     "Tell Karin I'll be late, bring the blue folder",
-    'task "Tell Karin I\'ll be late" ; task "Bring the blue folder"',
+    'task "Tell Karin I\'ll be late", 10m ; task "Bring the blue folder"',
   ],
   // What hangs behind a thing and what does not
   [
@@ -1698,6 +1698,21 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['order veg for sat by 6 tonight', 'task "Order veg", cutoff 11-17T18:00'],
   ['my phone screen cracked', 'tell {about talk, keys }'],
   ['train 7.42 from platform 3 tomorrow', 'event "Train from platform 3", on 11-18, at 07:42, 60m'],
+  // What has an hour or a day of its own doesn't lose it to what stands beside it
+  ['put the heating on before the kids get back at 4', 'task "Put the heating on", cutoff 11-17T16:00'],
+  ['the bank closes at 16:00, call them at 14:30', 'task "Call bank", on 11-17, at 14:30, 15m, note'],
+  ['return the jeans, last day is the 20th', 'task "Return the jeans", due 11-20'],
+  [
+    'work 12 till 6 fri and sat, shopping list: milk, bread',
+    'event "Work", on 11-20, at 12:00-18:00, 360m ; event "Work", on 11-21, at 12:00-18:00, 360m ; addItems {items milk+bread}',
+  ],
+  [
+    'clean the flat on saturday, hoovering and the windows',
+    'task "Clean the flat", on 11-21 ; task "Hoovering", on 11-21 ; task "Windows", on 11-21',
+  ],
+  ['sertraline every morning at 7:30', 'habit "Sertraline", daily, 1/day, at 07:30, 10m'],
+  ['SAT exam on 13 March', 'event_prep "SAT exam", due 2027-03-13'],
+  ['jude and me are doing a quiz at 8 tomorrow night', 'event "Quiz with jude", on 11-18, at 20:00, 60m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

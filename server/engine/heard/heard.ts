@@ -99,7 +99,7 @@ export function wordsSpoken(t: readonly Token[], known: readonly Known[]): strin
   );
   return t.map(({ raw }) => {
     const word = plainly(raw);
-    if (/^\d+(?:[:.h]\d\d|h|u\d\d)$/.test(word)) return '>h';
+    if (/^\d+([:.h]\d\d|h|u\d\d)$/.test(word)) return '>h';
     if (/^\d/.test(word)) return '>n';
     // Words change their ends: "dentystę" is the dentysta
     const stem = word.slice(0, max(4, word.length - 2));

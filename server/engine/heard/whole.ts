@@ -82,7 +82,7 @@ export function wordsOfWhole(line: Line, m: Calendar): Word[] {
 }
 
 /** "Until half past 3", "not before 9" */
-const UP_TO = /^(?:until|till?|by|before|to|through)$/;
+const UP_TO = /^(until|till?|by|before|to|through)$/;
 /**
  * "Free until 3" and "busy from 3" end a day, "busy until 3" and "free from 3" begin it. What is learned is free and busy;
  * what the hour does then turns the one into the other, and back again.
@@ -154,7 +154,7 @@ export function inPlainWords(sense: Sense, words: readonly Word[]): string | und
         ? `from ${first} to ${last.slice(6)}`
         : !first && dates.length > 1
           ? `from the ${dates[0]}th to the ${dates[1]}th`
-          : first && /\d (?:to|-) \d/.test(first)
+          : first && /\d (to|-) \d/.test(first)
             ? `from ${first}`
             : first;
   const plain = OF_WORK[sense]?.replace('{d}', day ?? 'today').replace(/\{h\}/g, () => hours.shift() ?? '?');

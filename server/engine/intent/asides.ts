@@ -21,7 +21,7 @@ const LABEL =
 const DAYS = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [ap]m)?)?';
 const HOURS = '(at )?\\d[\\d:.]*( - \\d[\\d:.]*)?';
 
-const DATED = new RegExp(`\\d[/.-]\\d| (?:${SHORT_MONTHS})`);
+const DATED = new RegExp(`\\d[/.-]\\d| (${SHORT_MONTHS})`);
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   ['not( on| at)?', (p, f) => dayAt(p, f) ?? time(p)],
@@ -66,6 +66,13 @@ export const KEEPS: readonly Rule[] = [
       p.i = to;
       return capitals > 1 && 'keep';
     },
+  ],
+  // "The SAT exam on March 13"
+  [
+    'sat',
+    (p) =>
+      (p.line.t[p.start]!.raw === 'SAT' ? p.last !== 'on' && !p.sees('\\d.*') : p.sees('exam|test|prep')) &&
+      'keep',
   ],
   // "chapter 3", "chapters 3, 4 and 5", "week 2 readings"
   [
@@ -135,8 +142,7 @@ export const isRemark = (t: readonly Token[], read: () => Facts): 'aside' | 'tel
 };
 
 /** "when I get home" names an hour nobody said. */
-const HOME =
-  /^(?:i|we|there'?s) (?:.* )?(?:see|go|am|work|school|home|back|up|in|here|time|a|off|out)(?= |$)/i;
+const HOME = /^(i|we|there'?s) (.* )?(see|go|am|work|school|home|back|up|in|here|time|a|off|out)(?= |$)/i;
 const DONE =
   "is|are|was|have|(?!{wd} )\\w+(s|ed|n't)|come|done|got|it'?s|know|paid|ready|receive|said|sent|there's";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */

@@ -92,7 +92,7 @@ export const first = (p: Place, i = p.start): boolean =>
 
 /** Verbs that name the sort of a thing as often: "sign language class", "paint party". */
 export const SORTS =
-  /^(?:bake|hand|open|paint|pitch|plant|play|practice|present|return|run|show|sign|study|swim|talk|test|walk|water|work)$/;
+  /^(bake|hand|open|paint|pitch|plant|play|practice|present|return|run|show|sign|study|swim|talk|test|walk|water|work)$/;
 
 /** Behind these, a verb begins nothing new. */
 piece(

@@ -77,7 +77,7 @@ const handedIn = (f: Facts, title: Title): void => {
 
 /** "Essay on genes, 2000 words" is called what it is about: how much of it there is stands beside it. */
 const AMOUNT_BEHIND =
-  /^(\S+ .*?(?<!about|around|least|most|of|the|than|to)),?(?: about| around| like)? [\d.,]+ words$/i;
+  /^(\S+ .*?(?<!about|around|least|most|of|the|than|to)),?( about| around| like)? [\d.,]+ words$/i;
 
 export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   const repeats = !!(f.rhythm || f.per);

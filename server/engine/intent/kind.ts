@@ -8,8 +8,7 @@ import type { Title } from './title.ts';
 import { isSet } from './values.ts';
 import { ATTENDED, BIG, BUYING, CHORES, EXAMS, NOT_THERE, SMALL_ACTS, USUAL } from './vocabulary.en.ts';
 
-const GOING =
-  /^(?:go (?:to|for|on)|have|do|attend|get (?:to|a|my)|be at|head to)(?: (?:the|an?|my|some))* (?=.)/;
+const GOING = /^(go (to|for|on)|have|do|attend|get (to|a|my)|be at|head to)( (the|an?|my|some))* (?=.)/;
 /** "go to the gym", "have lunch": the thing behind the going. */
 const behindGoing = (said: readonly string[]): readonly string[] => {
   const going = GOING.exec(said.join(' '))?.[0];
@@ -53,6 +52,7 @@ const isExam = (said: readonly string[]): boolean => {
   if (said.length === 1 && said[0] === 'final') return false; // of an essay as often as not
   // "exam results" and "quiz at the pub" are none.
   const next = said[exam.at + exam.length] ?? '';
+  if (said[exam.at] === 'quiz' && next === 'with') return false; // a friend
   if (!is(next, 'on|for|in|at|with|and|prep|revision|period|room|hall|ch\\w*|\\w?\\d.*|')) return false;
   return !isDoing(said) || is(said[0]!, PREPARES);
 };

@@ -156,7 +156,7 @@ export const eachNamed = (text: string, m: Calendar): string => {
 const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;
 /** "the rent's due", "her birthday's tomorrow" */
 const IS =
-  /'s (?=due\b)|(?<=day)'s (?=an? )|(?<=\b(?:his|her|their) \w{1,20})'s (?=(?:on|today|tomorrow|\w+day)\b)/gi;
+  /'s (?=due\b)|(?<=day)'s (?=an? )|(?<=\b(his|her|their) \w{1,20})'s (?=(on|today|tomorrow|\w+day)\b)/gi;
 const SHIFT = /\b(\d[\d:]{0,4}[ap])( ?(?:-|to) ?)(\d[\d:]{0,4}[ap])\b/gi; // "7a to 7p"
 export const writtenOut = (text: string, m: Calendar): string =>
   timetable(

@@ -19,15 +19,15 @@ export interface Sentence {
 
 /** What ends no sentence: the dot behind "Dr. Weber", "p. 4" or the number of what follows, */
 const SHORT =
-  '(?:^|[\\s(])(?:dr|mrs?|ms|prof|st|no|vs|etc|approx|ltd|eg|ie|e\\.g|i\\.e|pp|ch|\\p{L})\\.|(?:^|[\\n;]|[.!?]\\s)\\s*\\d\\d?\\.';
+  '(^|[\\s(])(dr|mrs?|ms|prof|st|no|vs|etc|approx|ltd|eg|ie|e\\.g|i\\.e|pp|ch|\\p{L})\\.|(^|[\\n;]|[.!?]\\s)\\s*\\d\\d?\\.';
 /** and the one in "Mon. 3pm", "9. Nov" and "23.10. at". */
 const DATED = [
-  `(?<=\\b(?:mon|tues?|wed|thurs?|fri|sat|sun|sept|${SHORT_MONTHS})\\.)\\s*(?:\\d|at|on|by)`,
-  `(?<=\\b\\d\\d?\\.)\\s*(?:${SHORT_MONTHS}|\\d)`,
+  `(?<=\\b(mon|tues?|wed|thurs?|fri|sat|sun|sept|${SHORT_MONTHS})\\.)\\s*(\\d|at|on|by)`,
+  `(?<=\\b\\d\\d?\\.)\\s*(${SHORT_MONTHS}|\\d)`,
   '(?<=\\d\\.\\d\\d?\\.)\\s*at\\b',
 ].join('|');
-const END = new RegExp(`[\\n;•·]|[.!?](?=[)"']*(?:\\s|$))(?<!${SHORT})(?!${DATED})`, 'giu');
-const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
+const END = new RegExp(`[\\n;•·]|[.!?](?=[)"']*(\\s|$))(?<!${SHORT})(?!${DATED})`, 'giu');
+const BULLET = /^([-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
 /** More is no list of things to do, and would take long. */
 const MOST_SENTENCES = 80;
@@ -60,7 +60,7 @@ export const sentences = (whole: string): Sentence[] => {
 };
 
 /** "Dentist appointment. It's on Thursday at 3." */
-const ITS = /^it(?:'?s| is) (?=(?:on|at|from) )/i;
+const ITS = /^it('?s| is) (?=(on|at|from) )/i;
 const GENERIC =
   "((top|next|first|long|little|small|quick|other|more|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|{i}|priorit(y|ies)|for|{some}|notes?|brain|dump|on|agenda|urgent|important|get|done|online|what|of|due|dates|deadlines?|back|off|left|days?|weeks?|this|is|if|add|time|busy|go|before|forget|anyway|new|{n}|[,.])";
 const isGeneric = (t: readonly Token[]): boolean => {

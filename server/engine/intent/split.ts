@@ -206,6 +206,9 @@ const sized = ({ at, length }: Facts): boolean => !!(at || length);
 const wholeOf = (sentence: string, { again, start, to }: Piece): string =>
   `${again ? `${again} ` : ''}${sentence.slice(start, to).trim()}`;
 
+/** "The bank closes at 4" says no more than that. */
+const SHUTS = /\w (closes|shuts)( at)? \d\S*$/i;
+
 const piecesOf = (
   { text: sentence, topic, listing }: Sentence,
   m: Moment,
@@ -238,7 +241,11 @@ const piecesOf = (
       back: pointsBack(text) !== null,
       change: changes,
       list: topic === true,
-      remark: changes ? null : isRemark(read.tokens, () => read.facts),
+      remark: changes
+        ? null
+        : !pieces.length && SHUTS.test(text)
+          ? 'tells'
+          : isRemark(read.tokens, () => read.facts),
     };
     const last = pieces.at(-1);
     // "driving lesson Friday 5-6 and Saturday 10-11", "maths 2h today and 1h tomorrow": the same thing once more.
@@ -272,7 +279,7 @@ const piecesOf = (
     // "lecture Monday at 10, Tuesday and Thursday lab at 2": days named together belong to what follows them.
     const last = pieces.at(-1);
     const { facts: said, title } = facts(sentence.slice(start, cut).trim(), m);
-    if (last && !title.words.length && said.day && sized(last.facts)) continue;
+    if (last && !title.words.length && said.day && sized(last.facts) && t[place.at]!.w !== ',') continue;
     if (cut > start) close(cut);
     [from, strong, start] = [cut, place.strong, t[place.to]!.from];
     joint = wordsFrom(t, place.at, place.to - place.at).join(' ');
@@ -318,7 +325,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       final && (FOR_ALL.test(sentence) || shareLast(pieces, final)) && facts(wholeOf(sentence, final), m);
     if (end && is(final.title.join(' '), 'all|both|every|each')) pieces.pop();
     // "before Friday I need to read two papers, write a summary and see my supervisor"
-    const by = /^(?:before|by) .{2,30}?(?=,? (?:i|we) )/i.exec(sentence)?.[0] ?? '';
+    const by = /^(before|by) .{2,30}?(?=,? (i|we) )/i.exec(sentence)?.[0] ?? '';
     const both = end ? saidBy(end.tokens.filter((x) => x.taken)) : by;
     for (const [i, piece] of pieces.entries()) {
       const f = piece.facts;
@@ -353,6 +360,8 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
           (/\bthen$/.test(piece.joint) && spoken) ||
           /^(bring|wear|stay)\b/.test(title) ||
           FETCHED.test(title) ||
+          // "clean the flat on Saturday, hoovering and the windows"
+          (is(pieces[0]!.title[0], 'clean|tidy|pack|admin|garden') && !isDoing(piece.title)) ||
           // "up at 6 tomorrow, shower, work at 9": what lies between two hours of a day is on it
           (pieces.slice(0, i).some((x) => x.facts.at) && pieces.slice(i).some((x) => x.facts.at)) ||
           // "meet Carlos at 4 and take him home"
@@ -382,9 +391,9 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
   return all;
 };
 
-const OWN_DAYS = new RegExp(`,? ?\\b(?:on |every )?${DAY}(?:(?:,| and| &|,? to| -)+ ${DAY})*\\b,?`, 'i');
-const HOUR = '\\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?';
-const OWN_HOURS = new RegExp(`\\b(?:at )?${HOUR}(?:(?:,| and| &)+(?: at)? ${HOUR})+`, 'i');
+const OWN_DAYS = new RegExp(`,? ?\\b(on |every )?${DAY}((,| and| &|,? to| -)+ ${DAY})*\\b,?`, 'i');
+const HOUR = '\\d{1,2}([:.]\\d\\d)?( ?[ap]m)?';
+const OWN_HOURS = new RegExp(`\\b(at )?${HOUR}((,| and| &)+( at)? ${HOUR})+`, 'i');
 
 /** What is said of several days or hours stands for each of them by itself. */
 const alone = ({ over, under, remark: _, ...clause }: Divided, m: Moment): Clause => {

@@ -44,9 +44,7 @@ export const isTold = (said: readonly string[], dated: boolean): boolean =>
 /** "Pitch is flooded", "my knee hurts": it only says why, and asks for nothing. */
 export const onlyTells = (said: string): boolean => {
   // "This week pick up the prescription" names work
-  const words = wordsIn(
-    said.replace(/^(?:this|next) (?:week|weekend|month|morning|afternoon|evening),? /i, ''),
-  );
+  const words = wordsIn(said.replace(/^(this|next) (week|weekend|month|morning|afternoon|evening),? /i, ''));
   return (
     isTold(words, false) &&
     !isDoing(words) &&

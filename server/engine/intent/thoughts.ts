@@ -76,8 +76,8 @@ const TRAITS: Record<string, (p: Piece) => unknown> = {
 };
 const JOINTS: Record<string, RegExp> = {
   comma: /,|^so$/,
-  and: /^(?:\+|&|and)$/,
-  next: /\b(?:then|also|oh|btw|so)\b/,
+  and: /^(\+|&|and)$/,
+  next: /\b(then|also|oh|btw|so)\b/,
   divided: /[,\-/+]/,
 };
 /**
@@ -91,29 +91,25 @@ const BEGINS = (
     // A size, a place, a way there, a remark, one more thing to buy: nothing to do by itself.
     ['r.remark/r.theirs !r.tells', false],
     ['l.hangs comma', false],
-    ['r.at', false, /^(?:the )?last\b(?: \w+){0,2}$/], // "every 6 hours, last one at 6"
+    ['r.at', false, /^(the )?last\b( \w+){0,2}$/], // "every 6 hours, last one at 6"
     [
       '!r.change',
       false,
-      /^(?:until|till|before|behind|under|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^(no( \d{1,2})?|arrives?|starts?|takes|leaves|doors|ends)$/,
+      /^(until|till|before|behind|under|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^(no( \d{1,2})?|arrives?|starts?|takes|leaves|doors|ends)$/,
     ], // "at 7, no, 8"
-    ['!r.by', false, /^(?:room|age|ward|gate|platform|floor|building|online|at|in|near)\b(?: \S+){0,3}$/],
+    ['!r.by', false, /^(room|age|ward|gate|platform|floor|building|online|at|in|near)\b( \S+){0,3}$/],
     [
       'comma l.at !r.does',
       false,
-      /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|station|pub|studio|office|hotel|street|road)$/,
+      /^(\S+ ){0,2}(hall|cafe|church|park|centre|station|pub|studio|office|hotel|street|road)$/,
     ],
-    [
-      '!r.day',
-      false,
-      /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|kids))?(?: to go| left)?$/,
-    ],
-    ['!r.thing !r.change !r.strong', false, /^(?:\S{2,}est|\S{3,}ed)$/],
+    ['!r.day', false, /^\d[\d.]*( (words?|pages?|slides?|people|km|miles?|sides?|kids))?( to go| left)?$/],
+    ['!r.thing !r.change !r.strong', false, /^(\S{2,}est|\S{3,}ed)$/],
     // "finish the CV and send to Jo": what is sent was named before.
     [
       '!comma !l.when !r.strong',
       false,
-      /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,
+      /^(send|hand|give|show|submit|share|post|return|deliver|forward|print|email)( (to|for|off|out|back)\b|$)/,
     ],
     ['l.exam r.studying !r.when', false],
     ['r.led !r.when', false],

@@ -98,7 +98,7 @@ export const upper = (text: string): string => {
   return /^\p{Ll}\p{Lu}/u.test(text) ? text : first.toUpperCase() + text.slice(first.length);
 };
 
-const CUT = / *(?:[.!?;](?= )|[([]| - |,? (?:but|because|which|so|since) )/;
+const CUT = / *([.!?;](?= )|[([]| - |,? (but|because|which|so|since) )/;
 /** What explains the thing is no part of its name. */
 const PRONOUN =
   "(it's|it is|it was|they'?re|s?he'?s|its ({held}|like|been|\\d\\S*)) \\S+|it (?!{to}|up|out|off|all|and|back|is\\b)\\w+|mine \\w+|nothing to (?!do )\\w+";

@@ -37,32 +37,30 @@ export const clean = (text: unknown): string => {
 // Every piece is bounded or cannot be tried twice on the same letters, so no text takes more than linear time.
 const PIECE = new RegExp(
   [
-    '(?<link>(?:https?://|www\\.)[^\\s<>"]+)',
+    '(?<link>(https?://|www\\.)[^\\s<>"]+)',
     '(?<mail>[\\w.+-]{1,64}@[\\w-]{1,64}\\.[\\w.-]{1,64})',
-    '(?<date>\\d{4}-\\d{1,2}-\\d{1,2}(?![\\d-])|\\d{1,2}([/.-])\\d{1,2}\\k<sep>(?:\\d{4}|\\d{2})(?!\\d)|(?<!\\bat )\\d{1,2}\\.(?:0?[1-9]|1[0-2])\\.(?!\\d)|\\d{1,2}/\\d{1,2}(?![\\d/]))',
+    '(?<date>\\d{4}-\\d{1,2}-\\d{1,2}(?![\\d-])|\\d{1,2}(?<sep>[/.-])\\d{1,2}\\k<sep>(\\d{4}|\\d{2})(?!\\d)|(?<!\\bat )\\d{1,2}\\.(0?[1-9]|1[0-2])\\.(?!\\d)|\\d{1,2}/\\d{1,2}(?![\\d/]))',
     // "1:1", "7-eleven", "3-bed flat"; but "30-minute" and "10-noon" are two words
-    '(?<ratio>\\d:\\d(?!\\d)|1-(?:2|to)-1|\\d{1,4}-(?!min|h(?:ou)?r|day|night|week|month|year|noon|mid|late|close|finish|jan|feb|ma[ry]|apr|ju|aug|sep|oct|nov|dec)\\p{L}{3,20})',
-    '(?<time>\\d{1,2}:\\d{2}(?::\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
-    '(?<ordinal>\\d{1,2}(?:st|nd|rd|th)(?![\\d\\p{L}]))',
-    '(?<number>\\d{1,3}(?:,\\d{3})+(?!\\d)|\\d+(?:\\.\\d{3})*,\\d\\d?(?= ?(?:€|£|eur|h))|\\d+(?:\\.\\d+)?)',
-    "(?<word>\\bre:|(?:(?:re|de|un|pre)-(?=\\p{L}))?[\\p{L}\\p{M}][\\p{L}\\p{M}\\d]*(?:-(?:up|in|out|off)(?![\\p{L}-])|(?:'[\\p{L}]+)*))",
+    '(?<ratio>\\d:\\d(?!\\d)|1-(2|to)-1|\\d{1,4}-(?!min|h(ou)?r|day|night|week|month|year|noon|mid|late|close|finish|jan|feb|ma[ry]|apr|ju|aug|sep|oct|nov|dec)\\p{L}{3,20})',
+    '(?<time>\\d{1,2}:\\d{2}(:\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
+    '(?<ordinal>\\d{1,2}(st|nd|rd|th)(?![\\d\\p{L}]))',
+    '(?<number>\\d{1,3}(,\\d{3})+(?!\\d)|\\d+(\\.\\d{3})*,\\d\\d?(?= ?(€|£|eur|h))|\\d+(\\.\\d+)?)',
+    "(?<word>\\bre:|((re|de|un|pre)-(?=\\p{L}))?[\\p{L}\\p{M}][\\p{L}\\p{M}\\d]*(-(up|in|out|off)(?![\\p{L}-])|('[\\p{L}]+)*))",
     '(?<line>\\n)',
     '(?<sign>[^\\s])',
-  ]
-    .join('|')
-    .replace('([/.-])', '(?<sep>[/.-])'),
+  ].join('|'),
   'iuy',
 );
 /** What most words are, found at less cost; an s at their end may be worth a closer look. */
-const PLAIN = /[a-z]*[a-rt-z](?=[ ,;!?\n]|\.?(?: |$))/iy;
+const PLAIN = /[a-z]*[a-rt-z](?=[ ,;!?\n]|\.?( |$))/iy;
 /** What may stand right behind a number and be a word of its own: "3pm", "90min", "3x", but not "3D", "60W". */
 const UNIT =
-  /^(?![DMW]$)(?:[ap][mM]|[AP]M|ish|h|hr|hrs|hours?|m|min|mins|minutes?|d|days?|w|wk|wks|weeks?|x|km|k?g|pages|pg|oclock)$/;
+  /^(?![DMW]$)([ap][mM]|[AP]M|ish|h|hr|hrs|hours?|m|min|mins|minutes?|d|days?|w|wk|wks|weeks?|x|km|k?g|pages|pg|oclock)$/;
 const LETTERS = /[\p{L}\p{M}\d]+/uy;
 const AM_PM = /[ap]\.? ?m\b\.?/iy;
 
 const DAY_WORD =
-  /^(?:\w+day|week|month|today|tomorrow|tonight|tmrw|mon|tues?|wed|thurs?|fri|sat|sun|christmas)$/i;
+  /^(\w+day|week|month|today|tomorrow|tonight|tmrw|mon|tues?|wed|thurs?|fri|sat|sun|christmas)$/i;
 
 /** What one call asks for again and again: each clause alone, and within its sentence. */
 const cut = new Map<string, readonly Token[]>();
@@ -179,7 +177,7 @@ const mend = (word: string): string => {
     word.length > 4 && word.endsWith("'s") && !is(word, "(let|what|that|there|here|who|when|where|how)'s")
       ? word.slice(0, -2)
       : word;
-  if (/^(?:to?|2)m+[or][or]*(?:w+s?)?$|^tmw$/.test(plain)) return 'tomorrow';
+  if (/^(to?|2)m+[or][or]*(w+s?)?$|^tmw$/.test(plain)) return 'tomorrow';
   const slip = SLIPS.get(plain);
   if (slip) return slip;
   // "Finallyyy"
@@ -202,7 +200,7 @@ const swapped = (word: string): string | null => {
 
 /** The nearest of the words a slip can only mean; the word itself when it is right as it stands. */
 const near = (word: string): string => {
-  if (NEAR.includes(word)) return word;
+  if (NEAR.includes(word) || KNOWN.has(word)) return word;
   let best = word;
   let least = 3;
   for (const known of NEAR) {

@@ -101,18 +101,22 @@ export const COUNTED = valued(
     'line 0|card 2|letter 20|invoice 10',
 );
 
+export const MEDICINES =
+  'med medicine pill tablet tab dose sertraline citalopram fluoxetine adderall ritalin concerta elvanse vyvanse medikinet statin metformin propranolol';
+const TAKEN = `${MEDICINES.replace(/ /g, '|')}|medication|vitamin|antibiotic|inhaler|insulin|eye drop`;
+
 /** How long common things take. The first match holds. */
 export const USUAL: [ReturnType<typeof phrases>, number][] = (
   [
     ['stand up|standup|catch up|catchup|team call|coffee|haircut|laundry|hairdresser|barber', 30],
     ['call|phone|ring', 15],
-    ['email|e mail|text|message|reply', 10],
+    ['email|e mail|text|message|reply|warn|tell|let|inform|notify', 10],
     ['workout', 60],
     ['run|jog|walk', 30],
     ['lecture', 90],
     ['dinner|party|wedding|concert|cinema|theatre|theater|gig|movie|barbecue|bbq', 120],
     [
-      'meditate|journal|stretch|floss|vitamin|pill|medication|med|water the plant|bin|make the bed|take out the rubbish|brush my teeth|do the dish',
+      `${TAKEN}|meditate|journal|stretch|floss|water the plant|bin|make the bed|take out the rubbish|brush my teeth|do the dish`,
       10,
     ],
   ] as [string, number][]
@@ -135,9 +139,9 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
 ).map(([text, minutes]) => [phrases(text), minutes]);
 /** Small things one does every day or not at all. */
 export const SMALL_ACTS = phrases(
-  'meditate|meditation|floss|take|drink|water|brush|journal|stretch|make the bed|make my bed|weigh|log|check|' +
-    'walk|tidy|dishes|vitamin|pill|med|medication|wash up|feed|shower|go to bed|get up|breathe|wake up|' +
-    'wipe|alarm|antibiotic|tablet|inhaler|insulin|take out|pushup|push up',
+  `${TAKEN}|meditate|meditation|floss|take|drink|water|brush|journal|stretch|make the bed|make my bed|weigh|log|check|` +
+    'walk|tidy|dishes|wash up|feed|shower|go to bed|get up|breathe|wake up|' +
+    'wipe|alarm|take out|pushup|push up',
 );
 
 export const VAGUE = phrases(

@@ -20,7 +20,7 @@ import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
 import { LETTERS } from './words.en.ts';
 
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
-const BEFORE_THAT = 'breakfast|lunch|dinner|bed|bedtime|work|school|i|sleep';
+const BEFORE_THAT = 'breakfast|lunch|dinner|bed|bedtime|work|school|i|that|sleep';
 const TODAY = ({ today }: Facts): Day => ({ from: today, form: 'plain' });
 const lastOf = (day: Day): number => day.until ?? day.from;
 const ends = (p: Place): boolean => !/^[\p{L}\p{N}~]/u.test(p.rest);
@@ -78,7 +78,7 @@ const range: Rule[1] = (p, f) => {
 
 piece('is', "(is|are|it'?s|they'?re|which is|they|it|the)");
 const DUE =
-  '({is} )*(due( back| in)?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|cut ?-? ?off( is)?|by|before';
+  '({is} )*(due( back| in)?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(?<=, )last day|last day is|(it |they )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|(has|needs) to go out( on)?|cut ?-? ?off( is)?|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
@@ -91,14 +91,16 @@ const hourAt = (p: Place, dated: boolean): Clue | null =>
     return at && (!at.bare || closes(p)) ? at : null;
   });
 
-/** The day of what is named here: "the exam on 15 December". */
-const dayOfIts = (p: Place, f: Facts): { day: Day; on: boolean } | null => {
+/** The day of what is named here, or its hour: "the exam on 15 December", "the kids get back at 4". */
+const dayOfIts = (p: Place, f: Facts): { day?: Day; at?: Time | null; on: boolean } | null => {
   const most = Math.min(p.i + 8, p.line.t.length);
   for (let k = p.i + 1; k < most; k++) {
     p.i = k;
     const on = !!p.eat('on');
     const day = dayAt(p, f);
     if (day) return { day, on };
+    const at = !f.attended && p.eat('at') ? time(p) : null;
+    if (at) return { at, on };
   }
   return null;
 };
@@ -109,7 +111,8 @@ const due: Rule[1] = (p, f) => {
   const before = said === 'before';
   const strict = before || said === 'by';
   // "3 days before Christmas", "before bed"
-  if (before && (p.follows('(day|night|week|month)s?') || p.sees(BEFORE_THAT))) return false;
+  if (before && (p.follows('(day|night|week|month)s?') || (p.sees(BEFORE_THAT) && !p.sees('i .*at \\d'))))
+    return false;
   if (f.attended && /^ends?/.test(said)) return false;
   // A day and an hour, whichever comes first
   let day: Day | null = null;
@@ -134,7 +137,8 @@ const due: Rule[1] = (p, f) => {
   if (!day) {
     // "before the exam on 15 December", but "gym before shift tomorrow" is tomorrow as well.
     const its = before ? dayOfIts(p, f) : null;
-    if (!its || (!its.on && its.day.form === 'plain')) return false;
+    if (its?.at) return cut(f, f.day?.from, its.at);
+    if (!its?.day || (!its.on && its.day.form === 'plain')) return false;
     f.due = { day: max(f.today, its.day.from - 1) };
     return true;
   }
@@ -230,7 +234,7 @@ const day: Rule[1] = (p, f) => {
   // "ask Sophie to swap shifts on Sunday": that is Sophie's day.
   if (f.acts && prefix === 'on' && p.follows('(ask|tell) (\\S+ ){1,3}to \\S.*')) return 'keep';
   // "email HR about my leave in December": the day belongs to what is talked about.
-  const topic = f.acts && !timeBehind(p) ? / (?:about|regarding|re) [^,]*$/.exec(p.prior) : null;
+  const topic = f.acts && !timeBehind(p) ? / (about|regarding|re) [^,]*$/.exec(p.prior) : null;
   if (topic && (found.until || / \w{3,}ing /.test(topic[0]))) return 'keep';
   if (prefix === 'after') {
     f.starts = lastOf(found) + 1;
@@ -293,7 +297,7 @@ const day: Rule[1] = (p, f) => {
 };
 /** "buy wine for the party on Saturday": the day is the party's, and the wine is needed by then. */
 const neededThere = (p: Place, f: Facts): boolean => {
-  const what = / for ([^,]*?)(?: (?:on|in|at) [^,]*)?$/.exec(p.prior);
+  const what = / for ([^,]*?)( (on|in|at) [^,]*)?$/.exec(p.prior);
   return !!what && !!phraseIn(ATTENDED, what[1]!.trim().split(' ')) && !mentions(f, ON_IT);
 };
 
@@ -443,7 +447,7 @@ export const WHEN: readonly Rule[] = [
       return true;
     },
   ],
-  [ledTo('{hours}', 'from|between|at|on'), range, / (?:-|to|until|through|till|and) /],
+  [ledTo('{hours}', 'from|between|at|on'), range, / (-|to|until|through|till|and) /],
   ['until|through|till', until],
   [DUE, due],
   [

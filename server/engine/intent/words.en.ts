@@ -64,7 +64,7 @@ const ADVERB = '(really|still|also|just|so|should|now|then|am|have)';
 /** The run-up to a thought: "ok so", "please", "I really need to", "don't let me forget to", "there's a". */
 export const LEAD =
   `(can|could|would|will) (you|someone|somebody|we)( please| make me)?|(now )?(${SUBJECT} )?(${ADVERB} ){0,4}?(might|could|gotta|must|should|wanna|gonna|will|(keep|been) putting off|(had )?better|(needs?|ha(ve|s)|got|want|(would |'d )?like|going|supposed|agreed|offered|promised|((keep|been) )?mean(t|ing)|try(ing)?|(keep )?forg(o|e)t(ting)?|ought|remember) to)( ${ADVERB})*` +
-  "|(there'?s )?(this )?thing where|(i )?(haven'?t|didn'?t)( even)* (started|done)( on)?(?= {some} )|(set|add|create|put)( me)?( an?)? (reminder|note)( for me)?( to)?|(hi|hey|hello) tolvek|idk|i don't know|(\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|just|todo|to do|plus|well|(it'?s )?my turn to|some(body|one) needs to|(he|she|they) ((wants?|needs?)( (me|us)( there)?( to| for)?)?|offered me)|" +
+  "|(there'?s )?(this )?thing where|(i )?(haven'?t|didn'?t)( even)* (started|done)( on)?(?= {some} )|(set|add|create|put)( me)?( an?)? (reminder|note)( for me)?( to)?|(hi|hey|hello) tolvek|idk|i don't know|(\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|just|todo|to do|plus|well|(it'?s )?my turn to|some(body|one) needs to|(he|she|they|m[ou]m|dad) ((wants?|needs?)( (me|us)( there)?( to| for)?)?|offered me)|" +
   "(you )?rem(ind|ember) me( that| about| of)?|tell me to|make sure( to| i)|(i |we )?(said|promised|told)( {some})?( \\w+)? (i'?d|i'?ll|we'd)|what else|oh yeah|remember|(do not|don'?t|can'?t|cannot|(must )?not)( let me)? forget( to| about)?|" +
   "let'?s|(it'?s )?time to|there('?s| is| are)|" +
   `${SUBJECT} (${ADVERB} )*(have|got|need|want)|i'll|we'll|` +
@@ -78,7 +78,7 @@ export const WHO = wordSet(
 );
 /** Verbs that tell, and words that only stand beside them. */
 export const TELLING = wordSet(
-  'is are was were am been isnt arent has had does did doesnt didnt dont do can could will would should might cant wont wouldnt cannot knows means seems looks feels gets goes comes takes says thinks having hurts cost costs talks keeps works starts ends gives always never already still really maybe probably apparently because since which',
+  'is are was were am been isnt arent has had does did doesnt didnt dont do can could will would should might cant wont wouldnt cannot knows means seems looks feels gets goes comes takes says thinks having hurts cost costs talks keeps works starts ends closes shuts gives always never already still really maybe probably apparently because since which',
 );
 /** What was done, or happened. */
 export const PAST = wordSet(

@@ -14,7 +14,7 @@ import { workOf } from './records.ts';
 /** "Sean's mum wants a list" */
 export const tells = (title: string): boolean =>
   isTold(wordsOf(title.replace(/^do (?=\w+ing\b|the\b|my\b)/i, '')), false) ||
-  /(?: (?:wants?|needs?|has|have|asked)|(?:^| )promised)\b/i.test(title);
+  /( (wants?|needs?|has|have|asked)|(^| )promised)\b/i.test(title);
 
 /** What a thing holds, as letters. */
 function sortOf(item: Item): string {

@@ -44,14 +44,14 @@ export function askedOf(
   const day = when.day
     ? { day: dayText(when.day), ...(when.last !== when.day && { last: dayText(when.last!) }) }
     : {};
-  if (/\blist$|\b(get|buy|need(?:ed)?)\b.* (shops?|store|supermarket|anything)\b|^what.* buy\b/.test(s))
+  if (/\blist$|\b(get|buy|need(ed)?)\b.* (shops?|store|supermarket|anything)\b|^what.* buy\b/.test(s))
     return tell('lists', keys);
   if (!keys.length && holds(s, '(did|have) i (\\w+ )*(do|done|finish(ed)?|manage)(?! to)'))
     return tell('done', [], holds(s, 'today') ? day : {});
   // Whether to take one, or two, is not for a planner to say
   if (
     first?.sort === 'routine' &&
-    /\b(?:can|may|should|shall|could|do) i (?:still |just )?take\b|\btake (?:two|double|another|both|extra)\b/.test(
+    /\b(can|may|should|shall|could|do) i (still |just )?take\b|\btake (two|double|another|both|extra)\b/.test(
       s,
     )
   )
@@ -90,7 +90,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
   if (when.time || size || !(isDay || holds(s, keys.length ? BUT_THESE : ALL))) return null;
   // Of several days, or a part of one, none is cleared
   if (!isPut && (!says.has('skip') || (!keys.length && holds(s, 'week|after|before')))) return null;
-  const to = isPut && (keys.length || / (?:to|till?|until) /.test(s)) ? when.day : undefined;
+  const to = isPut && (keys.length || / (to|till?|until) /.test(s)) ? when.day : undefined;
   const part = partOf(s);
   return {
     action: 'lighten',

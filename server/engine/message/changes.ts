@@ -19,7 +19,7 @@ type Reader = (said: string) => Change[] | null;
 
 /** The name of a thing, without what stands around it. */
 const nameIn = (said = ''): string =>
-  said.trim().replace(/^(?:(?:the|my|our|an?|tasks?) )+|(?:'s| task| is)$|^["']|["']$/gi, '');
+  said.trim().replace(/^((the|my|our|an?|tasks?) )+|('s| task| is)$|^["']|["']$/gi, '');
 
 const LIST = '(?:(?:the|my|our) )?(?:(?:shopping|grocery|groceries|food) )?list';
 const LISTED = [
@@ -66,7 +66,7 @@ const links: Reader = (said) => {
     return [{ op: { action: 'removeLink', target }, title: target || 'Link' }];
   }
   const [, before = '', url = '', behind = ''] = /^(.*?)((?:https?:\/\/|www\.)\S+)(.*)$/is.exec(said) ?? [];
-  const [, details] = /^[\s,(;]*((?:meeting )?(?:id|passcode|password|pin|code)\b[^)]*)/i.exec(behind) ?? [];
+  const [, details] = /^[\s,(;]*((meeting )?(id|passcode|password|pin|code)\b[^)]*)/i.exec(behind) ?? [];
   const [, of] = /\b(?:for|to|of) (.+)/i.exec(details ? before : `${before} ${behind}`) ?? [];
   // "Standup at 9 https://..." is no order
   if (!url || (before && !NAMED.test(before)) || (behind.trim() && !details && !of)) return null;

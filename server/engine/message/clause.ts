@@ -94,8 +94,8 @@ export interface Clause {
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
 const WAS = 'not|than|from';
 const NOT_THEN =
-  /\b(no|not|never|closed|shut|off|missed|swap|change|move|moved|actually|\w+n't|(?:ca|do|wo|is|did)nt|cannot|but|instead|was|were|from|wait)\b/;
-const LED = /^(?:at|my|starts|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
+  /\b(no|not|never|closed|shut|off|missed|swap|change|move|moved|actually|\w+n't|(ca|do|wo|is|did)nt|cannot|but|instead|was|were|from|wait)\b/;
+const LED = /^(at|my|starts|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
   const { t } = line;
@@ -211,16 +211,9 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
           when.last! > when.day ||
           is(before, 'to|till?|until') ||
           NOT_THEN.test(line.s.slice(line.at[from], line.at[dayFrom]));
-        // "Taxes tomorrow instead, because today is too much"
-        const why =
-          !!when.day &&
-          (t.slice(dayFrom, i).some(({ w }) => w === 'because') ||
-            // "Move grandma to Saturday, tomorrow she works"
-            (before === ',' && next < to && t[dayFrom - 2]?.w === 'to'));
         if (!when.day) dayFrom = next;
-        if (when.day === when.last && when.day && moved && !why) when.on ??= when.day;
-        if (moved && !why)
-          Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
+        if (when.day === when.last && when.day && moved) when.on ??= when.day;
+        if (moved) Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
         when.ends = until;
       }
     } else if (

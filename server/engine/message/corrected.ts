@@ -3,13 +3,13 @@
 import { DAY } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
 
-const TIME = `(?:(?:on|at|from|to|till?|until|by|the|this|next|in|half|quarter|past|noon|midday|morning|afternoon|evening|night|due|${DAY}|\\d{1,2}(?:[.:]\\d\\d)? ?(?:am|pm)?|-)[\\s,]*)`;
+const TIME = `((on|at|from|to|till?|until|by|the|this|next|in|half|quarter|past|noon|midday|morning|afternoon|evening|night|due|${DAY}|\\d{1,2}([.:]\\d\\d)? ?(am|pm)?|-)[\\s,]*)`;
 const OPENS =
-  "no+|nope|wait|oops|whoops|sorry|actually|hang on|hold on|(?:i )?meant?|correction|wrong (?:day|time)|(?:make|move|change) (?:it|that)|(?:it|that)(?:'?s| is| was)|should be|my bad|" +
+  "no+|nope|wait|oops|whoops|sorry|actually|hang on|hold on|(i )?meant?|correction|wrong (day|time)|(make|move|change) (it|that)|(it|that)('?s| is| was)|should be|my bad|" +
   // What is left of these words in other languages, once days and hours are in English
   'not(?=,)|nee|non|nein|quatsch|perd[oó]n|pardon|scusa|przepraszam|i meinte|bedoelde|i voulais tell|i want to decir|volevo tell|chodziło mi about';
 const BETTER = new RegExp(
-  `^(?!(?:it|that)'?s? )(?:(?:${OPENS})[\\s,.!:]+|(?:but |and )?not (?:${TIME})(?:but |, ?|(?=${DAY}))|to )+(?:(?:it|that)'?s )?(${TIME}+)(?:instead|sorry|not ${TIME}+)?[.! ]*$`,
+  `^(?!(it|that)'?s? )((${OPENS})[\\s,.!:]+|(but |and )?not (${TIME})(but |, ?|(?=${DAY}))|to )+((it|that)'?s )?(?<when>${TIME}+)(instead|sorry|not ${TIME}+)?[.! ]*$`,
   'i',
 );
 
@@ -24,10 +24,10 @@ export function corrected(said: string, known: readonly Known[]): [text: string,
   if (then && !more) return [`move ${then.name} to ${DAYS.exec(said)?.[0] ?? ''} ${at}`, then];
   const [last, other] = known.filter(({ lately }) => lately);
   if (!last || other) return undefined;
-  const when = BETTER.exec(said)?.[1]?.trim();
+  const when = BETTER.exec(said)?.groups?.['when']?.trim();
   const isDue = last.due && last.sort === 'task';
   if (when) return [isDue ? `${last.name} is due ${when}` : `move ${last.name} to ${when}`, last];
   // "We need wipes, too", said after a list
   const also = last.items?.length && /^(?:we|i) (?:also |still )?need (?!to\b)(.+)/i.exec(said)?.[1];
-  return also ? [`add ${also.replace(/,? (?:too|as well)\b/gi, '')} to ${last.name}`, last] : undefined;
+  return also ? [`add ${also.replace(/,? (too|as well)\b/gi, '')} to ${last.name}`, last] : undefined;
 }

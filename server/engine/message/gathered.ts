@@ -23,18 +23,18 @@ const isThing = (title: string): boolean => {
   );
 };
 /** What one has along for something, or asks there. */
-const ALONG = /^(?:bring|wear|take|park|be|keep|don'?t|say|ask (?:if|for|about|him|her|them|whether))\b/i;
+const ALONG = /^(bring|wear|take|park|be|keep|don'?t|say|ask (if|for|about|him|her|them|whether))\b/i;
 /** "Answer by Friday", "text him", "put it in": done with what was named before. */
-const POINTS = /^[a-z]+(?: (?:it|them|him|her|that|one|some|up|out|off|back|in|down|for|again|first|by))*$/i;
+const POINTS = /^[a-z]+( (it|them|him|her|that|one|some|up|out|off|back|in|down|for|again|first|by))*$/i;
 const isPointing = (title: string): boolean => {
   const said = wordsOf(title);
   return POINTS.test(title) && isDoing(said) && !phraseIn(CHORES, said);
 };
 /** "First one 3 November" says when the thing before it begins. */
-const ONE = /^(?:(?:the )?(?:first|next) (?:one|time|visit)|start(?:ing|s)?(?: date)?|(?:the )?same time)$/i;
+const ONE = /^((the )?(first|next) (one|time|visit)|start(ing|s)?( date)?|(the )?same time)$/i;
 
 /** By the time of what is spoken of. */
-const BY = /\b(?:before|by) (?:it|that|then)\b|\bbefore(?:hand)?\W*$/i;
+const BY = /\b(before|by) (it|that|then)\b|\bbefore(hand)?\W*$/i;
 
 /** A name with nothing more said of it: "kitchen", "oat milk". */
 const isBare = (item: Item, most = 3): boolean => {
@@ -94,7 +94,7 @@ export function gathered(items: readonly Item[]): Item[] {
       (thing?.kind === 'event' && ALONG.test(work.title)) ||
       (isPointing(work.title) && !!thing && !tells(thing.title));
     const likely =
-      !along && (isThing(work.title) || (also && acts && !/ (?:it|them|him|her)\b/i.test(work.title)));
+      !along && (isThing(work.title) || (also && acts && !/ (it|them|him|her)\b/i.test(work.title)));
     const before = items[i - 1];
     const isNew =
       own || (likely && (also || (acts && day !== its))) || ((before && isApart(before, item)) ?? likely);
@@ -124,19 +124,19 @@ export function gathered(items: readonly Item[]): Item[] {
 
 /** On the day of what is spoken of. */
 const ON =
-  /^(?!\W*(?:\w+ )?(?:ask|tell)\b).*\b(?:same|that) (?:day|morning|afternoon|evening|night)\b| then[.!]*$|^\W*(?:and )?(?:bring|wear)\b|\bfor (?:it|that)[.!]*$/i;
+  /^(?!\W*(\w+ )?(ask|tell)\b).*\b(same|that) (day|morning|afternoon|evening|night)\b| then[.!]*$|^\W*(and )?(bring|wear)\b|\bfor (it|that)[.!]*$/i;
 const SAID =
-  / (?:on )?(?:the )?(?:same|that) (?:day|morning|afternoon|evening|night)\b| (?:before|by) (?:it|that|then)\b/i;
+  / (on )?(the )?(same|that) (day|morning|afternoon|evening|night)\b| (before|by) (it|that|then)\b/i;
 
 /** "Dentist done, next one 3 May" */
 const AGAIN =
-  /^(?:(?:the |my |a )?(?:next|new|another) (?:one|visit|time|appointment|date|session)|(?:back |go )?again|rebooked)$/i;
+  /^((the |my |a )?(next|new|another) (one|visit|time|appointment|date|session)|(back |go )?again|rebooked)$/i;
 /** What is said of new work by the day of known things: "... so I need slides by then", "get it washed before the party". */
 export function daysGiven(items: readonly Item[], known: readonly Known[], m: Moment): void {
   let spoken: Partial<Known> = {};
   for (const [i, item] of items.entries()) {
     const { op, evidence } = item;
-    const { day: on, due, cutoff, partDay } = facts(evidence.text.replace(/^(?:, )?(?:and )?/, ''), m).facts;
+    const { day: on, due, cutoff, partDay } = facts(evidence.text.replace(/^(, )?(and )?/, ''), m).facts;
     const said = on?.from ?? due?.day ?? cutoff?.day ?? (partDay && m.today);
     const work = workOf(item);
     if (work && AGAIN.test(work.title) && spoken.name) work.title = spoken.name;
@@ -176,15 +176,14 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
   }
 }
 
-const FOR_EXAM =
-  /^\W*(\w+ for (?:(?! on )[^,\d])+?) (?:for )?(?:\d[\d.:]* ?(?:h|hours?|min\w*)|(?:half )?an hour)\b/i;
+const FOR_EXAM = /^\W*(\w+ for ((?! on )[^,\d])+?) (for )?(\d[\d.:]* ?(h|hours?|min\w*)|(half )?an hour)\b/i;
 /** "Exam on the 3rd, revise two hours a day": who says how they prepare needs no other plan for it. */
 export function prepared(items: readonly Item[]): Item[] {
   const works = items.map(workOf);
   for (const [i, work] of works.entries()) {
     // "Hoover and do the bathroom on Saturday morning", "on Saturday morning hoover and do the bathroom": both
     const first = works[i - 1];
-    const also = /^\W*(?:and|n|&) (?!on |\w+day\b|to(?:night|morrow)\b)/i.test(items[i]!.evidence.text);
+    const also = /^\W*(and|n|&) (?!on |\w+day\b|to(night|morrow)\b)/i.test(items[i]!.evidence.text);
     if (!also || first?.kind !== 'task' || !work?.startDate || work.at) continue;
     if (!isDated(first)) Object.assign(first, { startDate: work.startDate, onDay: work.onDay });
     const windows = [first, work].flatMap((one) => one.windows ?? []);

@@ -17,7 +17,7 @@ import { askedOf, PARTS, partOf, tell, wholeDay } from './asked.ts';
 import { type Clause, IDLE } from './clause.ts';
 import { isDay } from './known-names.ts';
 
-const NO = "not|cannot|\\w+n't|(?:ca|do|wo|is|did|have)nt";
+const NO = "not|cannot|\\w+n't|(ca|do|wo|is|did|have)nt";
 /** "Don't cancel the dentist" */
 const DENIED =
   /\b(not|never|don'?t|won'?t|didn'?t|haven'?t) ((want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss|forget)/;
@@ -41,20 +41,20 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
 }
 /** What says how long it was, or is in all. */
 const SPENT =
-  /\b(?:takes?|taking|took|lasts?|needs?|longer|shorter|more|less|extra|did|done|spent|worked|wrote|written|read|was|were|had|have|left|to go|already|long|so far|managed)\b/;
+  /\b(takes?|taking|took|lasts?|needs?|longer|shorter|more|less|extra|did|done|spent|worked|wrote|written|read|was|were|had|have|left|to go|already|long|so far|managed)\b/;
 const MORE =
   /\b(another|extra|add|on top)\b|\b(hours?|minutes?|half) (more|extra|longer)\b(?! like)|\bmore (hours?|minutes?)\b/;
 /** How a remark is answered. */
 export const SOUNDS = { talk: 'noted', low: 'talk', glad: 'glad' } as const;
 /** "Can't do it tomorrow morning", but not "report Friday morning, I can't today" or "not ready till Friday afternoon". */
-const UNABLE = new RegExp(`^(?:\\S+ ){0,4}(?:${NO})\\b(?!.*(?:[,.]|\\buntil\\b))`);
+const UNABLE = new RegExp(`^(\\S+ ){0,4}(${NO})\\b(?!.*([,.]|\\buntil\\b))`);
 /** What is said of a thing that stays as it is all the same. */
 const STAYS: [wishes: RegExp, said: RegExp][] = [
   [/gone|put|notnow/, DENIED],
   // "I might skip the gym", "not feeling it but I'll go anyway": not yet
-  [/notnow|gone/, /\b(?:might|maybe|perhaps|thinking (?:of|about)|anyway|nearly|almost)\b/],
+  [/notnow|gone/, /\b(might|maybe|perhaps|thinking (of|about)|anyway|nearly|almost)\b/],
   // "The dentist went fine last time", "gran's line was engaged, I'll try again", "the essay is almost done"
-  [/done/, /\b(?:last (?:time|week|month|year)|engaged|try again|almost|nearly|not quite)\b|^i forgot the\b/],
+  [/done/, /\b(last (time|week|month|year)|engaged|try again|almost|nearly|not quite)\b|^i forgot the\b/],
   // "Havent taken my meds"
   [/done/, UNABLE],
 ];
@@ -82,7 +82,7 @@ const boughtOf = (s: string, items: readonly string[], all: boolean): string[] =
     );
     if (at < 0) return all;
     const before = words.slice(0, at).join(' ');
-    const lacked = / (?:no|not|any|forgot|except|without|but|from|need|needed|out of)(?: (?:the|any|more))?$/;
+    const lacked = / (no|not|any|forgot|except|without|but|from|need|needed|out of)( (the|any|more))?$/;
     return !lacked.test(` ${before}`) || /\bdon'?t need$/.test(before);
   });
 };
@@ -174,20 +174,19 @@ export function meant(
     // "Everything done today except the groceries": all the others
     if (
       first &&
-      /\b(?:everything|all)\b.*\b(?:except|apart from|but)\b|^(?:except|apart from)\b.*\b(?:everything|all)\b|^done (?:except|apart from)\b/.test(
-        s,
-      ) &&
+      /\b(everything|all|list|lot)\b.*\b(except|apart|but)\b|^(done )?(except|apart)\b/.test(s) &&
       !has(first)
     ) {
       const others = known.filter(
-        (one) =>
-          one.sort === 'task' &&
-          dayNumber(one.day) === m.today &&
-          // An essay for next week isn't finished by that
-          (dayNumber(one.due) ?? 0) <= m.today &&
-          !keys.includes(one.key),
+        (one) => one.sort === 'task' && dayNumber(one.day) === m.today && !keys.includes(one.key),
       );
-      return others.length ? others.map(({ key }) => ({ action: 'done', keys: [key] })) : each('stay');
+      return others.length
+        ? others.map(({ key, due }) => ({
+            // An essay for next week isn't finished by that
+            action: (dayNumber(due) ?? 0) > m.today + 2 ? 'stay' : 'done',
+            keys: [key],
+          }))
+        : each('stay');
     }
     const list =
       wish === 'got' || !first
@@ -234,7 +233,7 @@ export function meant(
   if (
     wish === 'gone' &&
     first?.sort === 'task' &&
-    is(s.replace(/^(?:the|my) /, ''), '(lecture|class|lesson|seminar) .*')
+    is(s.replace(/^(the|my) /, ''), '(lecture|class|lesson|seminar) .*')
   )
     return null;
   // "Push everything but the essay to Friday"
@@ -260,17 +259,17 @@ export function meant(
     size &&
     first?.sort === 'task' &&
     holds(s, 'today|tonight') &&
-    !SPENT.test(s.replace(/\b(?:not|no|can'?t|\w+n't)\b.*\bmore\b|\bmore not\b/, ''));
+    !SPENT.test(s.replace(/\b(not|no|can'?t|\w+n't)\b.*\bmore\b|\bmore not\b/, ''));
   if (sittingToday && /some|size/.test(wish)) return each('size', { total: 0, sitting: size });
   switch (wish) {
     case 'done':
       // "Grandma passed away"
-      if (/\b(?:died|passed away)\b/.test(s)) return [tell('talk')];
+      if (/\b(died|passed away)\b/.test(s)) return [tell('talk')];
       // "Took all my pills" and "ran out of meds" are ticked nowhere
       if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle|out'))
         return null;
       // "Mum called": she did
-      if (/(?<! (?:the|is|was)) (called|rang|phoned|texted)(?: me(?: back)?)?$/.test(s)) return null;
+      if (/(?<! (the|is|was)) (called|rang|phoned|texted)( me( back)?)?$/.test(s)) return null;
       // "Just got in, work done": what begins tonight isn't over yet
       if (first?.sort === 'event' && stands === m.today && stood! > (m.now ?? 1440) + 360)
         return [tell('glad')];
@@ -306,7 +305,7 @@ export function meant(
           ...(holds(s, 'after') && { after }),
         });
       }
-      if (size && holds(s, 'later|back|earlier|forward|delayed|postpone|beforehand'))
+      if (size && holds(s, 'later?|behind|back|earlier|forward|delayed|postpone|beforehand'))
         return each('put', {
           ...(day && { date: dayText(day) }),
           by: holds(s, 'earlier|forward|beforehand') ? -size : size,
@@ -335,7 +334,7 @@ export function meant(
             : { start: at, ...(to && { till: endText(to % 1440) }) };
       // "Gym only Monday and Friday now", "yoga is on Wednesdays now"; but not "Thursdays instead of every Wednesday"
       const weekdays = s
-        .replace(/\b(?:instead of|not)(?: on| every)* \w+/g, '')
+        .replace(/\b(instead of|not)( on| every)* \w+/g, '')
         .split(' ')
         .flatMap((word) => DAYS.get(word) ?? []);
       const both = weekdays.length > 2 || holds(s, '{wd} (and|&|,) (every )?{wd}');
@@ -372,12 +371,11 @@ export function meant(
       )
         return each('stay');
       // Another day is asked for, but "they'll call back" when there is one
-      if (first?.sort === 'event' && !/'?ll (?:call|ring|phone|text|e?mail|let)\b/.test(s))
-        return each('put');
+      if (first?.sort === 'event' && !/'?ll (call|ring|phone|text|e?mail|let)\b/.test(s)) return each('put');
       return each(({ sort }) => (/task|goal/.test(sort) ? 'away' : 'miss'), on);
     case 'gone': {
       // "Football is cancelled until November"
-      const back = attended && day! > m.today && /\b(?:until|by)\b/.test(s);
+      const back = attended && day! > m.today && /\b(until|by)\b/.test(s);
       const days = back
         ? { day: dayText(m.today), last: dayText(day! - 1) }
         : { ...on, ...(last !== day && { last: dayText(last!) }) };
@@ -417,7 +415,7 @@ export function meant(
       if (
         when.till ||
         (!at &&
-          /^(?:and )?then\b(?!.*\buntil\b)|\bafter\b|\bbetween \d|\bhalf (?:an? |the |of the )?day\b/.test(s))
+          /^(and )?then\b(?!.*\buntil\b)|\bafter\b|\bbetween \d|\bhalf (an? |the |of the )?day\b/.test(s))
       )
         return null;
       const then = dayText(onDay ?? m.today);
@@ -431,7 +429,7 @@ export function meant(
         return early ? starting(at) : ending(at);
       }
       // "Not around tomorrow morning": the rest of that day stays
-      if (hours && !when.by && last === day && !/\b(?:sick|ill|poorly|fever|since|all)\b/.test(s))
+      if (hours && !when.by && !when.on && last === day && !/\b(sick|ill|poorly|fever|since|all)\b/.test(s))
         return part === 'morning' ? starting(hours[1]) : ending(hours[0]);
       // "Home Friday to Monday", "in bed till Saturday", "two weeks from Saturday"
       const days = [holds(s, 'instead') ? day : when.on, day, last, when.ends].filter(
@@ -439,13 +437,11 @@ export function meant(
       );
       const ends = max(m.today, ...days);
       const starts =
-        days.length && (min(...days) < ends || !/\b(?:until|by)\b/.test(s)) ? min(...days) : m.today;
+        days.length && (min(...days) < ends || !/\b(until|by)\b/.test(s)) ? min(...days) : m.today;
       // "I'm calling in sick": the shift goes as well
       const shifts = known.filter(
         ({ name, sort, day }) =>
-          /event|week/.test(sort) &&
-          dayNumber(day) === starts &&
-          /\b(?:work|job|shift|nights?)\b/i.test(name),
+          /event|week/.test(sort) && dayNumber(day) === starts && /\b(work|job|shift|nights?)\b/i.test(name),
       );
       return [
         {
@@ -454,7 +450,7 @@ export function meant(
           day: dayText(starts),
           last: dayText(when.by ? starts + when.by - 1 : ends),
         },
-        ...(/\b(?:sick|ill|poorly)\b/.test(s) ? shifts : []).map(
+        ...(/\b(sick|ill|poorly)\b/.test(s) ? shifts : []).map(
           ({ key }): KnownOp => ({ action: 'miss', keys: [key], day: dayText(starts) }),
         ),
       ];

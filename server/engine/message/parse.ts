@@ -87,7 +87,6 @@ const leftWhole = (items: Item[], whole: string): Item[] => {
 };
 
 const NAMED = new RegExp(`\\b${DAY}\\b`, 'i');
-const WEEKDAY = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 const DAYS = `${DAY} (?:to|till?|until|-) ${DAY}`;
 const SITTING = `\\d+(?:[.:]\\d+)? ?(?:h|hours?|min|minutes?)(?: on)? ${DAY}`;
 
@@ -96,7 +95,11 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   [/^leave (.+) (?:for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $2'],
   [/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done'],
   [/(?<=\w) (all|the whole) day$/i, ''],
-  [/^take (?=.+ off (?:the|my) .*list$)/i, 'cross '],
+  // "Jude and me are doing a quiz at 8"
+  [
+    /^(?:(\w+) and (?:me|i)|(?:me|i) and (\w+)) (?:are )?(?:(?:do|hav|play|watch|see|go)ing|have)(?: to)? (?:an? |the )?([^,.]+?)(?= at|,|$)/i,
+    '$3 with $1$2',
+  ],
   // "The slides won't take 4 hours, more like 1"
   [/\b[\d.]+ ?(h|hours?|min|minutes?),? more like ([\d.]+)$/i, '$2 $1'],
   // "Nights 25 26 27 Jan"
@@ -108,21 +111,13 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
         .map((day) => `${day} ${month}`)
         .join(', '),
   ],
-  // "Next week early shift Monday to Wednesday": the days are next week's
-  [
-    new RegExp(
-      `^next week,? (?!${WEEKDAY}\\b)(\\S+(?: \\S+)??) (?=${WEEKDAY} (?:to|till?|until|and|-) ${WEEKDAY}\\b)`,
-      'i',
-    ),
-    '$1 next week ',
-  ],
   // "Antibiotics at 8 and 20 for 6 days"
   [
-    /(?<!\b(?:every|daily|each)\b.*)\bat (\d\S* (?:and|&) (?:at )?\d\S*) for (?=(?:\d+|one|two|three) (?:days|weeks?)\b|a week\b)/i,
+    /(?<!\b(?:every|daily|each)\b.*)\bat (\d\S* (and|&) (at )?\d\S*) for (?=\S+ (day|week)s?\b)/i,
     'every day at $1 for ',
   ],
   // "Daily at 8 for a week"
-  [/(\d(?: ?[ap]m)?) for a (?=(?:week|month)$)/i, '$1 for one '],
+  [/(\d( ?[ap]m)?) for a (?=(week|month)$)/i, '$1 for one '],
   // "Next week mon to thu 9 to 4"
   [new RegExp(`(next week) (${DAYS})\\b`, 'i'), '$2 $1'],
   [/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 '],
@@ -148,11 +143,11 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
     ),
     '',
   ],
-  [/,? \bdoors (?:open )?(?:at )?(?=\d)/i, ' at '],
+  [/,? \bdoors (open )?(at )?(?=\d)/i, ' at '],
   // "In the morning at 7 and in the evening at 7"
   [
-    /\b(?:every|in the|mornings?) ?(?:mornings?)? at (\d[\d:.]*)(?: ?am)? and (?:every|in the|evenings?) ?(?:evenings?)? at (\d[\d:.]*)\b/i,
-    'every day at $1 and $2',
+    /\b(every |in the )?mornings? at (\d[\d:.]*)( ?am)? and (every |in the )?evenings? at (?=\d)/i,
+    'every day at $2 and ',
   ],
 ];
 const HOURS = new RegExp(

@@ -24,7 +24,7 @@ const SOUNDS: Record<string, string> = {
   too: '14:00',
   won: '13:00',
 };
-const SOUND = / ?\bat (ate|for|too?|won)(?=$|[,.] | (?:on|next|and|to\w+)\b)/i;
+const SOUND = / ?\bat (ate|for|too?|won)(?=$|[,.] | (on|next|and|to\w+)\b)/i;
 
 /** New work or a change, as it was said, and what stood before it. */
 interface Told {

@@ -54,7 +54,7 @@ export const titled = (item: Item): Item => {
     work.note ??= work.title;
     work.title = head;
   }
-  if (work.at) work.title = upper(work.title.replace(/^(?:i|we) (?:(?:do|have|go to) |(?=work\b))/i, ''));
+  if (work.at) work.title = upper(work.title.replace(/^(i|we) ((do|have|go to) |(?=work\b))/i, ''));
   return item;
 };
 /** A piece of new work that is none. Null when it is. */
@@ -67,7 +67,12 @@ export function talkOf(item: Item, m: Moment): Item | null {
   const [verb = '', ...rest] = wordsOf(work.title);
   const thing = rest.filter((w) => !is(w, 'the|my|our'));
   // "Move the piano lesson", and there is none
-  if (is(verb, 'skip|postpone|reschedule|cancel|move|push') && headIn(ATTENDED, NOT_THERE, thing))
+  // but "cancel the gym trial before the 25th" is to be done by then
+  if (
+    !work.deadline &&
+    is(verb, 'skip|postpone|reschedule|cancel|move|push') &&
+    headIn(ATTENDED, NOT_THERE, thing)
+  )
     return { ...toldOf(item, 'missing'), intent: { title: thing.join(' ') } };
   return /\bremind\b/i.test(said) || isDoable(said, work) ? null : toldOf(item, 'left');
 }

@@ -27,25 +27,26 @@ import { IT } from './work.ts';
 /** Orders with words of their own, which mean nothing else. */
 const EXACT = /^(removeLink|addLink|rename|dayEnd|dayStart|replan)$/;
 /** A piece with one of these names no single thing. */
-export const OF_ALL = /^(?:away|less|ask|idea|talk|low|glad|other)$/;
+export const OF_ALL = /^(away|less|ask|idea|talk|low|glad|other)$/;
 /** Without a plan nothing of it can be meant. */
 const OF_KNOWN = /^(talk|low|glad|done|some|put|notnow|gone|due|size|next|got|keep)$/;
-const DROP = /^(?:drop|cancel|skip|remove) /i;
+const DROP = /^(drop|cancel|skip|remove) /i;
 const SEAM = /^(?:[,.;!+&]|and|n|then|but|also)$/;
 /** Where somebody can't begin, one thing is named to begin with. */
-const STUCK = /\bcan'?t (?:seem to )?(?:get )?(?:start(?:ed)?|going|begin)\b/i;
+const STUCK = /\bcan'?t (seem to )?(get )?(start(ed)?|going|begin)\b/i;
 /** "Change the bed" is a chore, and moves nothing. */
-const CHANGE = /^change (?:(?:the|my|his|her) )?(?!to\b|of\b|it\b)\w+(?: \w+)?$/;
+const CHANGE = /^change ((the|my|his|her) )?(?!to\b|of\b|it\b)\w+( \w+)?$/;
 /** "My shifts are Monday to Friday" says how each week is. */
-const ROTA = /^my (?:shifts|hours|work(?:ing hours)?) (?:is|are)\b.* (?:to|until|-) /;
+const ROTA = /^my (shifts|hours|work(ing hours)?) (is|are)\b.* (to|until|-) /;
 /** "I have another dentist appointment on the 28th": the first one stays. */
-const ANOTHER =
-  /^(?:i |we |i've |ive )?(?:have |got |have got )?another (?!day|date|time|slot|one|\d|hour|half)/;
+const ANOTHER = /^(i |we |i've |ive )?(have |got |have got )?another (?!day|date|time|slot|one|\d|hour|half)/;
+/** No such day: "dentist 31/02" */
+const NO_DAY = /\b3([01][ /](0?2|feb\w*)|1[ /](0?[469]|11|(apr|jun|sep|nov)\w*))\b/i;
 /** Somebody speaks of themselves: a kind word is never wrong. */
-const SPEAKS = /^(?:i|i'?m|i'?ve|my|everything|nothing)\b/i;
+const SPEAKS = /^(i|i'?m|i'?ve|my|everything|nothing)\b/i;
 /** How likely a wish is: hardly heard, too faint to change anything, unsure, plain enough to give a day away, beyond doubt. */
 const [UNHEARD, FAINT, UNSURE, PLAIN, SURELY] = [0.4, 0.45, 0.5, 0.6, 0.9];
-const CHANGES = /^(?:done|gone|put|notnow|due|size)$/;
+const CHANGES = /^(done|gone|put|notnow|due|size)$/;
 /** Where nothing was heard clearly, single words tell. */
 const PLAINLY: [wish: Wish, says: Sense[]][] = [
   ['notnow', ['not', 'cant', 'later', 'skip']],
@@ -55,7 +56,7 @@ const PLAINLY: [wish: Wish, says: Sense[]][] = [
 ];
 
 /** "Do the laundry" is the laundry. */
-const bare = remembered((name) => name.toLowerCase().replace(/^(?:do )?(?:the |my )?/, ''));
+const bare = remembered((name) => name.toLowerCase().replace(/^(do )?(the |my )?/, ''));
 export const calledSo = (title: string, known: readonly Known[]): Known | undefined =>
   known.find(({ name }) => bare(name) === bare(title));
 const keysOf = (things: readonly (readonly Known[])[]): string[] => things.flat().map(({ key }) => key);
@@ -169,6 +170,10 @@ export function toldIn(
     const add = (...ops: Op[]): unknown =>
       out.push(...ops.map((op, i) => ({ ...piece, ref: `${ref}-${i}`, op })));
     if (!known.length && likely === 'new' && !read) continue;
+    if (NO_DAY.test(text)) {
+      add(tell('left'));
+      continue;
+    }
     const clause = clauseAt(line, from, to, names, m);
     const { when } = clause;
     // "I work tomorrow from 9 to 5" says when, and not that nobody is there
@@ -233,11 +238,11 @@ export function toldIn(
       !given &&
       (pieces.length === 1 || (wish === 'done' && !isName)) &&
       things.length > 0 &&
-      /^(?:done|talk|low|keep|other|new|some)$/.test(wish) &&
+      /^(done|talk|low|keep|other|new|some)$/.test(wish) &&
       !clause.says.size &&
       !(clause.size || when.day || when.time || when.by) &&
       (isName || isDoing(wordsOf(text))) &&
-      !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$|^(?:is|are|was|been|gone|already)$/.test(w));
+      !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$|^(is|are|was|been|gone|already)$/.test(w));
     const [dose] = things[0] ?? [];
     const renamed = dose && renamedIn(clause.s, dose);
     if (about) add(about);
@@ -264,7 +269,9 @@ export function toldIn(
       add(tell('now'));
     } else if (read || wish === 'new' || happens) {
       const made =
-        read && !m.carry ? here : readNew(text).map((item, i) => ({ ...item, ref: `${ref}-${i}` }));
+        read && !(m.carry && here.length)
+          ? here
+          : readNew(text).map((item, i) => ({ ...item, ref: `${ref}-${i}` }));
       if (happens && !made.some((item) => workOf(item)?.at)) {
         add(tell('left'));
         continue;
@@ -330,7 +337,7 @@ export function toldIn(
           !missing &&
           !things.length &&
           // "My appointment is half an hour later": that is nothing in half an hour
-          !(clause.size && /\b(?:later|earlier)\b/.test(clause.s)) &&
+          !(clause.size && /\b(later|earlier)\b/.test(clause.s)) &&
           // "Phone call with Tom at 8 tonight" moves nothing
           (sure < UNSURE || (wish === 'put' && !clause.says.has('move') && !!workOf(work)?.at)) &&
           /put|due|size|next|talk|gone|done/.test(wish);

@@ -3,28 +3,28 @@
 
 import { clockMinute, dayNumber } from '../days.ts';
 import type { Wish } from '../heard/heard.ts';
-import { is, KNOWN, singular, standFor, verbAt } from '../intent/phrases.ts';
+import { is, KNOWN, phraseIn, singular, standFor, verbAt } from '../intent/phrases.ts';
 import { distance, plain, remembered, type Token } from '../intent/tokens.ts';
-import { DOING } from '../intent/vocabulary.en.ts';
+import { ATTENDED, DOING, MEDICINES } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
 import { max } from '../values.ts';
 import type { When } from './clause.ts';
 
 export const SMALL =
-  /^(?:will|the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|after|thank|you|is|it|i|me|we|not|no|so|do|but|up|off|out|by|from|one|this|that|them|her|his|him|she|he|they|now|just|all|am|pm|was|be|had|has|have|get|got|going|go|s)$/;
+  /^(will|the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|after|thank|you|is|it|i|me|we|not|no|so|do|but|up|off|out|by|from|one|this|that|them|her|his|him|she|he|they|now|just|all|am|pm|was|be|had|has|have|get|got|going|go|s)$/;
 /** Too general to name a thing alone. */
 export const GENERAL =
-  /^(?:\d+|k?m|set|part|problem|bed|day|week|time|hour|minute|morning|afternoon|evening|night|month|year|new|first|next|last|big|weekly|monthly|daily|\w+day(?<!birthday|holiday)|finish|start|done|make|take|put|keep|need|want|home|thing|stuff|more|half|two|three)$/;
+  /^(\d+|k?m|set|part|problem|bed|day|week|time|hour|minute|morning|afternoon|evening|night|month|year|new|first|next|last|big|weekly|monthly|daily|\w+day(?<!birthday|holiday)|finish|start|done|make|take|put|keep|need|want|home|thing|stuff|more|half|two|three|phone)$/;
 const PAST = standFor(
   'pay: paid|buy: bought|send: sent|write: wrote written|do: did|take: took taken|make: made|run: ran|swim: swam|meet: met|tell: told|speak: spoke|find: found|hang: hung|sweep: swept|feed: fed|sell: sold|build: built|lend: lent|drive: drove|eat: ate|drink: drank|sew: sewn|choose: chose|teach: taught|catch: caught|bring: brought|give: given gave|sort: sorted|practice: practised practising practise|book: booked',
 );
 const ALIAS = standFor(
-  'laundry: washing clothe|football: footie footy footbal side soccer|medication: med medicine pill tablet tab dose sertraline citalopram fluoxetine adderall ritalin concerta elvanse vyvanse medikinet statin metformin propranolol|grocery: shopping shop tesco lidl aldi supermarket|work: shift|call: phone ring rang called phoned|read: reading|mum: mom mother|chapter: ch chap|write: reply answer email text|gym: workout|ticket: tix|bin: trash|birthday: bday|appointment: appt|vacuum: hoover|photo: pic|test: exam|math: maths|biology: bio|chemistry: chem|statistics: stat|psychology: psych|presentation: pres slide|practice: prac|swim: pool|vaccination: jab vaccine|haircut: barber hairdresser|prescription: chemist pharmacy|order: parcel|class: lesson|essay: assignment coursework|thesi: dissertation diss|gp: doctor doc dr|vegetable: veg|flashcard: card|climb: boulder|landlord: landlady|therapy: therapist therap|physio: physiotherap|bathroom: loo|jog: run|drive: driving|register: registration|apply: application|meditate: meditation|clothe: cloth|grandma: grandmother granny nan nana|rota: timetable',
+  `laundry: washing clothe|football: footie footy footbal side soccer|medication: ${MEDICINES}|grocery: shopping shop tesco lidl aldi supermarket|work: shift|call: phone ring rang called phoned|read: reading|mum: mom mother|chapter: ch chap|write: reply answer email text|gym: workout|ticket: tix|bin: trash|birthday: bday|appointment: appt|vacuum: hoover|photo: pic|test: exam|math: maths|biology: bio|chemistry: chem|statistics: stat|psychology: psych|presentation: pres slide|practice: prac|swim: pool|vaccination: jab vaccine|haircut: barber hairdresser|prescription: chemist pharmacy|order: parcel|class: lesson|essay: assignment coursework|thesi: dissertation diss|gp: doctor doc dr|vegetable: veg|flashcard: card|climb: boulder|landlord: landlady|therapy: therapist therap|physio: physiotherap|bathroom: loo|jog: run|drive: driving|register: registration|apply: application|meditate: meditation|clothe: cloth|grandma: grandmother granny nan nana|rota: timetable`,
 );
 const rootOf = (one: string): string =>
   PAST.get(one) ??
   one
-    .replace(/(?<=..[^aeiou])(?:ed|ing)$/, '')
+    .replace(/(?<=..[^aeiou])(ed|ing)$/, '')
     .replace(/(?<=[a-z]{3})(e|y|i)$/, '')
     .replace(/([^aeious])\1$/, '$1');
 const bareOf = (word: string): string => singular(plain(word).replace(/'s?$/, ''));
@@ -50,16 +50,15 @@ const fits = (said: string, word: string, isWord: boolean): number => {
 
 /** What follows stands beside what it is about: "put off the slides until the essay is done". */
 const BESIDE =
-  /^(?:until|til|till|once|because|bc|cos|cus|after|before|than|instead|unless|when|if|while|since)$/;
+  /^(until|til|till|once|because|bc|cos|cus|after|before|than|instead|unless|when|if|while|since)$/;
 /** What follows in a name says of whom or where it is: "dinner with Ana", "train to Leeds". */
-const OF = /^(?:with|for|from|at|by|in|on|of|about|to)$/;
+const OF = /^(with|for|from|at|by|in|on|of|about|to)$/;
 /** "Do it after training", "on Monday in the library": when and where. */
-const WHEN = /^(?:after|before)$/;
+const WHEN = /^(after|before)$/;
 /** Between two things that are told together. */
-const AND =
-  /^(?:and|n|&|,|\+|or|then|also|the|my|both|to|do|just|a|some|no|done|first|today|tomorrow|\.|;|!)$/;
+const AND = /^(and|n|&|,|\+|or|then|also|the|my|both|to|do|just|a|some|no|done|first|today|tomorrow|\.|;|!)$/;
 
-const CANT = /^(?:not|can'?t|cannot|won'?t|couldn'?t)$/;
+const CANT = /^(not|can'?t|cannot|won'?t|couldn'?t)$/;
 /** Less than this names nothing. */
 const LEAST = 0.5;
 const MORE = 0.6;
@@ -117,15 +116,16 @@ export function whichOf(
   const { names, shared, like } = namesOf(known);
   const isAside = (i: number): boolean =>
     WHEN.test(t[i - 1]?.w ?? '') || (SMALL.test(t[i - 1]?.w ?? '') && WHEN.test(t[i - 2]?.w ?? ''));
-  // "Work on the essay" names no work, but "work on Friday" does
+  // "Work on the essay" and "do you work offline" name no work, but "work on Friday" does
   const isDoing = (i: number): boolean =>
-    /^work(?:ing|ed)?$/.test(t[i]!.w) && t[i + 1]?.w === 'on' && !/day$/.test(t[i + 2]?.w ?? 'day');
+    /^work(ing|ed)?$/.test(t[i]!.w) &&
+    ((t[i + 1]?.w === 'on' && !/day$/.test(t[i + 2]?.w ?? 'day')) || is(t[i - 1]?.w ?? '', 'you|this|app'));
   const said = t.map((x, i) => (SMALL.test(x.w) || isAside(i) || isDoing(i) ? '' : stemOf(x.w)));
   const first = said.findIndex(Boolean);
   const near = said.map((one, i) => {
     if (!one) return undefined;
     // "Passed" is no passport, and "make it" no macroeconomics
-    const isWord = KNOWN.has(t[i]!.w) || GENERAL.test(t[i]!.w) || /(?:ed|ing)$/.test(t[i]!.w);
+    const isWord = KNOWN.has(t[i]!.w) || GENERAL.test(t[i]!.w) || /(ed|ing)$/.test(t[i]!.w);
     const key = `${one} ${isWord}`;
     let found = like.get(key);
     if (!found) {
@@ -219,7 +219,16 @@ export function whichOf(
   // "Can't play Thursday", "they want me in at 3 tomorrow, not 4", "cancel the 4 pm": the only thing there is then
   const on = when.on ?? when.day;
   const cant = t.some(({ w }) => CANT.test(w));
-  if (!found.length && !plainly && /gone|put/.test(wish ?? '') && (when.time || (on && cant))) {
+  if (
+    !found.length &&
+    !plainly &&
+    /gone|put/.test(wish ?? '') &&
+    (when.time || (on && cant)) &&
+    !phraseIn(
+      ATTENDED,
+      t.map((x) => x.w),
+    )
+  ) {
     const then = known.flatMap(({ sort, day, at }, i) =>
       /event|week/.test(sort) &&
       (wish === 'gone' && when.time

@@ -17,15 +17,15 @@ const saidIn = (words: readonly Word[], what: RegExp): boolean => words.some(({ 
 
 /** Whoever is out until half past 3 starts then, in the afternoon; "up at 6" is no evening. */
 function starts(words: readonly Word[], at: number, isSure: boolean, isOver: boolean): number {
-  if (isSure || at >= HALF || saidIn(words, /^(?:wake|woke|up)$/)) return at;
+  if (isSure || at >= HALF || saidIn(words, /^(wake|woke|up)$/)) return at;
   return at < 7 * 60 || isOver ? at + HALF : at;
 }
 
 /** "Only the morning", "away in the afternoon": the hour between them, or before the evening. */
 function partAt(words: readonly Word[], sense: Sense): number | undefined {
-  if (saidIn(words, /\b(?:evening|tonight)\b/)) return 18 * 60;
+  if (saidIn(words, /\b(evening|tonight)\b/)) return 18 * 60;
   if (saidIn(words, /\bafternoon\b/)) return (sense === 'start' ? 13 : 12) * 60;
-  return saidIn(words, /\b(?:morning|noon|midday)\b/) ? HALF : undefined;
+  return saidIn(words, /\b(morning|noon|midday)\b/) ? HALF : undefined;
 }
 
 /** Nothing where what it needs wasn't said. */
@@ -39,7 +39,7 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
   const size = words.find(({ minutes }) => minutes)?.minutes;
   const hour = words.find(({ hour }) => hour)?.hour;
   // "Vanaf 3 vrij": a number alone as well
-  const bare = words.find(({ said }) => /^(?:1?\d|2[0-3])$/.test(said));
+  const bare = words.find(({ said }) => /^(1?\d|2[0-3])$/.test(said));
   const at = hour?.min ?? partAt(words, sense) ?? (bare && +bare.said * 60);
   const isSure = hour ? hour.sure : !bare;
   const lighter = (more: object): Op => ({ action: 'lighten', keys: [], day, ...more });
@@ -70,7 +70,9 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
       return { action: 'undo', keys: [] };
     case 'postpone':
       // "Everything from today to tomorrow" names both
-      return to && lighter({ day: to === found ? today : day, date: dayText(to.from) });
+      return to && to.from > m.today
+        ? lighter({ day: to === found ? today : day, date: dayText(to.from) })
+        : undefined;
     case 'easier':
       // "Move half of it to tomorrow": today is the full one
       return lighter(words.some((word, i) => word.day && words[i - 1]?.said === 'to') ? { day: today } : {});
@@ -128,5 +130,5 @@ export const wholeIn = (t: readonly Token[], m: Moment): KnownOp | undefined =>
 /** Orders about the day itself: "replan my day", "I have to stop at 6", "push everything back an hour". None is long. */
 export const ofDay = (line: Line, m: Moment): { op: Op; title: string } | null => {
   const [sense, op] = line.t.length < 20 ? heardIn(line, m) : [];
-  return op && /^(?:anew|start|until|later)$/.test(sense!) ? { op, title: titleOf(op)! } : null;
+  return op && /^(anew|start|until|later)$/.test(sense!) ? { op, title: titleOf(op)! } : null;
 };

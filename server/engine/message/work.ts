@@ -61,7 +61,7 @@ const BARE =
 const SPOKEN_TO = 'call|ring|phone|text|message|email|ask|tell|meet|see|visit|contact|chase|invite';
 /** What something is done with: "the CV" of "the CV to Jo", "boxes" of "out boxes at noon". */
 const OBJECT =
-  /^(?:(?:in|out|up|off|over|back|down) )?(.+?)(?: (?:in|on|out|up|off|over|back|down|to|for|from|at|by|about|with)\b.*)?$/;
+  /^(?:(?:in|out|up|off|over|back|down) )?(.+?)( (in|on|out|up|off|over|back|down|to|for|from|at|by|about|with)\b.*)?$/;
 /**
  * "Update the CV and send it to Jo" sends the CV. "Invoice for Hansen, send it today" is one thing: then `last` says both.
  */
@@ -93,7 +93,8 @@ export const joins = (item: New, last: Item | undefined): boolean => {
   )
     return false;
   other.title = work.title.replace(IT, other.title[0]!.toLowerCase() + other.title.slice(1));
-  if (isOpen) Object.assign(other, { startDate, deadline, onDay, at, dueAt });
+  // "The bank closes at 4, call them at 2"
+  if (isOpen || at) Object.assign(other, { startDate, deadline, onDay, at, dueAt });
   return true;
 };
 

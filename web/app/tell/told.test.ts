@@ -525,7 +525,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'everything done except laundry',
-    'Groceries is done. Call mum is done. Clean the kitchen is done.',
+    'Essay on Kant stays as it is. Tax return stays as it is. Pay rent is done. Groceries is done. Call mum is done. Clean the kitchen is done. Physics problem set stays as it is. Presentation slides stays as it is.',
+    '+ Pay rent: done, due Thu 15 OctT18:00',
     '+ Groceries: done, milk+eggs+bread',
     '+ Call mum: done',
     '+ Clean the kitchen: done',
