@@ -236,8 +236,10 @@ export function dayUnpinHTML(task: TaskRecord): Markup {
 
 const minutePx = (): number => {
   const field = document.getElementById('dvfield');
-  const hour = field ? Number.parseFloat(getComputedStyle(field).getPropertyValue('--hour-h')) : Number.NaN;
-  return (hour > 0 ? hour : HOUR_PX) / 60;
+  const hours = field ? Number(getComputedStyle(field).getPropertyValue('--hours')) : 0;
+  // An hour grows with the text.
+  const tall = field && hours > 0 ? field.clientHeight / hours : 0;
+  return (tall || HOUR_PX) / 60;
 };
 
 const numberOf = (block: HTMLElement, what: 'from' | 'len'): number => Number(block.dataset[what]) || 0;
