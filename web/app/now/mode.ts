@@ -1,5 +1,5 @@
 // The screen matches the week: one thing in an exam run, room to think on a quiet day.
-import { todayStr } from '../base/days.ts';
+import { addDayStr, todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
@@ -8,6 +8,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { wbAsk } from '../core/wellbeing.ts';
 import { workDay } from '../day/day-window.ts';
 import { doesEnough } from '../day/energy.ts';
+import { classMinutesOn } from '../day/timetable.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
 import { overfull } from '../tasks/overfull.ts';
 import { nextTask } from '../tasks/queue.ts';
@@ -20,6 +21,12 @@ const EXAM_DAYS = 3;
 const EXAM_MIN = 120;
 /** A week without a deadline is no quiet one when there is much to prepare for the next. */
 const AHEAD_DAYS = 28;
+
+/** A week with so much that has its hours is no quiet one either, whatever there is to do beside it. */
+const FIXED_MIN = 20 * 60;
+
+const fixedAhead = (): number =>
+  Array.from({ length: 7 }, (_, i) => classMinutesOn(addDayStr(todayStr(), i))).reduce((a, b) => a + b);
 
 /** The exam itself, once it is what comes next. */
 const examNow = (): TaskRecord | null => {
@@ -46,7 +53,8 @@ function said(mode: UiMode): string {
   if (mode === 'heavy') return leftFull() ? t('messages.heavyDay') : '';
   // A light day can stand in a week that has much to hand in.
   if (mode === 'open') {
-    const roomForMore = !doesEnough() && !overfull() && owedWithin(AHEAD_DAYS) < EXAM_MIN;
+    const roomForMore =
+      !doesEnough() && !overfull() && owedWithin(AHEAD_DAYS) < EXAM_MIN && fixedAhead() < FIXED_MIN;
     return roomForMore ? t('messages.quietWeek') : '';
   }
   const exam = examNow();

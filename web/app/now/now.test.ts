@@ -68,6 +68,16 @@ test('a light day in a week with much to hand in is not called a quiet week', ()
   const later = { day: '2026-11-18', snoozeUntil: '2026-11-18', deadline: '2026-11-20' };
   S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', len: 50, sessionsLeft: 9, ...later }];
   expect([uiMode(), String(modeNote())]).toEqual(['open', '']);
+  // Nor is one full of shifts.
+  S.tasks = [];
+  S.timetable = [1, 2, 3, 4].map((day) => ({
+    id: `s${day}`,
+    name: 'Shift',
+    day,
+    start: '07:00',
+    end: '15:30',
+  }));
+  expect(String(modeNote())).toBe('');
 });
 
 test('who lacks energy, or had work taken off the day, hears of no room for more', () => {
