@@ -8,7 +8,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { windowFor } from '../day/day-window.ts';
 import { sleepEnd } from '../tasks/after-night.ts';
-import { commitmentsOn, edgeList } from '../tasks/edges.ts';
+import { edgeList, goingOn } from '../tasks/edges.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { routineItems } from './items.ts';
 import { heldBack } from './lay.ts';
@@ -37,13 +37,10 @@ function clearMin(now: Instant): number {
   return Math.min(CLEAR_MAX, ...[...routines, ...edgeList().map((e) => e.mins)].filter((mins) => mins >= 0));
 }
 
-/** In the middle of a shift nobody has time clear, whatever comes after it. */
-const isTaken = (minute: number): boolean =>
-  commitmentsOn().some(({ from, to, over }) => !over && from <= minute && minute < to);
-
 export function openHour(now: Instant): void {
   if (S.idleNudge === false) return;
-  if (inView() || sleepEnd(now) !== null || isTaken(nowMin())) seenAt = now;
+  // In the middle of a shift nobody has time clear, whatever comes after it.
+  if (inView() || sleepEnd(now) !== null || goingOn().length) seenAt = now;
   const active = Math.max(seenAt, S.lastSessionEnd, S.lastTaskDone);
   if (now - active < IDLE_MS || now - (S.lastFreeNudge ?? 0) < AGAIN_MS) return;
   if (!canNotify() || quietAt(now) || heldBack()) return;

@@ -48,6 +48,16 @@ test('at night nothing is on offer, but for those who are up by choice', () => {
     true,
     expect.stringContaining('before 10:00'),
   ]);
+  // Who has turned in is done for the day, and up again by the morning.
+  const slept = (hour: string) => ({
+    wellbeing: { irregular: true },
+    day: { date: '2026-11-17', wokeAt: 1, sleptAt: new Date(`2026-11-17T${hour}`).getTime() },
+  });
+  expect([at('22:50', slept('22:45')), String(nightHTML())]).toEqual([
+    true,
+    expect.stringContaining('Turned in for today.'),
+  ]);
+  expect([at('22:50'), at('06:10', slept('01:00'))]).toEqual([false, false]);
   at('02:00', { workDays: [1] });
   showNight();
   expect([isNight(), S.tasks.length]).toEqual([false, 1]);

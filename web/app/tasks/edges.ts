@@ -79,6 +79,10 @@ export const commitmentsOn = (day: Day = todayStr()): Commitment[] =>
 /** A screen asks for today's again and again. */
 const todays = oncePerPaint(() => allOn(todayStr()));
 
+/** What has its own time and goes on now. */
+export const goingOn = (minute = nowMin()): Commitment[] =>
+  todays().filter(({ from, to, over }) => !over && from <= minute && minute < to);
+
 function allOn(day: Day): Commitment[] {
   const out: Commitment[] = [];
   for (const e of classesOnDay(day)) {

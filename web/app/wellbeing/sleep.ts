@@ -26,6 +26,7 @@ import { atBefore, nightOf, recordSleep, todayDay, writeWake } from '../day/waki
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { nightWorkEnd } from '../tasks/after-night.ts';
+import { goingOn } from '../tasks/edges.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
 const HOUR_MS = 3_600_000;
@@ -125,10 +126,15 @@ function wakeAskDue(): boolean {
   return wake === null ? now >= 240 && now <= 720 : untilMin(wake - 120, now) <= 480;
 }
 
+/** Nobody goes to bed in the middle of a night shift. What goes on for days leaves the nights free. */
+const isAtWork = (): boolean =>
+  goingOn().some(({ kind, from, to }) => kind === 'commitment' && to - from < 24 * 60);
+
 function sleepAskDue(): boolean {
   const { sleep, sleepSnooze = 0 } = wbAsk();
   if (!sleepAskOn() || sleep === sleepNightKey() || upSaid() || sleepSnooze > Date.now() || sleptWithin(10))
     return false;
+  if (isAtWork()) return false;
   if (!wb().irregular) return inNight();
   const since = openDay();
   return since !== null && ago(since) >= 16;
