@@ -13,7 +13,7 @@ export default {
   balanceNote: 'Now asks about sleep and meals, and says when bedtime is near. The plan stays yours.',
   priorityNote: 'Work is planned around sleep and meals, and a meal that is due comes before the next task.',
   mealNudge: '{meal}: it is time',
-  mealNudgeBody: 'Something small is fine. The work waits.',
+  mealNudgeBody: 'Something small is fine. The work can wait.',
   medHold: 'The next task waits until you have answered.',
   bedSoon: 'Bedtime is in half an hour',
   bedSoonBody: 'What is open can wait.',
