@@ -247,6 +247,18 @@ test('the night card waits an hour twice at most, and brings the morning to who 
   expect([S.day?.sleptAt, card()]).toEqual([at(7, 2), undefined]);
 });
 
+test('who works at night is asked about bed once they are home, not at work', () => {
+  care({ askWake: true, askMeal: false, askBed: false, irregular: true });
+  S.day = { date: '2026-07-05', wokeAt: at(5, 10), sleptAt: null };
+  S.timetable = [{ id: 'n', name: 'Nights', day: 0, start: '21:00', end: '24:00', past: 420 }];
+  now(4, 0);
+  expect(card()).toBeUndefined();
+  now(7, 30);
+  expect(card()).toBe('sleep');
+  sleepNow();
+  expect([S.day?.sleptAt, card()]).toEqual([at(6, 7, 30), undefined]);
+});
+
 test('moving has its time: offered for three hours, kept free when it comes first, done for the day', () => {
   care({ askMeal: false, move: { on: true, at: '17:30' } });
   const at = (hour: number, minute: number) => {

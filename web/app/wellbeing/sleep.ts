@@ -25,7 +25,7 @@ import {
 import { atBefore, nightOf, recordSleep, todayDay, writeWake } from '../day/waking-day.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { nightWorkEnd } from '../tasks/after-night.ts';
+import { nightWorkEnd, sleepsUntil } from '../tasks/after-night.ts';
 import { goingOn } from '../tasks/edges.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
@@ -135,6 +135,8 @@ function sleepAskDue(): boolean {
   if (!sleepAskOn() || sleep === sleepNightKey() || upSaid() || sleepSnooze > Date.now() || sleptWithin(10))
     return false;
   if (isAtWork()) return false;
+  // Home from a night of work.
+  if (sleepsUntil() !== null) return true;
   if (!wb().irregular) return inNight();
   const since = openDay();
   return since !== null && ago(since) >= 16;
