@@ -12,6 +12,7 @@ import { liveWebHidden } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
 import { render, requestRender } from './frame/render.ts';
 import { TAB } from './frame/tab.ts';
+import { layDaysOut } from './plan/day-card.ts';
 
 /** Carries work over onto a new day. An unchanged day saves nothing: a save takes the lease from other devices. */
 export function checkReturn(): void {
@@ -129,6 +130,8 @@ export function watchVisits(): void {
       { capture: true, passive: true },
     );
   document.addEventListener('visibilitychange', () => (document.hidden ? putAway() : shownAgain()));
+  addEventListener('beforeprint', () => layDaysOut(true));
+  addEventListener('afterprint', () => layDaysOut(false));
   // In the desktop program a page counts as visible even in the tray, or its timers would stop.
   document.addEventListener('tolvek.shown', shownAgain);
 }

@@ -47,6 +47,14 @@ export function toggleDay(day: Day): void {
   render();
 }
 
+let onPaper = false;
+
+/** On paper nothing can be opened: there each day shows what it holds. */
+export function layDaysOut(is: boolean): void {
+  onPaper = is;
+  render();
+}
+
 export function dropPlanned(id: string): void {
   if (guard()) removeWithUndo(id, (name) => t('v2.tasks.removed', { name }));
 }
@@ -103,7 +111,7 @@ export function dayCardHTML({ day, open, done, fixed, load, most, stays }: DayCa
   if (!holds && !isToday) {
     return html`<li${look}><p class="fold-h">${title}<span class="row-end">${esc(t('v2.redesign.dayClear'))}</span></p>${whole}</li>`;
   }
-  const shown = stays || S.flags.openDay === day;
+  const shown = stays || onPaper || S.flags.openDay === day;
   const head = html`${title}${load > 0 ? html`<span class="row-end num">${esc(fmtHm(load))}</span>` : html`<span class="row-end">${(!holds || !workDay(day)) && esc(t('v2.redesign.dayClear'))}</span>`}${holds && !stays && icon('caret-down', { size: 16 })}`;
   const bar =
     load > 0 &&
