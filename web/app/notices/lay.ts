@@ -20,12 +20,12 @@ import { ensureNear } from '../places/near.ts';
 import { minutesLeft } from '../session/clock.ts';
 import { backReminder } from '../session/edge.ts';
 import { asRunning, live } from '../session/shared.ts';
-import { goodNightEnd, sleepEnd } from '../tasks/after-night.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
 import { wbLogSnap } from '../wellbeing/log.ts';
 import { scheduleMeds } from '../wellbeing/med-notes.ts';
 import { scheduleCare } from '../wellbeing/move.ts';
+import { goodNightTill, lookedIn, sleepsTill } from './asleep.ts';
 import { dayMoments } from './day.ts';
 import { type DeviceLine, deviceSpeaks, layOnDevice, onDevice, setAlarms } from './device.ts';
 import { type Moment, type Notice, ON_TIME_MS, toSay } from './due.ts';
@@ -147,7 +147,7 @@ const CAN_WAIT = ['day', 'routine', 'care', 'later', 'challenge'];
 
 /** A dose has its hour. For whom hours change it belongs to their morning, whenever that is. */
 const upBefore = (group: string, at: Instant): Instant | null =>
-  CAN_WAIT.includes(group) ? sleepEnd(at) : group === 'med' && wb().irregular ? goodNightEnd(at) : null;
+  CAN_WAIT.includes(group) ? sleepsTill(at) : group === 'med' && wb().irregular ? goodNightTill(at) : null;
 
 /** What would wake somebody is said once they are up, if it is still worth a word then. */
 function asleepLater(group: string, m: Moment): Moment[] {
@@ -213,6 +213,7 @@ export function layReminders(): void {
   // What was laid on the device stays there until it has said whether it may speak.
   if (!notifKnown()) return;
   laidAt = Date.now();
+  lookedIn(laidAt);
   quietly(() => layKind('timed', () => [...fixedItems(), ...taskItems()]));
   quietly(() => layKind('routine', routineItems));
   quietly(() => layGroup('day', dayMoments()));

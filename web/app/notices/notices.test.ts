@@ -441,6 +441,13 @@ test('who has said good night is woken by nothing that can wait, until they are 
   expect(said).toEqual(['08:45 Dentist. At 09:00, in 15m.']);
   minutes(20);
   expect(said.slice(1)).toEqual([expect.stringMatching(/^11:30 Your plan for the day/)]);
+  // Who has looked in since is up.
+  said.length = 0;
+  vi.mocked(document.hasFocus).mockReturnValue(true);
+  open('2026-07-06T07:50', { ...holds, day: { ...day, sleptAt: slept } } as Partial<typeof S>);
+  vi.mocked(document.hasFocus).mockReturnValue(false);
+  minutes(15);
+  expect(said).toEqual(['08:00 Walk. Time for it.']);
 });
 
 test('where nothing else can show it, a notice is one line that ends as a sentence', () => {

@@ -7,9 +7,9 @@ import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { windowFor } from '../day/day-window.ts';
-import { sleepEnd } from '../tasks/after-night.ts';
 import { edgeList, goingOn } from '../tasks/edges.ts';
 import { nextTask } from '../tasks/queue.ts';
+import { sleepsTill } from './asleep.ts';
 import { routineItems } from './items.ts';
 import { heldBack } from './lay.ts';
 import { canNotify, inView, localNote, quietAt } from './show.ts';
@@ -40,7 +40,7 @@ function clearMin(now: Instant): number {
 export function openHour(now: Instant): void {
   if (S.idleNudge === false) return;
   // In the middle of a shift nobody has time clear, whatever comes after it.
-  if (inView() || sleepEnd(now) !== null || goingOn().length) seenAt = now;
+  if (inView() || sleepsTill(now) !== null || goingOn().length) seenAt = now;
   const active = Math.max(seenAt, S.lastSessionEnd, S.lastTaskDone);
   if (now - active < IDLE_MS || now - (S.lastFreeNudge ?? 0) < AGAIN_MS) return;
   if (!canNotify() || quietAt(now) || heldBack()) return;

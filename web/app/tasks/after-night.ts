@@ -68,11 +68,11 @@ export function goodNightEnd(at: Instant): Instant | null {
   return slept && slept <= at && at < end ? end : null;
 }
 
-/** The same, also of who has worked through the night. */
-export function sleepEnd(at: Instant): Instant | null {
+/** The same for who has worked through the night. */
+export function restEnd(at: Instant): Instant | null {
   const day = dayStr(at);
   const rest = sleepOn(day).find(
     ({ from, to }) => dayAt(day, 0, from).getTime() <= at && at < dayAt(day, 0, to).getTime(),
   );
-  return rest ? dayAt(day, 0, rest.to).getTime() : goodNightEnd(at);
+  return rest ? dayAt(day, 0, rest.to).getTime() : null;
 }
