@@ -40,7 +40,7 @@ export const ERRANDS: readonly ErrandWords[] = [
     'groceries',
     20,
     ['shop=supermarket', 'shop=convenience', 'shop=greengrocer'],
-    'grocer*, supermarket, food shop*, weekly shop, buy milk, buy bread, buy eggs, buy food, buy fruit, buy vegetables, einkauf*, einkaufen, lebensmittel, supermarkt, supermercado, compras, ^courses$, (?:les|des|mes|nos|aux|faire) courses, supermarch*, spesa, supermercato, boodschappen, zakupy, sklep*',
+    'grocer*, supermarket, food shop*, weekly shop, ^shopping$, (?:do|the) shopping, buy milk, buy bread, buy eggs, buy food, buy fruit, buy vegetables, einkauf*, einkaufen, lebensmittel, supermarkt, supermercado, compras, ^courses$, (?:les|des|mes|nos|aux|faire) courses, supermarch*, spesa, supermercato, boodschappen, zakupy, sklep*',
   ),
   kind(
     'pharmacy',

@@ -386,6 +386,7 @@ test('errands are read from their words, whole ones', () => {
     'Choose courses',
     'Faire les courses',
     'Courses',
+    'Shopping',
   ];
   expect(kinds.map((name) => errandOf(task({ name }))?.kind)).toEqual([
     'groceries',
@@ -395,6 +396,7 @@ test('errands are read from their words, whole ones', () => {
     undefined,
     'gym',
     undefined,
+    'groceries',
     'groceries',
     'groceries',
   ]);
