@@ -74,6 +74,15 @@ it('an offer names what is next by now, and goes once another device has answere
   vi.setSystemTime(Date.now() + 10 * 3_600_000);
   followOffer();
   expect(openPanel('brkask')).toBeNull();
+
+  // Left lying for an hour it goes by itself: that was the rest.
+  S.pendingBreak = { ...owed!, at: Date.now() - 3_600_000 };
+  askBreak(5, 'a', false);
+  followOffer();
+  expect(openPanel('brkask')).not.toBeNull();
+  vi.setSystemTime(Date.now() + 3_600_000);
+  followOffer();
+  expect([openPanel('brkask'), S.pendingBreak]).toEqual([null, null]);
 });
 
 it('what runs follows the news of another tab, and a break left open for a day is over', () => {
