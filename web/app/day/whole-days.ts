@@ -2,6 +2,7 @@
 // it is a line above the day. What comes of an imported file is the account's. Of connected calendars and calendar links
 // every answer of the server brings it anew; the near days are kept for a start without a network.
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Day } from '../core/plain.ts';
 import { WHOLE_TITLE_MAX } from '../core/records/calendar.ts';
@@ -51,27 +52,33 @@ export function keepWholeDays(source: Source, all: readonly WholeDays[]): boolea
   return true;
 }
 
-/** What stands over that day, once. */
-export function wholeDaysOn(day: Day): string[] {
+/** Of all calendars together. One that stands in two of them is one. */
+const allDays = oncePerPaint((): Names => {
   const kept = { ...dev().wholeDays, ...known };
-  const filed = (S.wholeDays ?? []).filter((x) => x.day <= day && day < addDayStr(x.day, x.days));
-  return [
-    ...new Set([
-      ...(kept.calendar?.[day] ?? []),
-      ...(kept.feed?.[day] ?? []),
-      ...filed.map(({ title }) => title),
-    ]),
-  ];
-}
+  const names: Names = {};
+  const add = (day: Day, title: string) => {
+    names[day] ??= [];
+    if (!names[day].includes(title)) names[day].push(title);
+  };
+  for (const source of ['calendar', 'feed'] as const)
+    for (const [day, titles] of Object.entries(kept[source] ?? {}))
+      for (const title of titles) add(day, title);
+  for (const { day, days, title } of S.wholeDays ?? [])
+    for (let by = 0; by < Math.min(days, MOST_DAYS); by++) add(by ? addDayStr(day, by) : day, title);
+  return names;
+});
+
+export const wholeDaysOn = (day: Day): string[] => allDays()[day] ?? [];
 
 /** What stands over several days in a row and begins, or goes on, within so many days from today. The first comes first. */
 export function lastingDays(ahead: number): { title: string; from: Day; last: Day }[] {
   const out: { title: string; from: Day; last: Day }[] = [];
+  const names = allDays();
+  const stands = (title: string, day: Day) => !!names[day]?.includes(title);
   const today = todayStr();
-  const stands = (title: string, day: Day) => wholeDaysOn(day).includes(title);
   for (let by = 0; by < ahead; by++) {
     const day = addDayStr(today, by);
-    for (const title of wholeDaysOn(day)) {
+    for (const title of names[day] ?? []) {
       if (by && stands(title, addDayStr(day, -1))) continue;
       let last = day;
       for (let n = 1; n < MOST_DAYS && stands(title, addDayStr(day, n)); n++) last = addDayStr(day, n);
