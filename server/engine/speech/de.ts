@@ -32,6 +32,7 @@ ab [|diesem ]${de}, ab ${short}: starting ${en}
 [letzten|letzter|vergangenen] ${de}: last ${en}
 [${de}|${short}] fertig[| sein], [${de}|${short}] letzter tag: due ${en}
 [${de}|${short}] {h}h: ${en} at {h}
+[${de}|${short}] {h}h bis {n}[| uhr]: ${en} {h} to {n}:00
 ${short} so [$|immer]: ${en} sunday
 ${short} [und|oder] so: ${en} and sunday
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
@@ -330,7 +331,8 @@ mehr zeit: more time
   verbs: `
 ^einkaufen $: grocery shopping
 kein[|e|en|s] mehr, kein[|e|en|s] … mehr, [ist|sind] [|fast ][alle|leer|aus], geht aus: out of
-[|einen ]termin [machen|ausmachen|vereinbaren]: book appointment
+[|einen ]termin [machen|ausmachen|vereinbaren]: book an appointment
+bescheid [sagen|geben]: tell
 frei[| ]halten, halt[|e] … frei, nichts planen: keep free
 einkaufen [gehen|fahren]: go shopping
 spazieren gehen, spazieren: go for a walk
@@ -396,6 +398,7 @@ unterschreiben=unterschrieben: sign
 prüfen, checken, überprüfen, nach|sehen=gesehen, nach|schauen, kontrollieren, an|schauen, gucken: check
 planen*: plan
 fragen*, nach|fragen: ask
+informieren, benachrichtigen: tell
 reden*, sprechen=gesprochen: talk
 suchen*, raus|suchen: look for
 schauen: watch

@@ -294,7 +294,7 @@ quiero, quisiera, me [gustaría|apetece], quería: i want to
 recuérdame que tengo que, [recuérdame|recordarme|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me [olvide|pase]: don't forget to
 por favor, porfa, porfi, xfa: please
-a mí, de paso, en punto: -
+a mí, de paso, en punto, por cierto: -
 ¿, ¡, bueno, pues, vale, [a ver|aver][ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `,
   verbs: `
@@ -393,7 +393,7 @@ cambiar: change
 revisar, comprobar, mirar*: check
 ver*=visto: watch
 preguntar: ask
-avisar: tell=told
+avisar, informar: tell=told
 invitar: invite
 visitar: visit
 regar*: water
@@ -521,6 +521,7 @@ cosas: things
 [solo |]tengo media hora[ libre|]: i have 30 minutes
 me da tiempo a[ hacer|]: do i have time for
 dentista: dentist
+certificado médico: certificate
 médic*, doctor*: doctor
 fisio*, rehab*: physio
 psicol*, psico, psiq*, terap*: therapist

@@ -81,6 +81,36 @@ test.each(LANGUAGES)('%s', (locale) => {
 });
 
 test.each([
+  ['de', 'diese Woche arbeite ich Donnerstag 18-22, Freitag 18-23 und Sonntag 10-15'],
+  ['es', 'esta semana trabajo jueves 18-22, viernes 18-23 y domingo 10-15'],
+  ['fr', 'cette semaine je travaille jeudi 18h-22h, vendredi 18h-23h et dimanche 10h-15h'],
+  ['it', 'questa settimana ho giovedì 18-22, venerdì 18-23 e domenica 10-15'],
+  ['nl', 'deze week werk ik donderdag 18-22, vrijdag 18-23 en zondag 10-15'],
+  ['pl', 'w tym tygodniu pracuję w czwartek 18-22, w piątek 18-23 i w niedzielę 10-15'],
+])('%s: each day of a week keeps its own hours: %s', (locale, said) => {
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known: [] };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const found = items.map(({ intent }) => {
+    const { startDate, at, endAt } = intent as Intent;
+    return `${startDate} ${at}-${endAt}`;
+  });
+  expect(found).toEqual(['2026-10-15 18:00-22:00', '2026-10-16 18:00-23:00', '2026-10-18 10:00-15:00']);
+});
+
+test.each([
+  ['de', 'Hausarzt anrufen, der Brief vom Amt den ich nicht aufmachen mag, Schuppen aufräumen'],
+  ['es', 'llamar al médico, una carta de hacienda que no me atrevo a abrir, ordenar el trastero'],
+  ['fr', "appeler le médecin, une lettre des impôts que je n'ose pas ouvrir, ranger le garage"],
+  ['it', 'chiamare il medico, una lettera che non ho il coraggio di aprire, sistemare il garage'],
+  ['nl', 'huisarts bellen, brief van de belastingdienst die ik niet durf te openen, schuur opruimen'],
+  ['pl', 'zadzwonić do lekarza, list z urzędu którego nie mam odwagi otworzyć, posprzątać garaż'],
+])('%s: what somebody puts off is no reason for the call beside it: %s', (locale, said) => {
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known: [] };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  expect(items.map(({ intent }) => !!intent)).toEqual([true, true, true]);
+});
+
+test.each([
   ['en', "mum's birthday on the 23rd, need to get her a present"],
   ['es', 'Cumple de mi hermano el 23, comprarle algo antes'],
   ['de', 'Mama hat am 23. Geburtstag, brauch noch ein Geschenk'],

@@ -223,6 +223,7 @@ entre le {n} et le {n}: from the {n}th to the {n}th
 [de |entre |]midi [à|et] {n}h: from 12:00 to {n}
 [de |]{n}h [à |]minuit: from {n} to 24:00
 {h}h {h}h: from {n} to {n}
+de {h}h à {n} $: from {n} to {n}:00
 [de {h} à|entre {n} et] {n}: from {n}:00 to {n}:00
 puis [de |]{n}h [à|-] {n}h: and from {n} to {n}
 [à partir de|dès] {n}h: from {n}
@@ -300,7 +301,7 @@ je devrais: i should
 [penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|]oublie pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
 [noter|note] [que|de], [mets|bloque]-moi: -
-^je, ^j', ^ben, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, ah, vraiment, ne: -
+^je, ^j', ^ben, ^au fait, ^d'ailleurs, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, ah, vraiment, ne: -
 `,
   verbs: `
 [faire|fais] [les|des] courses, courses: grocery shopping
@@ -371,7 +372,7 @@ vérifier, checker, contrôler*, regarder si*=-: check
 regarder, mater: watch
 demander, redemander: ask
 parler à, parler avec, discuter avec: talk to
-dire à*=dit à, dire*=-, prévenir*=prévenu: tell
+dire à*=dit à, dire*=-, prévenir*=prévenu, avertir, informer: tell
 voir*=vu, retrouver, rencontrer: meet=met
 marcher*: walk
 jouer du, jouer de la, jouer de, jouer*: play
@@ -460,7 +461,7 @@ c'était: it was
 j'arrive pas à: i can't
 combien de temps: how long
 [ne |][marche|fonctionne] [plus|pas], fuit, est [cassé|en panne]: is broken
-[jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
+[un |][jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
 en vacances: on holiday
 [dispo|disponible]: free
 plutôt: instead

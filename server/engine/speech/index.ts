@@ -1,17 +1,19 @@
 // What is said in another language goes through its table on the way in and on the way out.
 
+import { dayNumber, dayText, weekday } from '../days.ts';
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
 import { isDoing } from '../intent/facts.ts';
 import { momentOf } from '../intent/interpret.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
-import { PAST } from '../intent/words.en.ts';
+import { DAYS, PAST } from '../intent/words.en.ts';
 import { corrected } from '../message/corrected.ts';
 import { isTalk, withoutEcho } from '../message/talk.ts';
 import { OF_ALL } from '../message/told.ts';
 import { whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Message } from '../types.ts';
 import { type Loose, list, min, record, text } from '../values.ts';
+import { setAside } from './aside.ts';
 import { DE } from './de.ts';
 import { entryAt } from './entries.ts';
 import { ES } from './es.ts';
@@ -21,6 +23,7 @@ import { asItWas } from './kept.ts';
 import { NL } from './nl.ts';
 import { PL } from './pl.ts';
 import { presents } from './presents.ts';
+import { renamed, unquoted } from './renamed.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
 import { readWhole, saidAs } from './whole.ts';
@@ -182,6 +185,26 @@ const AFTER: Record<string, RegExp> = {
 /** "Reszta jutro", "przełóż to na piątek": it only points at what was spoken of. */
 const POINTS =
   /^(?:(?:move|put|do|it|that|this|the rest|is|to|on|for|by|until|can|wait|takes?|today|tonight|tomorrow|\w{3,}day|next week|(?:\d+ )?(?:hours?|minutes?))(?:\W+|$))+$/i;
+
+/** "What do I have on Thursday?", asked on a Thursday before its evening, is about today. */
+function askedToday(message: Message, english: string, context: unknown): Message {
+  const { today = '', nowHhmm = '' } = (record(context) ?? {}) as Partial<Context>;
+  const day = dayNumber(today);
+  const isNamed = english.split(/\W+/).some((word) => DAYS.get(word.toLowerCase()) === weekday(day ?? 0));
+  if (
+    !day ||
+    !isNamed ||
+    nowHhmm >= '18:00' ||
+    /\d|\b(?:next \w+day|coming|following|weeks?)\b/i.test(english)
+  )
+    return message;
+  const items = message.items.map((item) =>
+    item.op?.action === 'tell' && item.op.day === dayText(day + 7)
+      ? { ...item, op: { ...item.op, day: dayText(day) } }
+      : item,
+  );
+  return { ...message, items };
+}
 
 type Read = (given: unknown, context: unknown) => Message;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
@@ -364,7 +387,9 @@ export function inPieces(read: Read): Read {
       const behind = words.findIndex((_, i) => i > 0 && saysWhen(i));
       // "Puedo ir al gym antes del dentista?" moves nothing
       const isAsked = pieces.some(({ wish }) => wish === 'ask');
-      const isBeside = behind > 0 && !isAsked && keysOf({ ...piece, from: behind + 1 }).length > 0;
+      const other = `${behind > 0 && !isAsked ? keysOf({ ...piece, from: behind + 1 }) : ''}`;
+      // "Het cadeau voor Zoë" is one thing
+      const isBeside = !!other && other !== `${within(piece.from, behind)}`;
       const wish = LEAVE.test(of) ? 'keep' : TICKED.test(of) ? 'done' : isBeside ? 'put' : undefined;
       if (!wish) return undefined;
       const keys = keysOf({ ...piece, wish: wish as Piece['wish'] });
@@ -394,13 +419,23 @@ export function inPieces(read: Read): Read {
         { ...piece, to: seam },
         { ...piece, from: seam + 1 },
       ];
-      const isDated = halves.every(({ from, to }) =>
-        /\btoday\b|\btonight\b|\btomorrow\b|[a-z]{3}day\b/.test(
-          hear(said.slice(t[from]!.from, t[to]?.from), speech)?.text ?? '',
-        ),
+      const inEach = halves.map(
+        ({ from, to }) => hear(said.slice(t[from]!.from, t[to]?.from), speech)?.text ?? '',
       );
+      const isTimed = inEach.every((text) => /\d:\d\d|\bat \d/.test(text));
+      const isDated =
+        isTimed || inEach.every((text) => /\btoday\b|\btonight\b|\btomorrow\b|[a-z]{3}day\b/.test(text));
       const [one, other] = isDated ? halves.map(keysOf) : [];
-      return one?.length === 1 && other?.length === 1 && one[0]![0] !== other[0]![0] ? halves : [piece];
+      if (one?.length !== 1) return [piece];
+      // "Portare i bambini a scuola alle 8:30 e riprenderli alle 16:30": what has an hour of its own isn't lost
+      const [, last] = halves;
+      const isOwn =
+        isTimed &&
+        !other!.length &&
+        !/\b(?:move|put|make|do|is|not)\b/.test(inEach[1]!) &&
+        t.slice(last!.from, last!.to).some(({ raw }) => isVerb(raw, speech));
+      if (isOwn) return [halves[0]!, { ...last!, wish: 'new' }];
+      return other!.length === 1 && one[0]![0] !== other![0]![0] ? halves : [piece];
     };
     const parts: Piece[] = [];
     for (const one of pieces.flatMap(apart)) {
@@ -565,20 +600,26 @@ export function inPieces(read: Read): Read {
   return (given, context) => {
     const { locale, known = [], today } = (record(context) ?? {}) as Partial<Context>;
     const language = text(locale, 20).slice(0, 2).toLowerCase();
-    const said = saidPlainly(text(given, 4000), language);
+    const whole = text(given, 4000);
+    const called = renamed(whole, language, known);
+    if (called) return called;
+    const [rest, aside] = setAside(unquoted(whole, known), language, known);
+    const said = saidPlainly(rest, language);
     const first = self(said, context);
     const isMeant = ({ op }: Item): boolean => !!op && (op.action !== 'tell' || op.about === 'thing');
-    const called = inItsNames(
+    const inNames = inItsNames(
       said,
       language,
       known.map(({ name }) => name),
     );
-    const other = called ? self(called, context) : first;
+    const other = inNames ? self(inNames, context) : first;
     // "Zadzwoniłam do babci i wysłałam PIT": by its name the second is heard as well
     const named = ({ items }: Message): number =>
       new Set(items.flatMap(({ op }) => (op && 'keys' in op ? op.keys : []))).size;
     const isMore = named(other) > named(first) || !first.items.every(isMeant);
     const isOther = isMore && other.items.length > 0 && other.items.every(isMeant);
-    return presents(isOther ? saidAs(said, other) : first, today);
+    const english = (speechOf(locale) && hear(said, speechOf(locale)!)?.text) || said;
+    const answer = askedToday(presents(isOther ? saidAs(said, other) : first, today), english, context);
+    return aside.length ? { ...answer, text: whole, items: [...answer.items, ...aside] } : answer;
   };
 }

@@ -77,6 +77,7 @@ alle {n}: at {n}
 [alle|ore|h] {t}: at {t}h
 [dalle|tra le] {t} e le: from {t}h to
 dalle {t}: from {t}h
+{t} alle {n}: from {t}h to {n}
 alle 6 e mezz[a|o]: at 06:30
 [alle|ore|h] {n} e mezz[a|o]: at {n}:30
 dalle {n} e mezz[a|o]: from {n}:30
@@ -277,7 +278,7 @@ far[e|si|mi] la doccia: shower
 fare benzina: fill up the car
 fare [il letto|i letti]: tidy the sheets
 fare [ginnastica|esercizio], allenar[si|mi]: exercise
-[prendere|fissare] [un |]appuntamento: book an appointment
+[prendere|fissare] [un |]appuntamento, prenotare [la |una |]visita: book an appointment
 prendere [le medicine|la medicina|la pillola|l'antibiotico|le pastiglie]: take the medication
 mettere [in ordine|a posto|apposto]: tidy
 fare [domanda|richiesta] [per |]: apply for
@@ -353,7 +354,7 @@ superare, passare*=-: pass
 correre*=-: run
 camminare, passeggiare=-: walk
 nuotare*: swim
-avvisare, dire*=dett: tell
+avvisare, avvertire, informare, dire*=dett: tell
 programmare*: plan
 accompagnare: drive
 chiudere*=-: close
@@ -494,6 +495,7 @@ malat*, ammalat*: sick
 sono, mi sento, sto: i'm
 molto, troppo, davvero, proprio, cosi, tanto: so
 dentista, igiene dentale: dentist
+certificato medico: certificate
 medico, dottor*, visita [medica |], dermatolog*, oculista, cardiolog*, ortopedic*, pediatra, [analisi|esami] del sangue, vaccino, ecografia: doctor
 parrucchier*, barbiere, estetista: haircut
 veterinari*: vet

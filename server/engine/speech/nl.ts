@@ -367,6 +367,7 @@ aan … werken, werk[|en] aan: work on
 aan … beginnen, begin[|nen] [aan|met]: start
 laten [maken|repareren]: fix
 [komen|komt] [eten|slapen|logeren|spelen|langs|op bezoek]: come round
+[laten|laat|liet] weten: tell
 ${verbs(
   `kopen=gekocht, in|slaan: buy=bought
 halen, regelen: get=got
@@ -419,6 +420,7 @@ checken, controleren+: check
 kijken, bekijken=bekeken: watch
 luisteren: listen
 vragen=gevraagd: ask
+in|lichten, informeren: tell
 praten, spreken=gesproken, overleggen: talk
 uit|nodigen: invite
 af|spreken, ontmoeten: meet=met

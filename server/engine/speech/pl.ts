@@ -265,7 +265,7 @@ o {o} trzydzieści: at {n}:30
 [koło|około|ok .|ok] [{h}|{t}], [o |][{h}|{t}]-ej: around {n}
 od {n} do [{n}|{t}], od {t} do [{t}|{n}]: from {n} to {n}
 o {o} [potrwa |trwa |]do [{n}|{t}], między [{n}|{t}] a [{n}|{t}]: from {n} to {n}
-{t} do [{n}|{t}]: from {n} to {n}
+{t} do [{n}|{t}], {n} do {t}: from {n} to {n}
 od [{n}|{t}]: from {n}
 od {n} godz*: for {n} hours
 dziś* do [{n}|{t}]: by {n} today
@@ -395,6 +395,7 @@ przygotować: prepare
 wymienić, zmienić: change
 dodać, dorzucić: add
 zapytać, spytać: ask
+powiadomić, zawiadomić, uprzedzić, powiedzieć, dać znać: tell
 podpisać: sign
 wydrukować, drukować: print
 przedłużyć, wyrobić, odnowić: renew
@@ -541,7 +542,7 @@ dentyst*, dentyści*: dentist
 lekarz*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
 wizyt* u: appointment with the
 wizyt*: appointment
-badani*, szczepieni*: check up
+badani*, szczepieni*: checkup
 fizjoterap*, rehabilitacj*: rehab
 weterynarz*: vet
 fryzjer*: hairdresser

@@ -1,6 +1,7 @@
 // A message about the person or the whole day ("only free from 3", "what can wait"), in any language: most
 // senses are answered at once, and what becomes of work is read by the plain English words that mean the same.
 
+import { dayText } from '../days.ts';
 import { piecesOf, plainly, wordsHeard, wordsSpoken } from '../heard/heard.ts';
 import { inPlainWords, partsOfWhole, SURE, senseOf, turned, wordsOfWhole } from '../heard/whole.ts';
 import type { Moment } from '../intent/interpret.ts';
@@ -8,7 +9,7 @@ import { Line } from '../intent/line.ts';
 import { tokens } from '../intent/tokens.ts';
 import { indexOf, namesIn } from '../message/known-names.ts';
 import { opOfWhole, titleOf } from '../message/whole.ts';
-import type { Context, Item, Known, Message } from '../types.ts';
+import type { Context, Item, Known, Message, Op } from '../types.ts';
 
 /** Nobody works there: "I start at nine tomorrow" moves no dentist. */
 const NO_SHIFT =
@@ -53,7 +54,11 @@ export function readWhole(
   const words = wordsOfWhole(line, moment);
   const spoken = wordsSpoken(tokens(said), known);
   const [heard, sure] = senseOf(partsOfWhole(words, spoken, language));
-  const sense = turned(heard, words, language);
+  const today = dayText(moment.today);
+  const isNowhere = (op?: Op): boolean => !!op && 'date' in op && op.date === today;
+  const likely = turned(heard, words, language);
+  // "Cancel everything for today": put nowhere else, it is a day off
+  const sense = likely === 'postpone' && isNowhere(opOfWhole(likely, words, moment)) ? 'off' : likely;
   // "Gym closed today" is about the gym
   const names = language === 'en' ? namesIn(line.t, known, indexOf(known)) : [];
   const isNamed =

@@ -54,9 +54,21 @@ const THINGS: Record<string, readonly RegExp[]> = {
   ],
 };
 
+/** "Work: Monday to Thursday 8:30 to 17:00" and "I have to work from Monday to Thursday ..." are how every week is. */
+const rota = (work: string, from: string, to: string, days: string): RegExp =>
+  new RegExp(
+    `^(?:${work}) ?:? (?:(?:${from}) )?((?:${days})\\p{L}*) ?(?:${to}|-|–) ?((?:${days})\\p{L}*),? (?=.*\\d)`,
+    'giu',
+  );
+
 /** Ways to say a day or an hour that are better known by others. */
 const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
   de: [
+    [
+      /^ich muss ((?:mo|di|mi|do|fr|sa|so)\p{L}* ?(?:-|bis) ?(?:mo|di|mi|do|fr|sa|so)\p{L}* .*\d.*) arbeiten$/giu,
+      'ich arbeite $1',
+    ],
+    [rota('arbeit|job', 'von', 'bis', 'mo|di|mi|do|fr|sa|so'), 'ich arbeite $1 bis $2 '],
     [/^(?:ich )?darf nicht vergessen,? /giu, 'nicht vergessen '],
     [
       /^(?:bitte |kannst du (?:mir )?(?:bitte )?)?(?:aufschreiben|notieren|notier|schreib(?:e)? (?:mir )?auf),? dass ich (.+?)(?: muss)?$/giu,
@@ -85,6 +97,11 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
     ],
   ],
   es: [
+    [
+      rota('(?:tengo que )?trabaj(?:o|ar)|curro', 'de|del', 'al?', 'lun|mar|mi[eé]|jue|vie|s[aá]b|dom'),
+      'trabajo $1 a $2 ',
+    ],
+    [/(?<=\blun,? )mar(?=,? (?:mi[eé]|jue|vie|y)\b)/giu, 'martes'],
     [/,? ?\bcomo (?:muy tarde|mucho) (?:el )?(?=\d|\w+(?:es|do|go)\b)/gi, ' para el '],
     // "Dentro de dos semanas, el miércoles" is one day
     // Who is met at eight is met in the evening
@@ -105,6 +122,15 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
     [/\b(dentro de \S+ semanas),? (el \p{L}+(?:es|do|go))(?!\p{L})/giu, '$2 $1'],
   ],
   nl: [
+    [/\btot en met\b/gi, 't/m'],
+    [/\bma(?= ?(?:t\/m|tm|-) ?(?:di|wo|do|vr|za|zo))/gi, 'maandag'],
+    [/^ik moet (\S+ (?:t\/m|tm|-) \S+) werken (?=.*\d)/gi, 'ik werk $1 '],
+    [
+      rota('ik werk|werk(?:en)?|ik moet werken', 'van', 't/m|tm|tot', 'ma|di|wo|do|vr|za|zo'),
+      'ik werk $1 t/m $2 ',
+    ],
+    // "De kat inenten, dat is donderdag" is one thing
+    [/, (?:en )?dat is (?=\S+dag\b|morgen|om \d)/gi, ' '],
     [/\btm\b/gi, 't/m'],
     [/\bkomt (.*)langs (?=(?:om|tussen|rond) )/gi, 'komt langs $1'],
     // "Oma vanavond bellen, morgen is ze weg" says why
@@ -125,6 +151,7 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
     [/^was (?=(?:de|het|die|dat|mijn|mn|m'n|oma) .*\?\s*$)/gi, 'is '],
   ],
   it: [
+    [rota('(?:devo )?lavor(?:o|are)', 'dal?', 'al?', 'lun|mar|mer|gio|ven|sab|dom'), 'lavoro $1-$2 '],
     // "Mi sono dimenticata di chiamare nonna, la chiamo domenica" says when grandma is called
     [
       /^(?:(?:mi sono|ho) (?:dimenticat|scordat)[oa] (?:di \p{L}+ )?|non ho \p{L}+t[oaie] )([^,]+), (l[oaie]) (?=\p{L}+o )/giu,
@@ -132,7 +159,26 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
     ],
     [/\bsia (?=il |la |lo |l'|i |le |gli )(.+?) (?:che|sia) /gi, '$1 e '],
   ],
-  fr: [[/\bau plus tard (?=le \d)/gi, 'pour ']],
+  fr: [
+    [/\bau plus tard (?=le \d)/gi, 'pour '],
+    [
+      rota(
+        'je (?:travaille|bosse|taffe?)|(?:je dois )?(?:travailler|bosser)|travail|boulot|taff?',
+        'du|de',
+        'au?|à',
+        'lun|mar|mer|jeu|ven|sam|dim',
+      ),
+      'je travaille $1 à $2 ',
+    ],
+  ],
+  pl: [
+    [/(?<=(?:oprócz|prócz|poza|wyjątkiem) śr)ody(?!\p{L})/giu, 'oda'],
+    [
+      /^(?:pracuję|praca:?) od (pon|wt|śr|czw)\p{L}* do (wt|śr|czw|sob|nie)\p{L}*,? (?=.*\d)/giu,
+      'pracuję $1-$2 ',
+    ],
+    [/^(?:pracuję|praca:?) od (wt|śr)\p{L}* do piątku,? (?=.*\d)/giu, 'pracuję $1-pt '],
+  ],
 };
 
 const whole = new Map<RegExp, RegExp>();
@@ -142,8 +188,37 @@ const wordOf = (thing: RegExp): RegExp => {
   return found;
 };
 
+/** How days begin, and how somebody says that they work: after "this week I have" comes nothing else with hours. */
+const DAYS: Record<string, readonly [days: string, have: RegExp, work: string]> = {
+  de: ['mo|di|mi|do|fr|sa|so', /\bhabe? ich $/i, 'arbeite ich '],
+  es: ['lun|mar|mi[eé]|jue|vie|s[aá]b|dom', /\btengo $/i, 'trabajo '],
+  fr: ['lun|mar|mer|jeu|ven|sam|dim', /\bj'ai $/i, 'je travaille '],
+  it: ['lun|mar|mer|gio|ven|sab|dom', /\bho $/i, 'lavoro '],
+  nl: ['ma|di|wo|do|vr|za|zo', /\bheb ik $/i, 'werk ik '],
+  pl: ['pon|wt|śr|sr|czw|pt|pi[ąa]t|sob|nie', /\bmam $/i, 'pracuję '],
+};
+const HOUR = '\\d{1,2}(?:[:.]\\d\\d|h\\d\\d|h)?';
+/** "This week I work Wed 18-22, Fri 18-23 and Sun 10-15": what each day has of its own is said for each. */
+function dayByDay(said: string, language: string): string {
+  const [days, have, work] = DAYS[language] ?? [];
+  if (!days || !/\d.*\d.*\d.*\d/.test(said)) return said;
+  const one = `(?:(?:el|il|le|we?|am|op) )?(?:${days})\\p{L}*\\.? (?:(?:de las|de|dalle|van|von|od) )?${HOUR} ?(?:-|–|a las|a|à|alle|bis|tot|do) ?${HOUR}(?: (?:uur|uhr|h)(?!\\p{L}))?`;
+  const joint = '(?:, ?| )(?:(?:und|y|et|ed?|en|i|a) )?';
+  const [, head, all] =
+    new RegExp(`^([^\\d,.;:]{2,40}? )(${one}(?:${joint}${one})+)\\W*$`, 'iu').exec(said) ?? [];
+  if (!head || !all) return said;
+  const leads = head.replace(have!, work!);
+  return all
+    .match(new RegExp(one, 'giu'))!
+    .map((day) => leads + day)
+    .join('; ');
+}
+
 export const saidPlainly = (said: string, language: string): string =>
-  (SAID[language] ?? []).reduce((text, [way, plain]) => text.replace(way, plain), said);
+  dayByDay(
+    (SAID[language] ?? []).reduce((text, [way, plain]) => text.replace(way, plain), said),
+    language,
+  );
 
 /** The same with the plan's own names, or nothing where it says no other word for one of them. */
 export function inItsNames(said: string, language: string, names: readonly string[]): string | undefined {
