@@ -18,7 +18,6 @@ import { toast } from '../frame/toast.ts';
 import { uncount } from '../progress/bank.ts';
 import { findTask } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
-import { dayWord } from '../tasks/when.ts';
 
 /** So soon after the tick its minutes are entered. */
 const BREATH_MS = 1000;
@@ -101,6 +100,5 @@ export function notDone(id: string): void {
   openAgain(task, toldWith(task));
   save();
   render();
-  const day = isAhead(task) && task.snoozeUntil;
-  toast(day ? t('success.milestoneRescheduled', { date: dayWord(day) }) : t('messages.backInNow'));
+  toast(t(isAhead(task) ? 'messages.backInPlan' : 'messages.backInNow'));
 }
