@@ -11,7 +11,6 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { type Bucket, isBucket, type TaskRecord } from '../core/task.ts';
-import { classesOnDay } from '../day/timetable.ts';
 import { followFixed } from '../tasks/around-fixed.ts';
 import { autoPriority } from '../tasks/buckets.ts';
 import { laterOnAdd } from '../tasks/later.ts';
@@ -31,6 +30,7 @@ import { showQuestion } from './question.ts';
 import { engine } from './read.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
 import { keepBack } from './take-back.ts';
+import { standsAs } from './told-before.ts';
 import { toldTask } from './told-task.ts';
 
 /** Where told work goes when the door does not say. */
@@ -151,15 +151,6 @@ async function change(
   return false;
 }
 
-/** "Lecture" is "Lecture Biology" where both have the same hours; "Parents evening" is no football. */
-const alike = (name: string, said: string): boolean => {
-  const words = said.toLowerCase().split(/\s+/);
-  return name
-    .toLowerCase()
-    .split(/\s+/)
-    .some((word) => words.includes(word));
-};
-
 /** New work. `made`: the first task of each item, for those that follow it. */
 async function add(
   now: PendingMessage,
@@ -190,15 +181,9 @@ async function add(
     }
   }
   placeAfterFixed(op, intent);
-  const { startDate, at, endAt } = intent;
-  const stands =
-    startDate && endAt && !intent.recurrence
-      ? classesOnDay(startDate).find(
-          (entry) => entry.start === at && entry.end === endAt && alike(entry.name, intent.title),
-        )
-      : undefined;
+  const stands = standsAs(intent);
   if (stands) {
-    now.lines.push(t('v2.message.moveSame', { name: stands.name }));
+    now.lines.push(t('v2.message.moveSame', { name: stands }));
     return;
   }
   const planned = await commitIntent(intent, { bucket }).catch(() => null);

@@ -317,3 +317,18 @@ test('the week knows what in it is no class', async () => {
     ['Therapy', 'Admin'],
   ]);
 });
+
+test('an appointment that is told twice stands there once', async () => {
+  const said = ['dentist on thursday at 3pm', 'therapy every wednesday 3pm', 'dentist on thursday at 5pm'];
+  for (const one of said) await askPlanner(one);
+  const there = () => [names(), S.timetable.length];
+  expect(there()).toEqual([['Dentist', 'Dentist'], 1]);
+  for (const [again, name] of [
+    ['dentist thursday 3pm', 'Dentist'],
+    ['therapy on wednesday at 3pm', 'Therapy'],
+  ] as const) {
+    await askPlanner(again);
+    expect(reply()).toContain(`${name} is there already.`);
+  }
+  expect(there()).toEqual([['Dentist', 'Dentist'], 1]);
+});

@@ -1,0 +1,41 @@
+// "Dentist on Thursday at 3", told once more: one appointment, not two.
+import type { Intent } from '../../../server/engine/types.ts';
+import { hhmmToMin } from '../base/clock.ts';
+import { foldText } from '../base/words.ts';
+import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import { classesOnDay } from '../day/timetable.ts';
+import { isOpen, taskMin, whenIs } from '../tasks/measures.ts';
+
+/** "Lecture" is "Lecture Biology" where both have the same hours; "Parents evening" is no football. */
+const alike = (name: string, said: string): boolean => {
+  const words = said.toLowerCase().split(/\s+/);
+  return name
+    .toLowerCase()
+    .split(/\s+/)
+    .some((word) => words.includes(word));
+};
+
+/** What it says besides its name and its hour would be lost. */
+const saysMore = ({ travel, link, meeting, note, steps, follow, protect }: Intent): boolean =>
+  !!(travel || link || meeting || note || steps?.length || follow?.length || protect);
+
+/** The name under which something stands at its hour already. */
+export function standsAs(intent: Intent): string | undefined {
+  const { title, startDate, at, endAt, recurrence } = intent;
+  if (!startDate || !at || recurrence) return;
+  const same = (name: string) => foldText(name) === foldText(title);
+  const entry = classesOnDay(startDate as Day).find(
+    (one) =>
+      one.start === at &&
+      (endAt ? one.end === endAt && alike(one.name, title) : same(one.name) && !saysMore(intent)),
+  );
+  if (entry || saysMore(intent)) return entry?.name;
+  const from = hhmmToMin(at);
+  const length = endAt ? (hhmmToMin(endAt) ?? 0) - (from ?? 0) : null;
+  return S.tasks.find((task) => {
+    if (!isOpen(task) || !same(task.name) || (length !== null && taskMin(task) !== length)) return false;
+    const when = whenIs(task);
+    return when.day === startDate && when.at === from;
+  })?.name;
+}
