@@ -6,13 +6,12 @@ import { nameList, t, tHtml } from '../base/words.ts';
 import { deviceLabel, deviceNamed, installedApp, iosDevice } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { elapsedSec, sess } from '../core/running.ts';
-import { shownName } from '../core/task.ts';
-import { asRunning, live, othersOn } from './shared.ts';
+import { asRunning, live, liveTitle, othersOn } from './shared.ts';
 
 /** What runs or waits on another device, and on which. */
 export const runsElsewhereHTML = (): Markup =>
   tHtml(live?.paused ? 'v2.live.paused' : 'v2.live.on', {
-    name: shownName(live?.taskName ?? ''),
+    name: liveTitle(),
     devices: nameList(othersOn().map(deviceNamed)),
   });
 
@@ -20,8 +19,8 @@ export const runsElsewhereHTML = (): Markup =>
 export function liveBanner(): Markup {
   const others = othersOn();
   if (!live || sess || !others.length) return NONE;
-  const { taskName, plannedSec, openEnded, paused } = live;
-  const [name, devices] = [shownName(taskName), nameList(others.map(deviceNamed))];
+  const { plannedSec, openEnded, paused } = live;
+  const [name, devices] = [liveTitle(), nameList(others.map(deviceNamed))];
   const left = Math.max(0, Math.round((plannedSec - elapsedSec(Date.now(), asRunning(live))) / 60));
   const line =
     openEnded || paused || !left

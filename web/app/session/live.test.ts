@@ -160,14 +160,14 @@ it.each([
   },
 );
 
-it('says of a session on another device what is left of it, its pauses taken off', async () => {
+it('says of a session on another device what it is called by now, and what is left of it, its pauses taken off', async () => {
   localStorage.setItem('tolvek.token', 'x');
   setState({ tasks: [{ id: 'a', name: 'Essay', status: 'queued' }] });
   const devices = [{ id: 'b', label: 'iPhone' }];
   const begun = {
     startTs: Date.now() - 20 * 60_000,
     taskId: 'a',
-    taskName: 'Essay',
+    taskName: 'As it began',
     plannedSec: 1500,
     devices,
   };
@@ -176,7 +176,7 @@ it('says of a session on another device what is left of it, its pauses taken off
   vi.stubGlobal('I18N', {
     getLocale: () => 'en',
     t: (key: string, { n }: { n?: string } = {}) => n ?? key,
-    tHtml: (key: string, { left }: { left?: string } = {}) => `${key} ${left}`,
+    tHtml: (key: string, { name, left }: { name?: string; left?: string } = {}) => `${key} ${name} ${left}`,
   });
-  expect(`${liveBanner()}`).toContain('v2.live.running 15');
+  expect(`${liveBanner()}`).toContain('v2.live.running Essay 15');
 });

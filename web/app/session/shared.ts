@@ -5,8 +5,9 @@ import { persistSess, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { clockAhead, serverAhead } from '../core/sync/server-clock.ts';
-import type { TaskRecord } from '../core/task.ts';
+import { shownName, type TaskRecord } from '../core/task.ts';
 import { isBooked } from '../progress/book.ts';
+import { findTask } from '../tasks/measures.ts';
 
 export interface LiveSession {
   /** The device that lays its reminders. */
@@ -190,6 +191,9 @@ export async function publishEnd(): Promise<void> {
 /** The other devices of the person that are on the account's session. */
 export const othersOn = (): string[] =>
   live?.devices.filter(({ id }) => id !== deviceId()).map(({ label }) => label) ?? [];
+
+/** What the account's session is called. The server knows the name that its task began with, and voyages get theirs later. */
+export const liveTitle = (): string => shownName(findTask(live?.taskId)?.name ?? live?.taskName ?? '');
 
 /** The server is asked once a minute at least: what it said before that may be over. */
 const FRESH_MS = 90_000;

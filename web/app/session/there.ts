@@ -4,13 +4,13 @@ import { t } from '../base/words.ts';
 import { elapsedSec, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { syncNow } from '../core/sync/exchange.ts';
-import { shownName, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
+import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { toast } from '../frame/toast.ts';
 import { findTask } from '../tasks/measures.ts';
 import { saidLength } from './awake.ts';
 import { askEnded } from './how-long.ts';
 import { countSitting } from './morning.ts';
-import { asRunning, type LiveSession, live } from './shared.ts';
+import { asRunning, type LiveSession, live, liveTitle } from './shared.ts';
 
 /** The session's task, for a device that hasn't got it yet. The task itself arrives with the next exchange. */
 const mirrorTask = ({ taskId, taskName, plannedSec }: LiveSession): TaskRecord => ({
@@ -36,11 +36,11 @@ export function takeUpThere(there: LiveSession): TaskRecord | null {
 /** Nobody here can know how long that device was at work: past its planned end it may have been off for hours. */
 export function endThere(): void {
   if (!live || sess) return;
-  const { startTs, taskName, plannedSec } = live;
+  const { startTs, plannedSec } = live;
   // What it works on may have been made there.
   void syncNow();
   askEnded({
-    name: shownName(taskName),
+    name: liveTitle(),
     minutes: Math.max(1, Math.round(Math.min(plannedSec, elapsedSec(Date.now(), asRunning(live))) / 60)),
     answered: (minutes) => {
       if (sess) return;

@@ -10,7 +10,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { syncNow } from '../core/sync/exchange.ts';
 import { clockAhead } from '../core/sync/server-clock.ts';
-import { isVoyage, shownName } from '../core/task.ts';
+import { isVoyage } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
@@ -22,7 +22,16 @@ import { runsElsewhereHTML } from './banners.ts';
 import { letGo, saveBooked } from './close.ts';
 import { bankForLater } from './later.ts';
 import { sessTitle } from './naming.ts';
-import { asRunning, live, othersOn, publishStart, sessionApi, tellDevicesPaused, twoRun } from './shared.ts';
+import {
+  asRunning,
+  live,
+  liveTitle,
+  othersOn,
+  publishStart,
+  sessionApi,
+  tellDevicesPaused,
+  twoRun,
+} from './shared.ts';
 import { bookSitting } from './sitting.ts';
 import { standDown } from './stand.ts';
 
@@ -36,7 +45,7 @@ export function askWhichGoesOn(): void {
   }
   if (asked.has(live.startTs)) return;
   asked.add(live.startTs);
-  const [here, there] = [sessTitle(), shownName(live.taskName)];
+  const [here, there] = [sessTitle(), liveTitle()];
   const on = nameList(othersOn().map(deviceNamed));
   mountSheet(
     'twosess',
