@@ -80,10 +80,10 @@ test('a dose that is due stands on the welcome back', () => {
   delete board.wbDueHTML;
 });
 
-test('what has its hour soon stands on the welcome back', () => {
+test.each(['11:30', '09:30'])('what has its hour at %s stands on the welcome back', (at) => {
   Object.assign(board, { nowEdgeHTML });
   S.startDays = ['2026-06-10'];
-  S.tasks = [{ id: 'f', name: 'Flight', status: 'queued', kind: 'event', day: '2026-06-16', at: '11:30' }];
+  S.tasks = [{ id: 'f', name: 'Flight', status: 'queued', kind: 'event', day: '2026-06-16', at, len: 120 }];
   expect(comebackHTML()).toContain('Flight');
   delete board.nowEdgeHTML;
 });
