@@ -80,6 +80,19 @@ test('a light day in a week with much to hand in is not called a quiet week', ()
   expect(String(modeNote())).toBe('');
 });
 
+test('nobody with a free evening after school hears that nothing unexpected fits in', () => {
+  S.timetable = [{ id: 's', name: 'School', day: 2, start: '08:00', end: '15:00' }];
+  S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', len: 120 }];
+  const said = (time: string) => {
+    at(time);
+    return String(loadHTML());
+  };
+  expect([said('15:10'), said('19:30')]).toEqual([
+    expect.not.stringContaining('nothing unexpected'),
+    expect.stringContaining('nothing unexpected'),
+  ]);
+});
+
 test('who lacks energy, or had work taken off the day, hears of no room for more', () => {
   S.tasks = [{ id: 'a', name: 'Call Ada', status: 'queued', len: 15 }];
   const said = () => `${modeNote()} ${loadHTML()}`;

@@ -8,7 +8,7 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacity, dailyCapacityFor, nextWorkDay, roomToday } from '../day/day-window.ts';
+import { dailyCapacity, dailyCapacityFor, nextWorkDay, roomToday, windowFor } from '../day/day-window.ts';
 import { doesEnough } from '../day/energy.ts';
 import { clashToday, commitmentsOn } from './edges.ts';
 import { isTimed } from './measures.ts';
@@ -32,6 +32,9 @@ export interface LoadReading {
 
 /** With less than this left over, the day has no room to spare. */
 const SPARE_MIN = 50;
+
+/** With so much of it open, something unexpected does fit in. */
+const OPEN_MIN = 120;
 
 const OVER = 85;
 /** From this load on. */
@@ -83,8 +86,13 @@ export function loadHTML(said = false): Markup {
   if (!tasks || !planned) return NONE;
   const across = plural('v2.load.across', tasks + othersAhead(), { time: fmtHm(planned) });
   const line = contexts > 1 ? `${across}, ${plural('v2.load.areas', contexts)}` : across;
-  // A sum over the whole day can't know that the day is nearly over.
-  const spare = band !== 'light' || (!doesEnough() && (!dailyCapacity() || roomToday() - mins >= SPARE_MIN));
+  // A sum over the whole day can't know that the day is nearly over, nor that its evening is free.
+  const { start, end } = windowFor(todayStr());
+  const open = end - Math.max(start, nowMin()) - planned;
+  const spare =
+    band === 'light'
+      ? !doesEnough() && (!dailyCapacity() || roomToday() - mins >= SPARE_MIN)
+      : band !== 'full' || open < OPEN_MIN;
   const standing = !said && spare && !clashToday() && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
   return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span>${standing}<p class="fnote">${esc(line)}</p></div>`;
 }
