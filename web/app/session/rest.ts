@@ -23,13 +23,13 @@ export function laterOffered(): boolean {
  * Whether the task ends with its session. One that was cut to fit leaves the rest of its sitting, and one that another
  * device has recorded ends none, unless somebody says that it is done.
  */
-export function endsTask(said = false): boolean {
-  const task = findTask(sess?.taskId);
-  if (!sess || !task || task.voyage || (!said && satElsewhere(task))) return false;
-  const planned = Math.round(sess.plannedSec / 60);
+export function endsTask(said = false, running = sess): boolean {
+  const task = findTask(running?.taskId);
+  if (!running || !task || task.voyage || (!said && satElsewhere(task))) return false;
+  const planned = Math.round(running.plannedSec / 60);
   const share = blockProgress(task);
   if (share) return share.left <= planned;
-  const cut = !!sess.fitLen && !task.recur && planned < sittingMin(task);
+  const cut = !!running.fitLen && !task.recur && planned < sittingMin(task);
   if (cut && !said) return false;
   const covered = cut ? sittingMin(task) : planned;
   return (task.sessionsLeft ?? 1) <= 1 && (Number(task.remainMin) || 0) <= covered + 1;

@@ -10,6 +10,7 @@ import { findTask } from '../tasks/measures.ts';
 import { saidLength } from './awake.ts';
 import { askEnded } from './how-long.ts';
 import { countSitting } from './morning.ts';
+import { endsTask } from './rest.ts';
 import { asRunning, type LiveSession, live, liveTitle } from './shared.ts';
 
 /** The session's task, for a device that hasn't got it yet. The task itself arrives with the next exchange. */
@@ -42,7 +43,8 @@ export function endThere(): void {
   askEnded({
     name: liveTitle(),
     minutes: Math.max(1, Math.round(Math.min(plannedSec, elapsedSec(Date.now(), asRunning(live))) / 60)),
-    answered: (minutes) => {
+    ends: endsTask(true, asRunning(live)),
+    answered: (minutes, done) => {
       if (sess) return;
       if (live?.startTs !== startTs) {
         toast(t('v2.session.endedElsewhere'));
@@ -50,7 +52,7 @@ export function endThere(): void {
       }
       takeUpThere(live);
       saidLength(minutes);
-      countSitting();
+      countSitting(done);
     },
   });
 }
