@@ -8,6 +8,8 @@ export function arrived(): void {
     board.followRunning,
     board.followFirstRun,
     board.followCarry,
+    board.dropReflection,
+    board.dropAttendance,
     board.render,
     board.refreshSettings,
   ];

@@ -247,6 +247,11 @@ test('the evening question waits for who is writing, and keeps what was typed in
   vi.setSystemTime(new Date('2026-11-19T08:10'));
   dropReflection();
   expect(open()).toBe(false);
+
+  askReflection();
+  S.reflections.push({ day: '2026-11-19', note: 'Said on the phone', at: Date.now() });
+  dropReflection();
+  expect(open()).toBe(false);
 });
 
 test('a line is kept, cut and thanked for; an empty one is only kept', () => {

@@ -55,11 +55,12 @@ export function askReflection(): void {
   enterField('refText');
 }
 
-/** Nobody looks back on an evening in the morning. What was typed stays. */
+/** Nobody looks back on an evening in the morning, nor once more on the laptop. What was typed stays. */
 const MORNING_HOUR = 5;
 export function dropReflection(): void {
   const morning = askedOn !== todayStr() && new Date().getHours() >= MORNING_HOUR;
-  if (morning && openPanel('ref') && !box()?.value.trim()) closeOverlay('ref');
+  const answered = S.reflections.some(({ day }) => day === askedOn);
+  if ((morning || answered) && openPanel('ref') && !box()?.value.trim()) closeOverlay('ref');
 }
 
 /** One entry for each day, also where another device has answered meanwhile. */

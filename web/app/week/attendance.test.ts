@@ -76,8 +76,19 @@ test('left open over night, the answer is for the day that was asked about, and 
   expect(left()).toBeUndefined();
 });
 
-test('one that another device has answered meanwhile goes with the first press', () => {
+test('one that another device has answered meanwhile goes by itself, or with the first press', () => {
   S.timetable = [entry('a', 'Optics')];
+  askAttendance();
+  dropAttendance();
+  expect(document.getElementById('attt')).not.toBeNull();
+  S.attendance = [
+    { key: `${TODAY}|a`, classId: 'a', name: 'Optics', start: '10:00', status: 'attended', at: 1 },
+  ];
+  dropAttendance();
+  vi.advanceTimersByTime(1000);
+  expect(document.getElementById('attt')).toBeNull();
+  S.attendance = [];
+
   askAttendance();
   S.timetable = [];
   recordAttendance('a', 'attended');

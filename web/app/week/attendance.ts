@@ -46,11 +46,13 @@ export function offerAttendance(): void {
 
 /** The day that was asked about: the page may have been left open over night. */
 let askedOn = '';
+let asked: ShownEntry | null = null;
 
 export function askAttendance(): void {
   const [e] = classesToAsk();
   if (!e || focusBusy() || openPanel('att')) return;
   askedOn = todayStr();
+  asked = e;
   const answer = (status: Attendance, label: string) =>
     html`<button type="button" class="btn btn--secondary btn--full" ${press('recordAttendance', e.id, status)}>${esc(label)}</button>`;
   mountSheet(
@@ -62,11 +64,12 @@ export function askAttendance(): void {
   );
 }
 
-/** In the morning the hour that it names would be today's. */
+/** In the morning the hour that it names would be today's, and what was answered on the phone isn't asked here. */
 const MORNING_HOUR = 5;
 export function dropAttendance(): void {
-  if (askedOn !== todayStr() && new Date().getHours() >= MORNING_HOUR && openPanel('att'))
-    closeOverlay('att');
+  const morning = askedOn !== todayStr() && new Date().getHours() >= MORNING_HOUR;
+  const answered = !!asked && !!attendanceFor(asked, askedOn);
+  if ((morning || answered) && openPanel('att')) closeOverlay('att');
 }
 
 /** What was missed becomes work like any other. */
