@@ -1,12 +1,14 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
 import { coerce } from '../core/coerce.ts';
+import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { applyProfile } from './profile.ts';
 import { obqAnswers } from './questions.ts';
 import { recommendedPlan } from './recommended.ts';
 import { rowOf, setupAccepts } from './rows.ts';
 import { voiceLines } from './voice.ts';
+import { finishManualSetup } from './walk.ts';
 
 beforeEach(() => {
   replaceState(clone(DEFAULTS));
@@ -62,6 +64,15 @@ test('whoever has sessions run their shortcuts can add them there and then', () 
     seen.push(offered());
   }
   expect(seen).toEqual([false, true, false]);
+});
+
+test('what was changed on the way through all questions is not among what nobody suggested', () => {
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+  setDev({ setupDone: true });
+  S.setupEdited = ['idle'];
+  finishManualSetup();
+  const lists = [...document.querySelectorAll('.sumlist')];
+  expect(lists.map((list) => list.innerHTML.includes('idle'))).toEqual([true, false]);
 });
 
 test('no line in own wording blames anybody', () => {

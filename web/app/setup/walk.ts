@@ -17,7 +17,7 @@ const LOOK_MS = 300;
 /** In place of a question: all of them are behind. */
 const THROUGH = 'through';
 
-/** What the summary reads back after a walk. */
+/** What the summary reads back after a walk, beside all that was added or changed in it. */
 const READ_BACK = ['window', 'len', 'sessPing', 'envMode', 'block'];
 
 const asked = (): SetupRow[] => msetup().filter((row) => !row.skipIf);
@@ -126,7 +126,9 @@ export function finishManualSetup(): void {
     openSetup();
     return;
   }
-  S.setupChanged = READ_BACK.map((id): SummaryEntry => [id, null]).filter(([id]) => rowOf(id));
+  const added = asked().flatMap(({ id, action, skippable }) => (action && !skippable ? [id] : []));
+  const back = new Set([...READ_BACK, ...added, ...(S.setupEdited ?? [])]);
+  S.setupChanged = [...back].filter(rowOf).map((id): SummaryEntry => [id, null]);
   delete S.setupAt;
   setObStage('summary');
   board.track?.('setup_manual', { steps });
