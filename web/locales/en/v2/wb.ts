@@ -38,7 +38,8 @@ export default {
   irregular: 'Hours that change',
   irregularBed: 'The bedtime you set, {time}, still counts.',
   noBedtime: 'No fixed bedtime',
-  irregularNote: 'For shifts and open days: no bedtime is assumed.',
+  irregularNote:
+    'For shifts and open days: no bedtime is assumed. Once you have said that you are going to sleep, only appointments are reminded of until you are up. Medicines wait, too.',
   meals: 'Meals',
   mealsNote: 'Breakfast, lunch and dinner, each only if it has a time.',
   mealWindow: 'How long it takes',
