@@ -1,11 +1,8 @@
 // Who sleeps, as far as this page can tell: nothing that can wait wakes them.
 import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { goodNightEnd, restEnd } from '../tasks/after-night.ts';
+import { goodNightEnd, restEnd, UP_MS } from '../tasks/after-night.ts';
 import { inView } from './show.ts';
-
-/** Who looks at Tolvek so long after saying good night has got up, whether they say so or not. */
-const UP_MS = 4 * 3_600_000;
 
 let seenAt: Instant = 0;
 

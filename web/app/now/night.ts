@@ -11,19 +11,12 @@ import { S } from '../core/state.ts';
 import { wb } from '../core/wellbeing.ts';
 import { isAwake, windowFor } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
-import { goodNightEnd, sleepsUntil } from '../tasks/after-night.ts';
+import { sleepsUntil, turnedIn } from '../tasks/after-night.ts';
 import { isTimed } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
 
 /** The night in which somebody wanted to see their day all the same. For the page only. */
 let upOn: Day | undefined;
-
-/** Who looks in later than this after saying good night is up again. */
-const TURNED_IN_MS = 4 * 3_600_000;
-
-/** Who has said good night was told that nothing more is planned. */
-const turnedIn = (now = Date.now()): boolean =>
-  goodNightEnd(now) !== null && now - (S.day?.sleptAt ?? 0) < TURNED_IN_MS;
 
 /** Not for those whose hours reach into the night or are never the same, nor before what has its hour. */
 export const isNight = oncePerPaint((): boolean => {

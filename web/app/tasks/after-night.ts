@@ -68,7 +68,14 @@ export function goodNightEnd(at: Instant): Instant | null {
   return slept && slept <= at && at < end ? end : null;
 }
 
-/** The same for who has worked through the night. */
+/** Who looks at Tolvek so long after saying good night has got up, whether they say so or not. */
+export const UP_MS = 4 * 3_600_000;
+
+/** Who has said good night was told that nothing more is planned. */
+export const turnedIn = (now = Date.now()): boolean =>
+  goodNightEnd(now) !== null && now - (S.day?.sleptAt ?? 0) < UP_MS;
+
+/** Until when somebody sleeps at that moment who has worked through the night; null when they don't. */
 export function restEnd(at: Instant): Instant | null {
   const day = dayStr(at);
   const rest = sleepOn(day).find(

@@ -255,7 +255,10 @@ test('who works at night is asked about bed once they are home, not at work', ()
   expect(card()).toBeUndefined();
   now(7, 30);
   expect(card()).toBe('sleep');
+  // Nor about breakfast after it.
+  care({ askWake: true, askBed: false, irregular: true });
   sleepNow();
+  now(8, 10);
   expect([S.day?.sleptAt, card()]).toEqual([at(6, 7, 30), undefined]);
 });
 

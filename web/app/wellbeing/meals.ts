@@ -33,6 +33,7 @@ import { oneTapOnly } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { mealsBackHTML } from '../routines/meals.ts';
 import { findRoutine } from '../routines/records.ts';
+import { turnedIn } from '../tasks/after-night.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { calmOn } from './calm.ts';
@@ -84,7 +85,7 @@ export function mealRemindAt(r: RoutineRecord, day: Day): number {
 /** The meal whose time has come and that nobody said anything about yet. */
 function mealDue(): RoutineRecord | null {
   const { meals, askMeal } = wb();
-  if (!wbOn() || !meals || !askMeal) return null;
+  if (!wbOn() || !meals || !askMeal || turnedIn()) return null;
   const settled = todays(wbAsk().meals);
   const later = wbAsk().mealSnooze ?? {};
   const now = nowMin();
