@@ -12,7 +12,7 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { fixedIsOver } from '../day/attended.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
-import { sleepOn } from '../tasks/after-night.ts';
+import { sleepOn, turnedIn } from '../tasks/after-night.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
 import { isAppointment, planDay, taskMin, timedMin } from '../tasks/measures.ts';
 import { workOn } from '../tasks/queue.ts';
@@ -91,6 +91,7 @@ export function busyOn(day: Day): Span[] {
     .filter((c) => !c.over)
     .map(({ from, to }) => ({ from, to }));
   spans.push(...sleepOn(day));
+  if (day === todayStr() && turnedIn()) spans.push({ from: nowMin(), to: DAY_MIN });
   const live = day === todayStr() ? liveBlock() : null;
   return live ? [...spans, live] : spans;
 }

@@ -6,6 +6,7 @@ import { install } from '../../../server/engine/install.fixture.ts';
 import type { Span } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
 import { nowMin, zhm } from '../base/clock.ts';
+import { hasNews } from '../base/once.ts';
 import { setDev } from '../core/device.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
@@ -516,6 +517,15 @@ describe('days and hours without work', () => {
     at('2026-11-18T07:40');
     Object.assign(find('ward'), { status: 'done', sessionsLeft: 0 });
     expect(zhm(todayPlan().blocks[0]?.from ?? 0)).toBe('15:05');
+  });
+
+  test('who has turned in has nothing more planned that day', () => {
+    at('2026-11-18T21:00');
+    S.tasks = [task('a', 50)];
+    expect(todayPlan().blocks).toHaveLength(1);
+    S.day = { date: '2026-11-18', wokeAt: Date.now() - 14 * 3_600_000, sleptAt: Date.now() - 60_000 };
+    hasNews();
+    expect(todayPlan().blocks).toEqual([]);
   });
 });
 
