@@ -575,4 +575,17 @@ describe('who has to be reached', () => {
     S.tasks = [call({ snoozeUntil: '2026-11-18' })];
     expect(when('2026-11-18')).toBe('Call the insurance 08:00-08:15');
   });
+
+  test('is bought while shops are open, and nobody is taken to school in the afternoon', () => {
+    at('2026-11-17T07:11');
+    S.tasks = [
+      task('gift', 15, { name: 'Buy a present', created: 1 }),
+      task('kids', 30, { name: 'Take the kids to school', at: '08:30', created: 2 }),
+    ];
+    expect(drawn()).toBe('Buy a present 09:05-09:20');
+    at('2026-11-17T15:10');
+    expect(nextTask()?.id).toBe('gift');
+    at('2026-11-17T21:20');
+    expect(nextTask()).toBeNull();
+  });
 });

@@ -60,7 +60,7 @@ test('what is learned, written or built is no small thing', () => {
     'verslag schrijven',
     'napisać wypracowanie',
   ];
-  expect(big.filter((name) => minutes(name) !== null)).toEqual([]);
+  expect(big.filter((name) => minutes(name) !== undefined)).toEqual([]);
 });
 
 test('an office is told from somebody at home', () => {
@@ -83,5 +83,5 @@ test('an office is told from somebody at home', () => {
     'Pay the dentist',
     'text the school',
   ];
-  expect([...offices, ...others].filter((name) => choreOf(name).office)).toEqual(offices);
+  expect([...offices, ...others].filter((name) => choreOf(name).when === 'office')).toEqual(offices);
 });

@@ -1,17 +1,6 @@
 // Small things of every day, recognised by their words in seven languages: how long one takes when nobody said, and which
 // of them need somebody who answers.
-import { isCall, wordsOf } from './errands.ts';
-
-/** Made by phone, or in a minute on a website that sends one to the phone. */
-const BOOKS = wordsOf(
-  [
-    '(?:book|make|get|arrange|schedule) (?:\\S+ ){0,3}appointment, book (?:the |a |my )?(?:dentist|doctor|gp|vet|hairdresser|haircut)',
-    '(?:termin|arzttermin|zahnarzttermin|friseurtermin)(?: \\S+){0,3} (?:machen|ausmachen|vereinbaren|buchen|holen)',
-    'prendre (?:un )?(?:rdv|rendez-vous), (?:pedir|coger|reservar) (?:una )?(?:cita|hora)',
-    '(?:prendere|fissare) (?:un )?appuntamento, prenotare (?:il|la|una) (?:visita|dentista|dottore|medico|parrucchiere)',
-    'afspraak (?:\\S+ ){0,3}maken, umówić, umów, zapisać się do',
-  ].join(', '),
-);
+import { BOOKS, isCall, wordsOf } from './errands.ts';
 
 /** Whom nobody reaches in the evening. */
 const OFFICES = wordsOf(
@@ -19,7 +8,7 @@ const OFFICES = wordsOf(
     // Money, insurance and authorities
     'bank*, banque, banca, banco, *kasse, insur*, *versicherung*, assur*, mutuelle, assicur*, seguro*, *verzeker*, ubezpiecz*, office, council, *amt, behörde, rathaus, mairie, préfecture, caf, cpam, sécu, impôts, ayuntamiento, hacienda, seguridad social, oficina, ufficio, comune, inps, asl, cup, gemeente, belastingdienst, uwv, urz*d*, zus*, nfz, skarbow*',
     // Health
-    'dent*, *arzt*, *ärztin, praxis, *arts, doctor*, docteur, doktor*, dottor*, dokter, gp, surgery, clinic, medic*, médic*, médecin, lekar*, stomatolog*, pediatr*, pédiatre, g[iy]n[eäé]*, physio*, fysio*, fisio*, fizjo*, kiné*, therapeut*, vets?, véto*, vétérin*, veterin*, weteryn*, pharmac*, apothe*, farmacia, aptek*, opti*, przychodni*',
+    'dent*, *arzt*, *ärztin, praxis, *arts, doctor*, docteur, doktor*, dottor*, dokter, gp, surgery, clinic, medic*, médic*, médecin, lekar*, stomatolog*, p[aeé]*diatr*, g[iy]n[eäé]*, physio*, fysio*, fisio*, fizjo*, kiné*, therapeut*, vets?, véto*, vétérin*, veterin*, weteryn*, pharmac*, apothe*, farmacia, aptek*, opti*, przychodni*',
     // Children
     'school, *schule, école, escuela, colegio, el cole, scuola, szko*, nursery, kindergarten, daycare, kita, crèche, guardería, asilo, nido, *opvang, przedszkol*, żłob*',
     // The house, the car, and other help
@@ -43,25 +32,31 @@ const CHORES = (
     [
       30,
       [
-        '(?:kids?|child|children|baby|son|daughter|boys?|girls?) (?:\\S+ ){0,3}(?:bed|school|nursery|daycare|kindergarten), school run, make (?:\\S+ ){0,3}(?:lunch|dinner|soup), (?:have|eat|make) (?:breakfast|lunch|dinner)',
-        '(?:kind|kinder|sohn|tochter|baby) (?:\\S+ ){0,5}(?:bringen|abholen|holen), (?:mittag|abend)essen (?:\\S+ ){0,3}machen, frühstück*',
-        '(?:coucher|emmener|amener|déposer|chercher|récupérer|accompagner) (?:les?|la|mon|ma|mes) (?:enfants?|petite?s?|fils|filles?), (?:préparer|faire) (?:le|de la|la) (?:repas|dîner|déjeuner|soupe), petit déjeuner',
-        '(?:acostar|llevar|recoger|buscar|dejar) (?:a )?(?:los|las|mi|mis|el|la) (?:niñ*|hij*), preparar la (?:comida|cena), hacer (?:la )?(?:sopa|comida|cena), desayunar',
-        '(?:mettere a letto|portare|prendere|accompagnare) (?:i|le|il|la|mio|mia) (?:bambin*|figli*), preparare (?:il pranzo|la cena), (?:fare|cucinare) la (?:zuppa|cena), colazione',
-        '(?:kind|kinderen|zoon|dochter) (?:\\S+ ){0,5}(?:brengen|halen|ophalen), (?:lunch|soep|avondeten) (?:\\S+ ){0,3}maken, ontbijten',
-        '(?:położyć|zawieźć|odebrać|zaprowadzić|odprowadzić|odwieźć) (?:dziec*|syna|córk*), zrobić (?:obiad|kolację), ugotować*, śniadanie',
+        '(?:kids?|child|children|baby|son|daughter|boys?|girls?) (?:\\S+ ){0,3}(?:bed|school|nursery|daycare|kindergarten), school run, (?:pick up|collect|fetch|drop) (?:\\S+ )?(?:kids?|child|children|son|daughter|boys|girls)',
+        '(?:kind|kinder|sohn|tochter|baby) (?:\\S+ ){0,5}(?:bringen|abholen|holen)',
+        '(?:coucher|emmener|amener|déposer|chercher|récupérer|accompagner) (?:les?|la|mon|ma|mes) (?:enfants?|petite?s?|fils|filles?)',
+        '(?:acostar|llevar|recoger|buscar|dejar) (?:a )?(?:los|las|mi|mis|el|la) (?:niñ*|hij*)',
+        '(?:mettere a letto|portare|prendere|accompagnare) (?:i|le|il|la|mio|mia) (?:bambin*|figli*)',
+        '(?:kind|kinderen|zoon|dochter) (?:\\S+ ){0,5}(?:brengen|halen|ophalen)',
+        '(?:położyć|zawieźć|odebrać|zaprowadzić|odprowadzić|odwieźć) (?:dziec*|syna|córk*)',
       ],
+      'atHour',
+    ],
+    [
+      15,
+      ['^buy \\S+, kaufen, ^acheter \\S+, ^comprar \\S+, ^comprare \\S+, kopen, ^kupić \\S+, ^kup \\S+'],
+      'shop',
     ],
     [
       15,
       [
-        '^buy \\S+, dishes, hang (?:\\S+ ){0,3}washing, shower, wash my hair, change the sheets, (?:fill in|fill out) (?:\\S+ ){0,3}form, eat something',
-        'kaufen, abspülen, abwaschen, geschirr, wäsche aufhängen, duschen, haare waschen, bett beziehen, *formular (?:\\S+ ){0,3}ausfüllen, was essen',
-        '^acheter \\S+, la vaisselle, étendre, douche, laver les cheveux, changer les draps, remplir, manger',
-        '^comprar \\S+, fregar, tender, ducharme, lavarme el pelo, cambiar las sábanas, rellenar, comer algo',
-        '^comprare \\S+, lavare i piatti, stendere, doccia, lavarmi i capelli, cambiare le lenzuola, compilare, mangiare',
-        'kopen, afwassen, was ophangen, douchen, haar wassen, bed verschonen, *formulier invullen, iets eten',
-        '^kupić \\S+, ^kup \\S+, pozmywać, zmyć naczynia, rozwiesić, prysznic, umyć włosy, zmienić pościel, wypełnić, zjeść coś',
+        '^wash \\S+, dishes, hang (?:\\S+ ){0,3}washing, shower, wash my hair, change the sheets, (?:fill in|fill out) (?:\\S+ ){0,3}form, eat something',
+        'abspülen, abwaschen, geschirr, wäsche aufhängen, duschen, haare waschen, bett beziehen, *formular (?:\\S+ ){0,3}ausfüllen, was essen',
+        'la vaisselle, étendre, douche, laver les cheveux, changer les draps, remplir, manger',
+        'fregar, tender, ducharme, lavarme el pelo, cambiar las sábanas, rellenar, comer algo',
+        'lavare i piatti, stendere, doccia, lavarmi i capelli, cambiare le lenzuola, compilare, mangiare',
+        'afwassen, was ophangen, douchen, haar wassen, bed verschonen, *formulier invullen, iets eten',
+        'pozmywać, zmyć naczynia, rozwiesić, prysznic, umyć włosy, zmienić pościel, wypełnić, zjeść coś',
       ],
     ],
     [
@@ -91,30 +86,36 @@ const CHORES = (
     [
       30,
       [
+        'make (?:\\S+ ){0,3}(?:lunch|dinner|soup), (?:have|eat|make) (?:breakfast|lunch|dinner), (?:mittag|abend)essen (?:\\S+ ){0,3}machen, frühstück*, (?:préparer|faire) (?:le|de la|la) (?:repas|dîner|déjeuner|soupe), petit déjeuner, preparar la (?:comida|cena), hacer (?:la )?(?:sopa|comida|cena), desayunar',
+        'preparare (?:il pranzo|la cena), (?:fare|cucinare) la (?:zuppa|cena), colazione, (?:lunch|soep|avondeten) (?:\\S+ ){0,3}maken, ontbijten, zrobić (?:obiad|kolację), ugotować*, śniadanie',
         'clean (?:the |my )?fridge, ^tidy*, walk, kochen, kühlschrank, aufräumen, spazieren, frigo, ^ranger, promener, promenade, nevera, ^ordenar, caminar, pasear, paseo',
         'riordinare, passeggiata, koelkast, opruimen, wandelen, lodówk*, ^posprzątać, spacer*',
       ],
     ],
-  ] as const
-).map(([minutes, words]) => ({ minutes, words: wordsOf(words.join(', ')) }));
+  ] as [minutes: number, words: string[], when?: Chore['when']][]
+).map(([minutes, words, when]) => ({ minutes, words: wordsOf(words.join(', ')), when }));
 
 const CALL_MIN = 15;
 const BOOKING_MIN = 10;
 /** Whoever tells more than that isn't naming a small thing. */
 const FEW_WORDS = 9;
 
-function minutesOf(name: string): number | null {
-  if (name.split(/\s+/).length > FEW_WORDS) return null;
-  if (BOOKS.test(name)) return BOOKING_MIN;
-  if (WORK.test(name)) return null;
-  if (isCall(name)) return CALL_MIN;
-  return CHORES.find(({ words }) => words.test(name))?.minutes ?? null;
+export interface Chore {
+  minutes?: number;
+  /**
+   * A dentist's is open by day, and whoever is called at home answers in the evening as well. Shops are open longer. Children
+   * are taken to school at its hour, and not once it has gone by.
+   */
+  when?: 'office' | 'shop' | 'atHour' | undefined;
 }
 
-export interface Chore {
-  minutes: number | null;
-  /** A dentist's is open by day. Whoever is called at home answers in the evening as well. */
-  office: boolean;
+function read(name: string): Chore {
+  if (name.split(/\s+/).length > FEW_WORDS) return {};
+  if (BOOKS.test(name)) return { minutes: BOOKING_MIN, when: 'office' };
+  const when = isCall(name) && OFFICES.test(name) ? 'office' : undefined;
+  if (WORK.test(name)) return { when };
+  if (isCall(name)) return { minutes: CALL_MIN, when };
+  return CHORES.find(({ words }) => words.test(name)) ?? {};
 }
 
 const known = new Map<string, Chore>();
@@ -123,10 +124,8 @@ const known = new Map<string, Chore>();
 export function choreOf(name: string): Chore {
   let chore = known.get(name);
   if (!chore) {
-    const office = BOOKS.test(name) || (isCall(name) && OFFICES.test(name));
-    chore = { minutes: minutesOf(name), office };
     if (known.size > 5000) known.clear();
-    known.set(name, chore);
+    known.set(name, (chore = read(name)));
   }
   return chore;
 }

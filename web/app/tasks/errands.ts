@@ -88,6 +88,17 @@ const ONLINE_RE = wordsOf(
   'online, order on, order from, ordered on, ordered from, amazon, deliver*, website, via app, bestellen, online bestellen, en ligne, in linea, en línea, en linea, internetowo',
 );
 
+/** Made by phone, or in a minute on a website that sends one to the phone. */
+export const BOOKS = wordsOf(
+  [
+    '(?:book|make|get|arrange|schedule) (?:\\S+ ){0,3}appointment, book (?:the |a |my )?(?:dentist|doctor|gp|vet|hairdresser|haircut)',
+    '(?:termin|arzttermin|zahnarzttermin|friseurtermin)(?: \\S+){0,3} (?:machen|ausmachen|vereinbaren|buchen|holen)',
+    'prendre (?:un )?(?:rdv|rendez-vous), (?:pedir|coger|reservar) (?:una )?(?:cita|hora)',
+    '(?:prendere|fissare) (?:un )?appuntamento, prenotare (?:il|la|una) (?:visita|dentista|dottore|medico|parrucchiere)',
+    'afspraak (?:\\S+ ){0,3}maken, umówić, umów, zapisać się do',
+  ].join(', '),
+);
+
 /** Mail, and a list of what to buy, in languages that call the post office and the shopping the same. */
 const DESK_RE = wordsOf(
   'email*, e-mail*, mailen, shopping list, einkaufsliste*, einkaufszettel, liste de courses, lista de la compra, lista della spesa, listę zakupów, (?:contestar|responder|leer|mirar) (?:a )?(?:los |mis )?correos, (?:otworzyć|sprawdzić) pocztę',
@@ -99,7 +110,7 @@ const CALL_RE = wordsOf(
 export const isCall = (name: string): boolean => CALL_RE.test(name);
 
 /** A call, a mail or a list takes nobody anywhere, unless they say so. */
-const fromHere = (name: string): boolean => isCall(name) || DESK_RE.test(name);
+const fromHere = (name: string): boolean => isCall(name) || DESK_RE.test(name) || BOOKS.test(name);
 
 const known = new Map<string, ErrandWords | 'online' | null>();
 
@@ -122,7 +133,9 @@ export function errandOf(t: TaskRecord | null | undefined): ErrandKind | null {
   const byName = said(t.name);
   if (byName === 'online') return null;
   const chosen = t.errandKind ? ERRANDS.find((e) => e.kind === t.errandKind) : undefined;
-  return chosen ?? byName ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
+  // A list of things to buy, whatever it is called.
+  const list = t.items?.length ? ERRANDS[0] : null;
+  return chosen ?? byName ?? list ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
 }
 
 const LONGEST_TRIP = 240;

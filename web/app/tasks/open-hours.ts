@@ -1,5 +1,5 @@
-// When somebody answers. An office, a practice or an authority is reached on a weekday, by day; whoever is called at home, at
-// any time.
+// When somebody answers, and when shops are open. An office, a practice or an authority is reached on a weekday, by day;
+// whoever is called at home, at any time.
 import type { Span } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
 import { hhmmToMin, nowMin } from '../base/clock.ts';
@@ -20,6 +20,12 @@ const OPEN: Span = { from: 9 * 60, to: 16 * 60 + 45 };
 const WIDE: Span = { from: 8 * 60, to: 17 * 60 + 45 };
 /** A call, and getting to it. */
 const ROOM_MIN = 25;
+/** On every day: where shops are closed on Sundays, everybody knows it. */
+const SHOPS: Readonly<Record<string, Span | undefined>> = {
+  shop: { from: 9 * 60, to: 19 * 60 },
+  pharmacy: { from: 9 * 60, to: 19 * 60 },
+  groceries: { from: 7 * 60 + 30, to: 20 * 60 + 30 },
+};
 const COUNTERS = ['bank', 'post', 'hair'];
 
 /** From when on somebody wants to do it: "tonight", "after 3". */
@@ -27,14 +33,18 @@ export function wantedFrom({ anchor, win }: TaskRecord): number | null {
   return hhmmToMin(win?.from) ?? (isAnchor(anchor) ? anchorFrom(anchor) : null);
 }
 
-const needs = (task: TaskRecord): boolean =>
-  !isTimed(task) &&
-  task.kind !== 'event' &&
-  task.kind !== 'travel' &&
-  (board.choreOf?.(task.name ?? '').office || COUNTERS.includes(errandOf(task)?.kind ?? '')) &&
-  (wantedFrom(task) ?? 0) < OPEN.to;
+type Place = 'office' | keyof typeof SHOPS;
 
-function hoursOf(day: Day): Span {
+/** Who has to answer or serve somebody for it. */
+function placeOf(task: TaskRecord): Place | null {
+  if (isTimed(task) || task.kind === 'event' || task.kind === 'travel') return null;
+  const errand = errandOf(task)?.kind ?? '';
+  const when = board.choreOf?.(task.name ?? '').when;
+  if (when === 'office' || COUNTERS.includes(errand)) return 'office';
+  return Object.hasOwn(SHOPS, errand) ? errand : when === 'shop' ? 'shop' : null;
+}
+
+function officeOn(day: Day): Span {
   let free = OPEN.from;
   for (const { from, to } of classSpans(day).sort((a, b) => a.from - b.from)) {
     if (from - free >= ROOM_MIN) return OPEN;
@@ -43,41 +53,45 @@ function hoursOf(day: Day): Span {
   return OPEN.to - free >= 0 ? OPEN : WIDE;
 }
 
-const known = oncePerPaint(() => new Map<Day, Span>());
-function hoursOn(day: Day): Span {
-  let hours = known().get(day);
-  if (!hours) known().set(day, (hours = hoursOf(day)));
-  return hours;
+const offices = oncePerPaint(() => new Map<Day, Span>());
+
+/** The minutes of a day between which it can be begun. Null where that doesn't matter. */
+function hoursOn(day: Day, task: TaskRecord): Span | null {
+  const place = placeOf(task);
+  let hours = place === 'office' ? offices().get(day) : place && SHOPS[place];
+  if (!hours && place) offices().set(day, (hours = officeOn(day)));
+  return hours && (wantedFrom(task) ?? 0) < hours.to ? hours : null;
 }
 
-const isClosed = (day: Day): boolean => day === todayStr() && nowMin() > hoursOn(day).to;
+const isOver = (hours: Span, day: Day): boolean => day === todayStr() && nowMin() > hours.to;
 
-/** The minutes of a day between which it can be begun. Null where that doesn't matter, or can't be helped any more. */
-export const openHours = (task: TaskRecord, day: Day = todayStr()): Span | null =>
-  needs(task) && !isClosed(day) ? hoursOn(day) : null;
+/** The same, and null as well once it can't be helped any more. */
+export function openHours(task: TaskRecord, day: Day = todayStr()): Span | null {
+  const hours = hoursOn(day, task);
+  return hours && !isOver(hours, day) ? hours : null;
+}
 
-/** Somebody gave it this day, and still meant it once the offices were closed. */
-function wasPut(task: TaskRecord, day: Day): boolean {
-  const { to } = hoursOn(day);
+/** Somebody gave it this day, and still meant it once all was closed. */
+function wasPut(task: TaskRecord, day: Day, hours: Span): boolean {
   const touched = Math.max(task.created ?? 0, task.editedAt ?? 0);
-  return task.day === day && (!isClosed(day) || touched >= dayAt(day, 0, to).getTime());
+  return task.day === day && (!isOver(hours, day) || touched >= dayAt(day, 0, hours.to).getTime());
 }
 
-/** The first day from one on that somebody is reached on, if it can still be done in time then. */
+/** The first day from one on that it can be done on, if that is still in time. */
 export function openDay(task: TaskRecord, day: Day): Day {
-  const isWeekday = (on: Day) => weekdayOf(on) % 6 !== 0;
-  if (!needs(task) || !movesFreely(task) || (isWeekday(day) && !isClosed(day)) || wasPut(task, day))
+  const hours = hoursOn(day, task);
+  const isOpen = (on: Day) => placeOf(task) !== 'office' || weekdayOf(on) % 6 !== 0;
+  if (!hours || !movesFreely(task) || (isOpen(day) && !isOver(hours, day)) || wasPut(task, day, hours))
     return day;
   const week = Array.from({ length: 7 }, (_, i) => addDayStr(day, i + 1));
-  const next = week.find((on) => isWeekday(on) && workDay(on));
+  const next = week.find((on) => isOpen(on) && workDay(on));
   const last = lastDay(task);
   return next && (!last || next <= last || last < day) ? next : day;
 }
 
-/** It can be begun now: somebody answers, or it can't wait until they do. */
+/** It can be begun now, or can't wait until it can. */
 export function isOpenNow(task: TaskRecord): boolean {
   const today = todayStr();
-  return (
-    !needs(task) || (openDay(task, today) === today && (isClosed(today) || nowMin() >= hoursOn(today).from))
-  );
+  const hours = hoursOn(today, task);
+  return !hours || (openDay(task, today) === today && (isOver(hours, today) || nowMin() >= hours.from));
 }
