@@ -503,11 +503,13 @@ function lighten(
   const off = [...weekly, ...events].map(({ name }) => name);
   if (goes.length || off.length) now.changed++;
   if (off.length) now.lines.push(t('v2.message.droppedOn', { name: nameList(off), day: whenWords(day) }));
+  // What could go may stay all the same: it fits into what is left of the day.
+  const none = movable.length ? 'v2.answer.noted' : 'v2.message.noLighter';
   if (goes.length || !off.length)
     now.lines.push(
       goes.length
         ? t('v2.message.lighter', { names: nameList(goes.map(({ name }) => name)) })
-        : t(day === todayStr() && !on.length ? 'v2.answer.nothing' : 'v2.message.noLighter'),
+        : t(day === todayStr() && !on.length ? 'v2.answer.nothing' : none),
     );
   const stays = on
     .filter((thing) => !goes.includes(thing) && !events.includes(thing))

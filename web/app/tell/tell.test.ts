@@ -332,3 +332,16 @@ test('an appointment that is told twice stands there once', async () => {
   }
   expect(there()).toEqual([['Dentist', 'Dentist'], 1]);
 });
+
+test('the fourth of four things is named, and of more how many there are', async () => {
+  await askPlanner('call mum, pay the rent, water the plants, clean the bathroom');
+  expect(reply()).toMatch(/Added: Call mum, .* and Clean the bathroom\./);
+  await askPlanner('buy stamps, call dad, fix the bike, wash the car, paint the fence');
+  expect(reply()).toContain(' and 2 more.');
+});
+
+test('work that still fits stays, and nobody is told that it can’t be moved', async () => {
+  S.tasks = [task('Essay', { day: '2026-11-17' })];
+  await askPlanner('i only have 4 hours today');
+  expect(reply()).toBe('All right. Nothing in your plan has changed. Still there: Essay.');
+});
