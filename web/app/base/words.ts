@@ -119,8 +119,9 @@ export function plural<K extends CountedKey>(base: K, n: number, ...values: Coun
   return library.t(key, { ...(values[0] as TextValues | undefined), count: numberText(n) });
 }
 
-/** Names as the reader's language lists them: "a, b and c". */
-export function nameList(names: readonly string[]): string {
+/** Names as the reader's language lists them, each once: "a, b and c". */
+export function nameList(all: readonly string[]): string {
+  const names = [...new Set(all)];
   try {
     return new Intl.ListFormat(uiLocale(), { type: 'conjunction' }).format(names);
   } catch {

@@ -244,9 +244,7 @@ function doneLine(since: Day): string {
   const names = S.tasks
     .filter((task) => task.status === 'done' && task.doneAt && dayStr(new Date(task.doneAt)) >= since)
     .map(thingName);
-  return names.length
-    ? t('v2.answer.done', { names: nameList([...new Set(names)]) })
-    : t('v2.answer.noneDone');
+  return names.length ? t('v2.answer.done', { names: nameList(names) }) : t('v2.answer.noneDone');
 }
 
 /** What may be left for another day, and what may not. */

@@ -145,8 +145,9 @@ const NAMED = 3;
 export function addedLine(count: number, names: readonly string[]): string {
   if (!names.length) return plural('v2.message.added', count);
   const more = names.length - NAMED;
-  const shown = names.slice(0, NAMED);
-  if (more > 0) shown.push(t('v2.message.andMore', { count: more }));
+  // "1 more" takes as much room as its name, which may be what was misheard.
+  const shown = names.slice(0, more === 1 ? NAMED + 1 : NAMED);
+  if (more > 1) shown.push(t('v2.message.andMore', { count: more }));
   const said = nameList(shown);
   return count === names.length
     ? t('v2.message.addedNames', { names: said })
