@@ -19,7 +19,7 @@ import { fmtDue, inDays } from '../tasks/when.ts';
 import { countOf } from './counting.ts';
 import { hoursText } from './fix.ts';
 import { goalPace } from './pace.ts';
-import { bar, facts, headHTML } from './parts.ts';
+import { bar, doneOf, facts, headHTML } from './parts.ts';
 import { goalById } from './remove.ts';
 import { revisionFieldHTML } from './revision.ts';
 import { USUAL_HOURS } from './spread.ts';
@@ -43,12 +43,7 @@ function commitmentHTML(goal: GoalRecord): Markup {
 
 function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
-  const count =
-    work.length > 0 &&
-    t('v2.ready.doneOf', {
-      done: work.filter((task) => task.status === 'done').length,
-      total: work.length,
-    });
+  const count = doneOf(work);
   const share = msShare(goal, step);
   const coins = work.length > 0 && share > 0 && !rewardsHidden() && t('v2.ch.coins', { count: share });
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;

@@ -3,12 +3,22 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { labelled, t } from '../base/words.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
+import type { TaskRecord } from '../core/task.ts';
 
 export const bar = (pct: number): Markup =>
   html`<span class="bar"><span style="inline-size: ${Math.min(100, Math.max(0, Math.round(pct)))}%"></span></span>`;
 
 export const facts = (...parts: (string | false | null | undefined)[]): Markup =>
   esc(parts.filter(Boolean).join(' · '));
+
+/** How much of a step's work is done; nothing where there is none. */
+export const doneOf = (work: readonly TaskRecord[]): string =>
+  work.length
+    ? t('v2.ready.doneOf', {
+        done: work.filter((task) => task.status === 'done').length,
+        total: work.length,
+      })
+    : '';
 
 const removeHTML = (goal: GoalRecord): Markup =>
   html`<button type="button" class="btn-icon" aria-label="${esc(labelled(t('buttons.removeGoal'), goal.name))}" ${press('dropGoal', goal.id)}>${icon('x', { size: 18 })}</button>`;

@@ -1,14 +1,14 @@
 // The card of a goal that several people work towards: one's own part with its progress, and what is waited for.
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { labelled, plural, t } from '../base/words.ts';
+import { labelled, numberText, plural, t } from '../base/words.ts';
 import { teamMembers } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { part } from '../frame/paint.ts';
 import { fmtDue } from '../tasks/when.ts';
 import { countOf } from './counting.ts';
-import { bar, facts, headHTML } from './parts.ts';
+import { bar, doneOf, facts, headHTML } from './parts.ts';
 import { tgDay, tgDepState, tgMine, tgOwner, tgTheirs } from './team.ts';
 import { stepProgressText } from './words.ts';
 import { msShare, tasksOfGoal, tasksOfStep } from './worth.ts';
@@ -19,9 +19,7 @@ const removeHTML = (goal: GoalRecord, step: MilestoneRecord, label: string): Mar
 function mineHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
   const share = msShare(goal, step);
-  const count =
-    stepProgressText(goal, step) ||
-    (work.length > 0 && `${work.filter((task) => task.status === 'done').length}/${work.length}`);
+  const count = stepProgressText(goal, step) || doneOf(work);
   const coins = share > 0 && !rewardsHidden() && t('v2.ch.coins', { count: share });
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
   const name = step.name || t('v2.goals.step');
@@ -56,7 +54,9 @@ export function teamGoalHTML(goal: GoalRecord): Markup {
   const people = teamMembers(goal).length;
   const meta = facts(
     people > 0 && plural('v2.teamGoal.others', people),
-    mine.length > 0 && !!goal.hoursPerWeek && t('v2.teamGoal.hoursForYou', { hours: goal.hoursPerWeek }),
+    mine.length > 0 &&
+      !!goal.hoursPerWeek &&
+      t('v2.teamGoal.hoursForYou', { hours: numberText(goal.hoursPerWeek) }),
     fmtDue(goal.targetDate)?.txt,
   );
   return html`${headHTML(goal, meta)}${
