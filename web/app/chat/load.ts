@@ -6,6 +6,7 @@ import { chatOn } from '../core/flags.ts';
 import { records, whole } from '../core/records/hold.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
+import { sayAloud } from '../frame/toast.ts';
 import { boxOpen, paintBox } from './box.ts';
 import { mailLoaded, mailUnread } from './notices.ts';
 import { chatError, countText } from './says.ts';
@@ -19,6 +20,9 @@ const chatCount = (): number => (chatOn() && chatList ? chatList.unread + chatLi
 
 /** With chat the way to a buddy is there from the first screen on. */
 const mailBtnHidden = (): boolean => (chatOn() ? !token() : !mailLoaded);
+
+/** What the number was. */
+let counted = 0;
 
 export function paintMailDot(): void {
   const button = document.getElementById('mailbtn');
@@ -39,6 +43,9 @@ export function paintMailDot(): void {
       button.ariaLabel = name;
       button.title = name;
     }
+    // In the open chat the message itself is said.
+    if (total > counted && !boxOpen() && !document.getElementById('main')?.inert) sayAloud(name);
+    counted = total;
   }
   board.paintAppBadge?.(hidden ? 0 : total);
 }

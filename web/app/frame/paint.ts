@@ -178,16 +178,17 @@ export function focusIn(el: Element): (() => void) | undefined {
         .map((a) => `[${a}="${CSS.escape(had.getAttribute(a) as string)}"]`);
   const like = names.length ? had.localName + names.join('') : '';
   const at = like ? [...el.querySelectorAll(like)].indexOf(had) : -1;
-  // Of a row that goes, the one that takes its place.
+  // Of a row that goes, the one that takes its place in the same list: elsewhere on the screen it would be another thing.
   const kind = had.dataset['click'] && `${had.localName}[data-click="${CSS.escape(had.dataset['click'])}"]`;
-  const place = kind ? [...el.querySelectorAll(kind)].indexOf(had) : -1;
+  const list = had.closest('ul, ol, section, aside') ?? el;
+  const place = kind ? [...list.querySelectorAll(kind)].indexOf(had) : -1;
   const above = [...el.querySelectorAll<HTMLElement>('h1, h2, h3')].filter(
     (heading) => heading.compareDocumentPosition(had) & Node.DOCUMENT_POSITION_FOLLOWING,
   );
   return () => {
     if (document.activeElement === had) return;
     const same = like ? el.querySelectorAll<HTMLElement>(like)[at] : undefined;
-    const rows = kind ? [...el.querySelectorAll<HTMLElement>(kind)] : [];
+    const rows = kind && list.isConnected ? [...list.querySelectorAll<HTMLElement>(kind)] : [];
     const next = had.isConnected ? had : (same ?? rows[place] ?? rows.at(-1));
     if (next) next.focus({ preventScroll: true });
     else focusHeading(headingIn(el, above));

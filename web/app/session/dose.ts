@@ -2,6 +2,7 @@
 import { board } from '../base/board.ts';
 import { html, type Markup } from '../base/markup.ts';
 import { part } from '../frame/paint.ts';
+import { sayAloud } from '../frame/toast.ts';
 
 export const doseHTML = (): Markup => part('dose', html`${board.doseHereHTML?.()}`);
 
@@ -14,5 +15,9 @@ export function doseCame(root: 'sessroot' | 'brkroot'): boolean {
   if (!screen || Math.abs(Date.now() - looked) < LOOK_MS) return false;
   looked = Date.now();
   const shown = screen.querySelector<HTMLElement>('[data-wb]')?.dataset['wb'] ?? '';
-  return shown !== (board.doseHere?.() ?? '');
+  const due = board.doseHere?.() ?? '';
+  if (shown === due) return false;
+  // Once it has been drawn.
+  if (due) queueMicrotask(() => sayAloud(screen.querySelector('[data-wb]')?.ariaLabel ?? ''));
+  return true;
 }

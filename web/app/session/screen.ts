@@ -89,7 +89,9 @@ function stateHTML(): Markup {
     sess.paused &&
     laterOffered() &&
     html`<div class="sess-later"><button type="button" class="btn btn--secondary" id="laterbtn" ${press('continueLater')}>${esc(t('v2.later.btn'))}</button><p class="fnote">${esc(t('v2.later.note'))}</p></div>`;
-  return html`${line && html`<p id="calm" role="status">${line}</p>`}${later}`;
+  // That the time is up has been said by then.
+  const said = !sess.overtime || sess.paused;
+  return html`${line && html`<p id="calm"${said && (' role="status"' as Markup)}>${line}</p>`}${later}`;
 }
 
 function actsHTML(): Markup {
