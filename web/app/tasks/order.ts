@@ -14,11 +14,12 @@ import { sayAloud } from '../frame/toast.ts';
 import { freeDayPlan } from './day-plan.ts';
 import { pastLearning } from './exam-eve.ts';
 import { growing } from './grow.ts';
-import { isOpen, taskMin } from './measures.ts';
+import { isOpen, planDay, taskMin } from './measures.ts';
 import { nameHTML } from './piece-name.ts';
 import { rankedQueue } from './queue.ts';
 import { orderHandleHTML } from './row.ts';
 import { offerUndo } from './undo.ts';
+import { dayWord } from './when.ts';
 
 /** The open Now tasks: those on offer first, then the ones that wait or are put on a later day. */
 export function orderList(): TaskRecord[] {
@@ -144,11 +145,14 @@ export function orderKey(event: Event): void {
 }
 
 function orderSheetBody(list: readonly TaskRecord[]): Markup {
-  const row = (x: TaskRecord) =>
-    part(
+  const row = (x: TaskRecord) => {
+    // Shares of the same work are told apart by their days.
+    const day = list.some((y) => y !== x && y.name === x.name) ? dayWord(planDay(x)) : '';
+    return part(
       x.id,
-      html`<div class="row row--own" data-orow="${esc(x.id)}">${orderHandleHTML(x)}<span class="row-main"><span class="row-name">${nameHTML(x.name)}</span></span><span class="row-end num">${esc(fmtHm(taskMin(x)))}</span></div>`,
+      html`<div class="row row--own" data-orow="${esc(x.id)}">${orderHandleHTML(x, day)}<span class="row-main"><span class="row-name">${nameHTML(x.name)}</span>${day && html`<small>${esc(day)}</small>`}</span><span class="row-end num">${esc(fmtHm(taskMin(x)))}</span></div>`,
     );
+  };
   return html`${growing('order', list, row)}${!list.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}`;
 }
 

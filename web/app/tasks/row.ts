@@ -15,8 +15,8 @@ import { hasBeen } from './timed.ts';
 /** A check draws itself once, on the row of what was finished just now. */
 const JUST_DONE_MS = 1500;
 
-export const orderHandleHTML = (task: TaskRecord): Markup =>
-  html`<button type="button" class="handle" data-oid="${esc(task.id)}" aria-label="${esc(t('v2.order.handle', { name: task.name }))}" ${on('pointerdown', 'orderDragStart', EVENT)} ${on('keydown', 'orderKey', EVENT)}>${icon('dots-six-vertical')}</button>`;
+export const orderHandleHTML = (task: TaskRecord, day = ''): Markup =>
+  html`<button type="button" class="handle" data-oid="${esc(task.id)}" aria-label="${esc([t('v2.order.handle', { name: task.name }), day].filter(Boolean).join(', '))}" ${on('pointerdown', 'orderDragStart', EVENT)} ${on('keydown', 'orderKey', EVENT)}>${icon('dots-six-vertical')}</button>`;
 
 /** The round check before a name. Both can be pressed, but for what is no work: another's step, or a fixed hour. */
 export const tickHTML = (task: TaskRecord): Markup => {

@@ -98,7 +98,7 @@ function taskNameHTML(task: TaskRecord): Markup {
 function taskWhenHTML(task: TaskRecord): Markup {
   if (!isTimed(task) || isDone(task)) return NONE;
   const at = zhm(hhmmToMin(task.at) ?? 0);
-  return html`<div class="field"><span class="label">${esc(t('v2.fixed.when'))}</span><div class="fieldrow"><input class="input" type="date" id="tactday" min="${esc(todayStr())}" value="${esc(planDay(task))}" aria-label="${esc(t('v2.fixed.date'))}"><input class="input input--time" type="time" id="tactat" value="${esc(at)}" aria-label="${esc(t('forms.time'))}">${saveBtn(press('tactWhen', task.id))}</div></div>`;
+  return html`<div class="field" role="group" aria-labelledby="tactwhen"><span class="label" id="tactwhen">${esc(t('v2.fixed.when'))}</span><div class="fieldrow"><input class="input" type="date" id="tactday" min="${esc(todayStr())}" value="${esc(planDay(task))}" aria-label="${esc(t('v2.fixed.date'))}"><input class="input input--time" type="time" id="tactat" value="${esc(at)}" aria-label="${esc(t('forms.time'))}">${saveBtn(press('tactWhen', task.id))}</div></div>`;
 }
 
 function taskDeadlineHTML(task: TaskRecord): Markup {
