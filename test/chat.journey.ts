@@ -69,6 +69,8 @@ journey('two who have just linked write to each other', { as: null }, async (gro
   await box(bo).fill('Seven it is');
   await box(bo).press('Enter');
   await says(ana, 'Seven it is');
+  // The sides of the sheet tell who wrote what, and to a screen reader the words do.
+  assert.deepEqual(await ana.locator('.say .vh').allTextContents(), ['You: ', 'bo_1: ']);
   await box(ana).fill('Good');
   await box(ana).press('Enter');
   assert.equal(await box(ana).inputValue(), 'Good\n');

@@ -144,6 +144,19 @@ test('what was drawn in another way is taken over with what was typed into it', 
   expect([el.querySelector('input'), field.value, el.textContent]).toEqual([field, 'typed', 'Namenewer']);
 });
 
+test('the focus of the last row of a list moves to the heading above it, not into another list', () => {
+  const el = document.createElement('main');
+  document.body.replaceChildren(el);
+  const act = (id: string) =>
+    html`<li><button data-click="open" data-click-args="${text(id)}">${text(id)}</button></li>`;
+  const screen = (day: Markup) =>
+    html`<h1>Saturday</h1>${part('day', day)}<aside><h2>Later</h2><ul>${act('x')}${act('y')}</ul></aside>`;
+  paint(el, screen(html`<ul>${act('a')}</ul>`));
+  el.querySelector('button')?.focus();
+  paint(el, screen(html`<p>Nothing</p>`));
+  expect(document.activeElement?.textContent).toBe('Saturday');
+});
+
 test('the focus of a row that goes moves to the one in its place', () => {
   const list = document.createElement('div');
   document.body.append(list);
