@@ -364,7 +364,7 @@ décaler, reporter, repousser: postpone
 sauter, zapper: skip
 supprimer, enlever: delete
 ajouter, rajouter: add
-préparer: prepare
+préparer, prévoir*: prepare
 arroser: water
 trouver: find=found
 changer, remplacer: change

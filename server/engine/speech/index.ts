@@ -131,6 +131,7 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
 }
 
 const AND = /^(?:und|dann|danach|y|ni|et|e|ed|en|én|i|oraz|ani|auch|también|aussi|anche|pure|ook|też)$/i;
+const ALSO = /^(?:auch|también|aussi|anche|pure|ook|też)$/i;
 const DONE =
   /^(?:fertig|erledigt|gemacht|sauber|hech[oa]s?|tendid[oa]|limpi[oa]|puest[oa]|(?:pag|envi|mand|acab|termin|entreg|llam|compr|lav|freg|orden)ad[oa]s?|faite?s?|finie?|nickel|étendue|fatt[oa]|pulit[oa]|stes[oi]|finit[oa]|(?:pag|chiam|mand|invi|lav|consegn|compr)at[oa]|gedaan|klaar|zrobion[ea]|gotow[ea]|posprzątan[ea])$/i;
 const NAMELESS =
@@ -172,6 +173,10 @@ const DUTCH = /^(?:was(?:je)?|werk(?:en)?|dienst)$/i;
 /** "Annule pas le dentiste", "lösch die Wäsche bitte nicht". */
 const LEAVE =
   /(?<!\p{L})(?:(?:annul|supprim|enl[eè]v|boug|d[ée]plac|touch)\p{L}* (?:surtout )?pas|(?:sag|lösch|streich|verschieb|verleg)e? (?:\p{L}+ ){1,4}nicht|failli \p{L}+|no (?:canceles|borres|muevas|quites|toques)|non (?:cancellar|toglier|spostar|annullar|eliminar|toccar)\p{L}*|nie (?:odwołuj|usuwaj|przesuwaj|kasuj|ruszaj))(?!\p{L})/iu;
+/** "J'ai oublié le pique-nique": nothing of it goes, is done or comes anew. Another day says more than that. */
+const FORGOT =
+  /^(?!.*(?<!\p{L})(?:nicht?|niet|kann|kan|\?))(?=.*(?<!\p{L})(?:oublié|zappé|vergessen|verpeilt|verschwitzt|vergeten|(?:me|nos) (?:h?a |he |hemos )?olvid|he olvidado|había olvidado|olvidé|dimenticat|scordat|zapomnia[łl]|zapomnieli))/iu;
+const LATER = /\b(?:today|tomorrow|tonight|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\b|\bat \d/;
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
   de: /^(?:nach|vor)$/,
@@ -265,7 +270,8 @@ export function inPieces(read: Read): Read {
     };
     if (back) return saidAs(said, read('undo', { ...(context as Context), locale: 'en' }));
     const whole = readWhole(said, asker);
-    if (whole) return whole;
+    const isForgotten = FORGOT.test(said) && whole?.items.every(isTalk);
+    if (whole && !isForgotten) return whole;
     const better = speech && corrected(hear(said, speech)?.text ?? said, known);
     const t = speech && known.length && !better ? tokens(said) : [];
     const words = t.map(({ raw }) => plainly(raw));
@@ -348,7 +354,11 @@ export function inPieces(read: Read): Read {
           .some(({ w, raw }) => w.length > 2 && w === plainly(raw) && !isVerb(raw, speech));
       const all = between(from, to, isStrange);
       // "Wstawiłem pranie i zapłaciłem czynsz": a verb stands between both
-      const seam = t.findIndex(({ raw }, i) => i > from && i < to - 1 && isAnd(raw));
+      // "Les plantes c'est fait, le cadeau aussi"
+      const isAlso = ALSO.test(t[to - 1]!.raw);
+      const seam = t.findIndex(
+        ({ raw }, i) => i > from && i < to - 1 && (isAnd(raw) || (isAlso && raw === ',')),
+      );
       const [one, other] =
         all.length === 1 && seam > 0 ? [between(from, seam), between(seam + 1, to, true)] : [];
       const both = one?.length === 1 && other?.length === 1 && one[0]![0] !== other[0]![0];
@@ -390,7 +400,8 @@ export function inPieces(read: Read): Read {
       const other = `${behind > 0 && !isAsked ? keysOf({ ...piece, from: behind + 1 }) : ''}`;
       // "Het cadeau voor Zoë" is one thing
       const isBeside = !!other && other !== `${within(piece.from, behind)}`;
-      const wish = LEAVE.test(of) ? 'keep' : TICKED.test(of) ? 'done' : isBeside ? 'put' : undefined;
+      const stays = LEAVE.test(of) || (FORGOT.test(of) && !LATER.test(inWords(of)));
+      const wish = stays ? 'keep' : TICKED.test(of) ? 'done' : isBeside ? 'put' : undefined;
       if (!wish) return undefined;
       const keys = keysOf({ ...piece, wish: wish as Piece['wish'] });
       // "Cucina pulita e panni stesi": one name doesn't speak for both

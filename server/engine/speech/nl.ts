@@ -509,7 +509,7 @@ alleen: only
 eerst: first
 [|er ]komt[| er]: -
 begint, start: starts
-verzet naar, verplaatst naar: is now on
+verzet naar, verplaatst naar: is moved to
 het is, t is, ^staat: it's
 ^[die|hij] is: their day is
 behalve: except

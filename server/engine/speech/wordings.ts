@@ -69,6 +69,9 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
       'ich arbeite $1',
     ],
     [rota('arbeit|job', 'von', 'bis', 'mo|di|mi|do|fr|sa|so'), 'ich arbeite $1 bis $2 '],
+    // "Meine Mutter kommt Sonntag zum Essen": nobody is eaten
+    [/ kommt (.+?) zum (?:mittag|abend)?essen(?!\p{L})/giu, ' kommt zu besuch $1'],
+    [/(?<=\babend )nach dem essen /giu, ''],
     [/^(?:ich )?darf nicht vergessen,? /giu, 'nicht vergessen '],
     [
       /^(?:bitte |kannst du (?:mir )?(?:bitte )?)?(?:aufschreiben|notieren|notier|schreib(?:e)? (?:mir )?auf),? dass ich (.+?)(?: muss)?$/giu,
@@ -123,6 +126,7 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
   ],
   nl: [
     [/\btot en met\b/gi, 't/m'],
+    [/ komt (\S+dag|morgen|vanavond) (?:mee-?)?eten\b/gi, ' komt langs $1'],
     [/\bma(?= ?(?:t\/m|tm|-) ?(?:di|wo|do|vr|za|zo))/gi, 'maandag'],
     [/^ik moet (\S+ (?:t\/m|tm|-) \S+) werken (?=.*\d)/gi, 'ik werk $1 '],
     [
@@ -157,6 +161,7 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
       /^(?:(?:mi sono|ho) (?:dimenticat|scordat)[oa] (?:di \p{L}+ )?|non ho \p{L}+t[oaie] )([^,]+), (l[oaie]) (?=\p{L}+o )/giu,
       '$1 $2 ',
     ],
+    [/\bprima di mezzogiorno\b/gi, 'prima delle 12'],
     [/\bsia (?=il |la |lo |l'|i |le |gli )(.+?) (?:che|sia) /gi, '$1 e '],
   ],
   fr: [
