@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { setState } from '../core/store.ts';
 import { plansHTML } from './plan-list.ts';
 import { type PlanRecord, planFrom, setPlans } from './plans.ts';
@@ -47,4 +47,21 @@ test('a link can be added to what is still to come, not to what is over', () => 
     return plansHTML().includes('v2.meet.planAdd');
   };
   expect([offered(1), offered(-0.5), offered(-2)]).toEqual([true, true, false]);
+});
+
+test('what was agreed for last Sunday is no plan for the next one', () => {
+  setState({});
+  vi.stubGlobal('I18N', {
+    getLocale: () => 'en-US',
+    t: (key: string, { day }: { day?: string } = {}) => day ?? key,
+  });
+  const said = (days: number) => {
+    const at = new Date(Date.now() + days * 86_400_000);
+    const people = [{ name: 'bo', answer: 'yes' }];
+    const plan = { id: 1, title: 'Cinema', state: 'agreed', at: at.toISOString(), mins: 60, people };
+    setPlans([planFrom(plan) as PlanRecord]);
+    return plansHTML().includes(`${at.getMonth() + 1}/${at.getDate()}`);
+  };
+  expect([said(3), said(-3)]).toEqual([false, true]);
+  vi.unstubAllGlobals();
 });

@@ -21,7 +21,7 @@ import { buddies, linkedWith } from './people.ts';
 import { planLinkHTML } from './plan-link.ts';
 import { isPast, type PlanRecord, plans, ranOut, withNames } from './plans.ts';
 import { reportButton } from './report.ts';
-import { prettyWhen, whenWithin } from './when.ts';
+import { prettyWhen, whenWas, whenWithin } from './when.ts';
 
 /** The server tells of everybody by name, this person too. */
 const isMe = (name: string): boolean => !!name && name === me()?.username;
@@ -51,8 +51,11 @@ function statusLine(plan: PlanRecord): string {
 const act = (label: string, does: Markup): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" ${does}>${esc(label)}</button>`;
 
+const whenOf = (plan: PlanRecord): string =>
+  plan.at !== null && isPast(plan) ? whenWas(plan.at) : prettyWhen(plan.at);
+
 const head = (plan: PlanRecord): Markup =>
-  html`<p class="row-meta">${esc([prettyWhen(plan.at), plan.mins && fmtHm(plan.mins)].filter(Boolean).join(' · '))}</p>
+  html`<p class="row-meta">${esc([whenOf(plan), plan.mins && fmtHm(plan.mins)].filter(Boolean).join(' · '))}</p>
   <p class="row-name">${esc(shownName(plan.title))}</p>
   <p class="row-meta">${esc([withNames(plan), statusLine(plan)].filter(Boolean).join(' · '))}</p>${planLinkHTML(plan)}`;
 

@@ -9,10 +9,11 @@ function dayWord(at: number): string {
   const days = dayDiffStr(todayStr(), dayStr(at));
   if (days === 0) return t('common.today');
   if (days === 1) return t('common.tomorrow');
-  const near = { weekday: 'long' } as const;
-  const far = { weekday: 'short', day: 'numeric', month: 'numeric' } as const;
-  return new Date(at).toLocaleDateString(uiLocale(), days < 7 ? near : far);
+  return days < 7 ? new Date(at).toLocaleDateString(uiLocale(), { weekday: 'long' }) : dateWord(at);
 }
+
+const dateWord = (at: number): string =>
+  new Date(at).toLocaleDateString(uiLocale(), { weekday: 'short', day: 'numeric', month: 'numeric' });
 
 const clockText = (at: number): string =>
   new Date(at).toLocaleTimeString(uiLocale(), { hour: '2-digit', minute: '2-digit' });
@@ -34,6 +35,12 @@ export const prettyWhen = (at: number | null): string =>
         day: dayWord(at),
         time: clockText(at),
       });
+
+/** Of what is over: last Sunday would read as the next one. */
+export const whenWas = (at: number): string =>
+  dayStr(at) === todayStr()
+    ? prettyWhen(at)
+    : t('v2.buddy.dayAtTime', { day: dateWord(at), time: clockText(at) });
 
 /** The same in the middle of a sentence. */
 export const whenWithin = (at: number | null): string =>
