@@ -38,13 +38,9 @@ type Nudge = {
   idle_said: number;
 };
 
-/** Who has said good night is not woken for this. At the hour that they chose for it, only those whose hours change may still sleep. */
-function sleeps({ data }: Hearer, now: number, chosen = false): boolean {
-  const { day, wellbeing } = data;
-  const set = isRecord(wellbeing) ? wellbeing : {};
-  const hours = chosen ? 0 : asNumber(set['sleepH']) || 8;
-  return isRecord(day) && now < sleepsTill(day['sleptAt'], hours, !!set['irregular']);
-}
+/** Who has said good night is not woken for this. */
+const sleeps = ({ data: { day, wellbeing } }: Hearer, now: number): boolean =>
+  isRecord(day) && isRecord(wellbeing) && now < sleepsTill(day['sleptAt'], !!wellbeing['irregular']);
 
 /** In the middle of a shift nobody has time to begin something. */
 const isTaken = ({ account, data }: Hearer, now: number): boolean =>
@@ -104,7 +100,7 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
 
   function tellDay({ account }: Nudge, now: number): void {
     const hearer = push.hearer(account, now);
-    if (!hearer || hearer.night || sleeps(hearer, now, true)) return;
+    if (!hearer || hearer.night || sleeps(hearer, now)) return;
     const today = todayOf(hearer, now);
     if (!today.open.length) return;
     store.writeNow(() => store.run('update nudge set day_said = ? where account = ?', now, account));

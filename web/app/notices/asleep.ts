@@ -13,7 +13,7 @@ export function lookedIn(now: Instant): void {
 /** A clock that was set back has seen nobody yet. */
 const isUp = (): boolean => seenAt <= Date.now() && seenAt - (S.day?.sleptAt ?? 0) >= UP_MS;
 
-/** Until when somebody sleeps at that moment who has said good night; null when they don't. */
+/** Until when what can wait does for somebody who has said good night and isn't up; null when it doesn't. */
 export const goodNightTill = (at: Instant): Instant | null => (isUp() ? null : goodNightEnd(at));
 
 /** The same, also of who has worked through the night. */

@@ -10,7 +10,6 @@ import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { wb } from '../core/wellbeing.ts';
 import { sessionElsewhere } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
@@ -147,7 +146,7 @@ const CAN_WAIT = ['day', 'routine', 'care', 'later', 'challenge'];
 
 /** A dose has its hour. For whom hours change it belongs to their morning, whenever that is. */
 const upBefore = (group: string, at: Instant): Instant | null =>
-  CAN_WAIT.includes(group) ? sleepsTill(at) : group === 'med' && wb().irregular ? goodNightTill(at) : null;
+  CAN_WAIT.includes(group) ? sleepsTill(at) : group === 'med' ? goodNightTill(at) : null;
 
 /** What would wake somebody is said once they are up, if it is still worth a word then. */
 function asleepLater(group: string, m: Moment): Moment[] {

@@ -448,6 +448,12 @@ test('who has said good night is woken by nothing that can wait, until they are 
   vi.mocked(document.hasFocus).mockReturnValue(false);
   minutes(15);
   expect(said).toEqual(['08:00 Walk. Time for it.']);
+  // What somebody with usual hours set for eight is to come at eight.
+  open('2026-07-06T06:30', { ...holds, wellbeing: {}, day: { ...day, sleptAt: slept + 9e6 } } as Partial<
+    typeof S
+  >);
+  minutes(100);
+  expect(said).toHaveLength(2);
 });
 
 test('where nothing else can show it, a notice is one line that ends as a sentence', () => {

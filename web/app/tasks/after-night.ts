@@ -61,10 +61,10 @@ export const sleepsUntil = oncePerPaint((): number | null => {
 /** The minute of today until which somebody works or worked through the night. */
 export const nightWorkEnd = (): number | null => sleepOn(todayStr()).at(-1)?.from ?? null;
 
-/** Until when somebody sleeps at that moment who has said good night; null when they don't. */
+/** Until when what can wait does for somebody who has said good night by that moment; null when it doesn't. */
 export function goodNightEnd(at: Instant): Instant | null {
   const slept = S.day?.sleptAt;
-  const end = sleepsTill(slept, wb().sleepH, wb().irregular);
+  const end = sleepsTill(slept, wb().irregular);
   return slept && slept <= at && at < end ? end : null;
 }
 
@@ -72,8 +72,10 @@ export function goodNightEnd(at: Instant): Instant | null {
 export const UP_MS = 4 * 3_600_000;
 
 /** Who has said good night was told that nothing more is planned. */
-export const turnedIn = (now = Date.now()): boolean =>
-  goodNightEnd(now) !== null && now - (S.day?.sleptAt ?? 0) < UP_MS;
+export function turnedIn(now = Date.now()): boolean {
+  const slept = S.day?.sleptAt ?? 0;
+  return slept <= now && now - slept < UP_MS;
+}
 
 /** Until when somebody sleeps at that moment who has worked through the night; null when they don't. */
 export function restEnd(at: Instant): Instant | null {
