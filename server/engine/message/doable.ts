@@ -22,9 +22,7 @@ export function isDoable(said: string, work: Intent): boolean {
   if (isPast(first) && !dated) return false;
   // "My phone screen cracked": behind its owner it is no verb
   if (isDoing(words) && !/^(my|the|our|his|her|their) /i.test(said))
-    return (
-      !WEAK.has(first) || dated || !words.slice(1).every(isSmall) || is(said.toLowerCase(), 'make .*bed')
-    );
+    return !WEAK.has(first) || dated || !words.slice(1).every(isSmall) || /^make .*bed$/i.test(title);
   if (is(first, NO_THING) || (first === 'no' && !deadline && !/\d/.test(said))) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
   // "Leo is ill on Friday, he stays home" tells; "the car has its MOT" is on that day.
