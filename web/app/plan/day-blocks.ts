@@ -51,6 +51,14 @@ const workedOn = (day: Day): DayBlock[] =>
     return [{ from, to, name: shownName(nm), kind: 'planned', done: true }];
   });
 
+/** How long a piece is: of a sitting that is over its work, not the break that was taken within it. */
+export function blockMin({ from, to, done }: Pick<DayBlock, 'from' | 'to' | 'done'>, day: Day): number {
+  const began = ({ start }: { start?: number }) =>
+    !!start && dayStr(start) === day && minuteOf(start) === from;
+  const stands = Math.max(1, to - from);
+  return done ? Math.min(stands, S.log.find(began)?.mins || stands) : stands;
+}
+
 /** The session that runs, when the plan knows nothing of it: one that nobody named, or on something fixed. */
 function unplannedSession(): DayBlock[] {
   const live = liveBlock();

@@ -13,7 +13,7 @@ import { region } from '../frame/page.ts';
 import { uiMode } from '../now/mode.ts';
 import { todayStrip } from '../now/standing.ts';
 import { findTask } from '../tasks/measures.ts';
-import { type DayBlock, dvBlocks } from './day-blocks.ts';
+import { blockMin, type DayBlock, dvBlocks } from './day-blocks.ts';
 import { isShort, isWholeDay, lanesOf } from './lanes.ts';
 import { todayPlan } from './placed.ts';
 
@@ -98,8 +98,8 @@ const LOOK: Record<FieldBlock['kind'], string> = {
 };
 
 /** A sitting that left some of its work for later isn't the end of it. */
-const doneTag = ({ taskId, from, to }: FieldBlock): string =>
-  taskId && findTask(taskId)?.status !== 'done' ? fmtHm(to - from) : t('buttons.done');
+const doneTag = (b: FieldBlock): string =>
+  b.taskId && findTask(b.taskId)?.status !== 'done' ? fmtHm(blockMin(b, todayStr())) : t('buttons.done');
 
 function dayHead(clear: number | null): { title: string; act: Markup; aside?: string } {
   const act = html`<button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" ${press('openDayView')}>${esc(t('v2.planTools.byHour'))}</button>`;

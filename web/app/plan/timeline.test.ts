@@ -36,3 +36,15 @@ test('a day that began without a network shows its work without hours, and never
   expect(String(dayField())).not.toContain('clear');
   expect(String(planTimelineHTML(TODAY))).toMatch(/Seminar.*Essay/s);
 });
+
+test('a sitting is as long as was worked in it, whatever break lay within', () => {
+  const [start, at] = [`${TODAY}T08:10`, `${TODAY}T09:00`].map((text) => new Date(text).getTime()) as [
+    number,
+    number,
+  ];
+  S.tasks = [{ id: 'essay', name: 'Essay', status: 'done', created: 1, len: 50, doneAt: at }];
+  S.log = [{ at, mins: 35, cat: 'Study', start }];
+  const blocks = [{ id: 'essay', from: 490, to: 540, part: 0, is: 'done' as const }];
+  S.dayPlan = { date: TODAY, from: 485, blocks };
+  expect(String(planTimelineHTML(TODAY))).toMatch(/08:10.*09:00.*Essay.*>35m</s);
+});

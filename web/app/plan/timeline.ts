@@ -19,7 +19,7 @@ import { facts } from '../now/rows.ts';
 import { clashOf } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
-import { type DayBlock, dvBlocks } from './day-blocks.ts';
+import { blockMin, type DayBlock, dvBlocks } from './day-blocks.ts';
 import { dayRestHTML } from './day-rest.ts';
 import { planFor } from './placed.ts';
 
@@ -119,12 +119,11 @@ function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Mark
   ];
   // A night shift ends in the morning, not when the day does.
   const end = b.ends ?? b.to;
-  const stands = Math.max(1, end - b.from);
   // Of a running session its work, not the pauses within it.
   const mins =
     b.kind === 'live' && sess
       ? Math.max(1, Math.round(Math.max(sess.plannedSec, elapsedSec()) / 60))
-      : stands;
+      : blockMin({ ...b, to: end }, day);
   const length = !open && html`<span class="row-end num">${esc(fmtHm(mins))}</span>`;
   const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(end > DAY_MIN ? end % DAY_MIN : end))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${nameHTML(labelOf(b))}</span>${length}${clash && html`<small>${esc(t('v2.fixed.overlaps', { name: labelOf(clash) }))}</small>`}</span>`;
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
