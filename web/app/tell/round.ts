@@ -6,6 +6,7 @@ import { board } from '../base/board.ts';
 import { dayDiffStr, todayStr } from '../base/days.ts';
 import { nameList, plural, t, uiLocale } from '../base/words.ts';
 import { modelReachable } from '../core/ai.ts';
+import type { Day } from '../core/plain.ts';
 import { STEPS_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -151,6 +152,9 @@ async function change(
   return false;
 }
 
+/** What is wanted so close to a trip to the shops is bought on it. */
+const TRIP_DAYS = 3;
+
 /** New work. `made`: the first task of each item, for those that follow it. */
 async function add(
   now: PendingMessage,
@@ -162,11 +166,10 @@ async function add(
   const { startDate: bought, deadline: needed } = intent;
   const errand = openListTask();
   const goes = errand?.day || errand?.deadline || todayStr();
-  // "The turkey by 10 December" isn't bought with today's milk
-  if (
-    op.list?.length &&
-    (bought ? bought === goes : !needed || (needed >= goes && dayDiffStr(goes, needed) < 3))
-  ) {
+  const soon = (from: Day, to: Day) => dayDiffStr(from, to) < TRIP_DAYS;
+  // "The turkey by 10 December" isn't bought with today's milk, nor eggs with the bread for next week.
+  const along = needed ? needed >= goes && soon(goes, needed) : soon(todayStr(), goes);
+  if (op.list?.length && (bought ? bought === goes : along)) {
     const { added, already } = addListItems(errand, op.list);
     // What was ticked already is wanted anew.
     const waits = listItems(errand).filter((item) => !item.done && already.includes(item.name));

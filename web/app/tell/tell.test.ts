@@ -345,3 +345,20 @@ test('work that still fits stays, and nobody is told that it can’t be moved', 
   await askPlanner('i only have 4 hours today');
   expect(reply()).toBe('All right. Nothing in your plan has changed. Still there: Essay.');
 });
+
+test('what is to be bought joins a trip that is near, not one of next week', async () => {
+  for (const [day, said] of [
+    ['2026-11-18', 'One more on the list of Buy bread.'],
+    ['2026-11-24', 'Added: '],
+  ] as const) {
+    S.tasks = [
+      task('Buy bread', {
+        day,
+        snoozeUntil: day,
+        items: [{ id: 'bread', name: 'Bread', done: false, at: 1 }],
+      }),
+    ];
+    await askPlanner('buy eggs');
+    expect(reply()).toContain(said);
+  }
+});
