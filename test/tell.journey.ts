@@ -33,7 +33,7 @@ journey(
     await page.getByRole('button', { name: 'Build my plan' }).click();
     await until('it says what it added', async () =>
       (await reply(page).innerText()).startsWith(
-        'Added: Email Anna, Essay (due Friday), Dentist (tomorrow 15:00) and 1 more. 7 pieces in all.',
+        'Added: Email Anna, Essay (due Friday), Dentist (tomorrow 15:00) and Buy milk. 7 pieces in all.',
       ),
     );
     assert.equal(await page.locator('#planText').inputValue(), '');
