@@ -8,6 +8,7 @@ import { save } from '../core/store.ts';
 import { focusHome } from '../frame/focus.ts';
 import { paint } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
+import { sayAloud } from '../frame/toast.ts';
 
 /** How long an offer stands. */
 export const UNDO_MS = 6000;
@@ -126,5 +127,6 @@ export function runUndo(): void {
   liftMarks(before);
   save();
   render();
+  sayAloud(t('v2.message.undone'));
   board.haptic?.(12);
 }
