@@ -58,3 +58,12 @@ journey(
     await until('the focus is back on the screen', async () => (await focused()) === 'h1');
   },
 );
+
+journey('a button that sends something keeps the focus', { address: 'unconfirmed' }, async ({ page }) => {
+  await page.goto('/app');
+  await button(page, 'Send it again').press('Enter');
+  await page.locator('#toast.show').waitFor();
+  await until('the focus is back on it', () =>
+    page.evaluate(() => document.activeElement?.textContent === 'Send it again'),
+  );
+});

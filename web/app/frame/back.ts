@@ -1,6 +1,6 @@
 // Back and the keys that work everywhere: both begin with whatever lies on top.
 import { board } from '../base/board.ts';
-import { showFocus, trapTab, watchLayers } from './focus.ts';
+import { showFocus, trapTab, watchDisabled, watchLayers } from './focus.ts';
 import { holdPanel, landed, layers, startHistory } from './history.ts';
 import { quietly } from './quietly.ts';
 import { tabBack } from './render.ts';
@@ -68,4 +68,5 @@ export function wireSheetFocus(): void {
   );
   document.addEventListener('focusin', showFocus);
   watchLayers(host);
+  watchDisabled();
 }

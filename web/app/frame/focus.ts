@@ -192,6 +192,24 @@ export function trapTab(event: KeyboardEvent): void {
   next.focus();
 }
 
+/**
+ * A button that can't be pressed while its press is worked on loses the focus to nothing. It comes back with the button,
+ * unless somebody has gone elsewhere meanwhile.
+ */
+export function watchDisabled(): void {
+  let waits: HTMLElement | null = null;
+  new MutationObserver((records) => {
+    for (const { target } of records) {
+      if (!(target instanceof HTMLElement)) continue;
+      const off = target.hasAttribute('disabled');
+      if (off && document.activeElement === target) waits = target;
+      if (off || target !== waits) continue;
+      waits = null;
+      if (document.activeElement === document.body) focusOn(target);
+    }
+  }).observe(document.body, { subtree: true, attributeFilter: ['disabled'] });
+}
+
 /** Watches the host of layers, and takes in what already lies there, such as a restored session. */
 export function watchLayers(host: HTMLElement): void {
   for (const layer of host.children) if (isLayer(layer)) openedLayer(layer);
