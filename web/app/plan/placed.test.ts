@@ -588,4 +588,19 @@ describe('who has to be reached', () => {
     at('2026-11-17T21:20');
     expect(nextTask()).toBeNull();
   });
+
+  test('moves nothing as long as the engine has not answered', () => {
+    S.tasks = [task('a', 50), task('b', 50)];
+    const laid = drawn();
+    S.tasks.push(call({ created: 9 }));
+    engine.guesses = true;
+    const place = globalThis.TOLVEK_PLACE as object;
+    const none = ({ tasks }: { tasks: { id: string; minutes: number }[] }) => ({
+      blocks: [],
+      unplaced: tasks,
+    });
+    Object.assign(place, { placeDay: none });
+    hasNews();
+    expect(drawn()).toBe(laid);
+  });
 });

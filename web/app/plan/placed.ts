@@ -354,7 +354,11 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
       still.set(String(id), { minutes: minutes + (still.get(String(id))?.minutes ?? 0) });
     return { blocks, asked: questionOf(window, fixed, blocks, still) };
   };
+  const engine = globalThis.TOLVEK_ENGINE;
+  const since = engine?.mark() ?? 0;
   const first = laid(day, from, fresh, stand);
+  // Until the engine has said what finds no room, nothing else makes any.
+  if (engine?.missed(since)) return done([...stand, ...first.blocks], first);
   // What has to be done by an hour and found no room before it takes that of work that can still wait. What is new, and
   // matters most to somebody or is due today, takes the place of all that matters less.
   const there = new Set(stand.map((b) => b.id));
