@@ -127,7 +127,7 @@ export const isDoing = (said: readonly string[], from = 0): boolean => {
   // "work party", "roast dinner", "return flight"
   if (SORTS.test(said[from]!) && phraseAt(ATTENDED, said, from + 1)) return false;
   if (!attended) return true;
-  return next !== undefined && !/^(with|to|at|on|for|in|from|home|and|[^\p{L}\d].*)$/u.test(next);
+  return next !== undefined && !/^(with|to|at|on|for|in|from|home|and|\w+day|[^\p{L}\d].*)$/u.test(next);
 };
 
 /** What is named is attended or used at its own hour: "take the 8:15 bus", but not "fix the 7 o'clock alarm". */

@@ -66,7 +66,7 @@ export const isState = (said: string): boolean => {
     !!word && (STATES.has(word) || FELT.has(word)) && !is(word, 'half|more|less|long|home');
   return (
     (all.every((word) => OWN.has(word)) && all.some(state)) ||
-    state(/^(?:\w+ )?(?:so|too|very|completely|totally|super) (\w+)/.exec(said)?.[1]) ||
+    state(/^(\w+ )?(so|too|very|completely|totally|super) (\w+)/.exec(said)?.[3]) ||
     is(said, '\\w{4,}ed')
   );
 };

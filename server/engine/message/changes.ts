@@ -54,15 +54,12 @@ const rename: Reader = (said) => {
     : null;
 };
 
-const NAMED =
-  /^(?:(?:here|here'?s|this|is|add|the|a|zoom|teams|meet|meeting|video|joining) )*(?:link|url)\b/i;
+const NAMED = /^((here|here'?s|this|is|add|the|a|zoom|teams|meet|meeting|video|joining) )*(link|url)\b/i;
 /** "Zoom link for the dentist: https://...", "https://... passcode 123", "remove the link from the dentist" */
 const links: Reader = (said) => {
-  const removed = /^(?:remove|delete|take|drop) (?:\S+ ){0,3}links?(?: (?:from|off|of|for) (.+)|$)/i.exec(
-    said,
-  );
+  const removed = /^(remove|delete|take|drop) (\S+ ){0,3}links?( (from|off|of|for) (.+)|$)/i.exec(said);
   if (removed) {
-    const target = nameIn(removed[1]);
+    const target = nameIn(removed[5]);
     return [{ op: { action: 'removeLink', target }, title: target || 'Link' }];
   }
   const [, before = '', url = '', behind = ''] = /^(.*?)((?:https?:\/\/|www\.)\S+)(.*)$/is.exec(said) ?? [];

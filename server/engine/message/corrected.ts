@@ -28,6 +28,6 @@ export function corrected(said: string, known: readonly Known[]): [text: string,
   const isDue = last.due && last.sort === 'task';
   if (when) return [isDue ? `${last.name} is due ${when}` : `move ${last.name} to ${when}`, last];
   // "We need wipes, too", said after a list
-  const also = last.items?.length && /^(?:we|i) (?:also |still )?need (?!to\b)(.+)/i.exec(said)?.[1];
+  const also = last.items?.length && /^(we|i) (also |still )?need (?!to\b)(.+)/i.exec(said)?.[3];
   return also ? [`add ${also.replace(/,? (too|as well)\b/gi, '')} to ${last.name}`, last] : undefined;
 }

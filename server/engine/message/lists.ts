@@ -101,7 +101,7 @@ export const listOf = (text: string, needed = false): Listed => {
     };
   }
   // "clean the kitchen (dishes, surfaces, floor)"
-  const inner = /^(.{3,60}?) \(([^()]+(?:,[^()]+)+)\)$/.exec(text);
+  const inner = /^(.{3,60}?) \(([^()]+(,[^()]+)+)\)$/.exec(text);
   if (inner)
     return { checklist: inner[2]!.split(',').map((name) => name.trim().slice(0, 80)), title: inner[1]! };
   const buying = phraseAt(BUYING, said, 0);

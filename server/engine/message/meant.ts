@@ -280,8 +280,8 @@ export function meant(
     case 'some': {
       // "An hour on the essay", and nothing that says it was
       if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
-      const of = /(\d+)\D* (?:of|out of) (?:\w+ )?(\d+)\b/.exec(s);
-      const part = of ? +of[1]! / +of[2]! : holds(s, 'half|halfway') ? 0.5 : 0;
+      const of = /(\d+)\D* (of|out of) (\w+ )?(\d+)\b/.exec(s);
+      const part = of ? +of[1]! / +of[4]! : holds(s, 'half|halfway') ? 0.5 : 0;
       if (first?.sort !== 'task') return each('stay');
       if (size && !holds(s, 'left|to go|more')) return each('done', { minutes: size });
       return part > 0 && part < 1 ? each('done', { part }) : each('stay');
@@ -316,7 +316,7 @@ export function meant(
         at &&
         holds(
           s,
-          '(ends?|finish(es)?( (in |with )?(the |my )?\\w+)?|over|until)( at)? (\\d\\S*|half|quarter|noon|midnight)',
+          '(ends?|finish(es)?( (in |with )?(the |my )?\\w+)?|over|early|until)( at)? (\\d\\S*|half|quarter|noon|midnight)',
         );
       // A shift from four until eleven ends at night
       const night = over && !hour!.sure && minute <= stood! ? 720 : 0;

@@ -92,13 +92,13 @@ const SITTING = `\\d+(?:[.:]\\d+)? ?(?:h|hours?|min|minutes?)(?: on)? ${DAY}`;
 
 /** What is written out in plainer words before anything is read. */
 const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][] = [
-  [/^leave (.+) (?:for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $2'],
+  [/^leave (.+) (for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $3'],
   [/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done'],
   [/(?<=\w) (all|the whole) day$/i, ''],
   // "Jude and me are doing a quiz at 8"
   [
-    /^(?:(\w+) and (?:me|i)|(?:me|i) and (\w+)) (?:are )?(?:(?:do|hav|play|watch|see|go)ing|have)(?: to)? (?:an? |the )?([^,.]+?)(?= at|,|$)/i,
-    '$3 with $1$2',
+    /^((\w+) and (me|i)|(me|i) and (\w+)) (are )?((do|hav|play|watch|see|go)ing|have)( to)? (an? |the )?([^,.]+?)(?= at|,|$)/i,
+    '$11 with $2$5',
   ],
   // "The slides won't take 4 hours, more like 1"
   [/\b[\d.]+ ?(h|hours?|min|minutes?),? more like ([\d.]+)$/i, '$2 $1'],
@@ -113,8 +113,8 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   ],
   // "Antibiotics at 8 and 20 for 6 days"
   [
-    /(?<!\b(?:every|daily|each)\b.*)\bat (\d\S* (and|&) (at )?\d\S*) for (?=\S+ (day|week)s?\b)/i,
-    'every day at $1 for ',
+    /(?<!\b(every|daily|each)\b.*)\bat (\d\S* (and|&) (at )?\d\S*) for (?=\S+ (day|week)s?\b)/i,
+    'every day at $2 for ',
   ],
   // "Daily at 8 for a week"
   [/(\d( ?[ap]m)?) for a (?=(week|month)$)/i, '$1 for one '],
@@ -124,21 +124,21 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   // "Maths 3h on Saturday and 2h on Sunday" is maths twice
   [new RegExp(`^([^,.]{3,60}?) (${SITTING}),? (?:and|&|then) (${SITTING})$`, 'i'), '$1 $2. $1 $3'],
   // "3 jobs tomorrow 8 12 and 3"
-  [new RegExp(`(?<=\\b${DAY} )(\\d{1,2}),? (\\d{1,2}),? (?:and|n|&) (\\d{1,2})$`, 'i'), 'at $1, $2 and $3'],
+  [new RegExp(`(?<=\\b${DAY} )(\\d{1,2}),? (\\d{1,2}),? (and|n|&) (\\d{1,2})$`, 'i'), 'at $1, $2 and $4'],
   // "I work 9 to 5 Monday to Friday"
-  [new RegExp(`^(i .*?work) (?:from )?(\\d[^,]*?) (?:on )?(${DAYS}|weekdays|every day)$`, 'i'), '$1 $3 $2'],
+  [new RegExp(`^(i .*?work) (from )?(\\d[^,]*?) (on )?(${DAYS}|weekdays|every day)$`, 'i'), '$1 $5 $3'],
   // What somebody does on these days, they do every week
   [
     new RegExp(
-      `(^|\\bi )(?:usually |normally )?(work (?:(?:at|in|for) [^,.\\d]{2,30}? )?)(?:on )?((?:${DAY}(?:,| and| n| &| to|-)* ?)+${DAY} (?:from )?\\d)(?!.* week)`,
+      `(^|\\bi )(usually |normally )?(work ((at|in|for) [^,.\\d]{2,30}? )?)(on )?((${DAY}(,| and| n| &| to|-)* ?)+${DAY} (from )?\\d)(?!.* week)`,
       'i',
     ),
-    '$1$2every $3',
+    '$1$3every $7',
   ],
   // "Laundry i have to do today"
   [
     new RegExp(
-      `(?<=\\w)(?: that)? i (?:have to|need to|must|should|gotta) do(?= (?:${DAY}|by|before|until)\\b)`,
+      `(?<=\\w)( that)? i (have to|need to|must|should|gotta) do(?= (${DAY}|by|before|until)\\b)`,
       'gi',
     ),
     '',
@@ -206,8 +206,10 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
   for (const clause of divide(work, m, (said) => changes(said) !== null)) {
     const evidence = { text: clause.text };
     const asked = clause.rel ? null : askedIn(clause.clean, m);
-    const found = clause.rel || asked === 'ask' ? null : changes(clause.clean);
     const last = items.at(-1);
+    // "Flight at 6:20, leave at 3" ends no day
+    const leaves = (last?.intent as Intent | null)?.at && /^leave /.test(clause.clean);
+    const found = clause.rel || leaves || asked === 'ask' ? null : changes(clause.clean);
     if (found) {
       // Two clauses may say one thing: "I'm late, replan my day".
       for (const { op, title } of found)

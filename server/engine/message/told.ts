@@ -31,7 +31,7 @@ export const OF_ALL = /^(away|less|ask|idea|talk|low|glad|other)$/;
 /** Without a plan nothing of it can be meant. */
 const OF_KNOWN = /^(talk|low|glad|done|some|put|notnow|gone|due|size|next|got|keep)$/;
 const DROP = /^(drop|cancel|skip|remove) /i;
-const SEAM = /^(?:[,.;!+&]|and|n|then|but|also)$/;
+const SEAM = /^([,.;!+&]|and|n|then|but|also)$/;
 /** Where somebody can't begin, one thing is named to begin with. */
 const STUCK = /\bcan'?t (seem to )?(get )?(start(ed)?|going|begin)\b/i;
 /** "Change the bed" is a chore, and moves nothing. */

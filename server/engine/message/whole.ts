@@ -71,7 +71,12 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
     case 'postpone':
       // "Everything from today to tomorrow" names both
       return to && to.from > m.today
-        ? lighter({ day: to === found ? today : day, date: dayText(to.from) })
+        ? lighter(
+            // "Everything tomorrow to Friday"
+            saidIn(words, /\w to \w/)
+              ? { day, date: last.last }
+              : { day: to === found ? today : day, date: dayText(to.from) },
+          )
         : undefined;
     case 'easier':
       // "Move half of it to tomorrow": today is the full one

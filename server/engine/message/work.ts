@@ -61,7 +61,7 @@ const BARE =
 const SPOKEN_TO = 'call|ring|phone|text|message|email|ask|tell|meet|see|visit|contact|chase|invite';
 /** What something is done with: "the CV" of "the CV to Jo", "boxes" of "out boxes at noon". */
 const OBJECT =
-  /^(?:(?:in|out|up|off|over|back|down) )?(.+?)( (in|on|out|up|off|over|back|down|to|for|from|at|by|about|with)\b.*)?$/;
+  /^((in|out|up|off|over|back|down) )?(.+?)( (in|on|out|up|off|over|back|down|to|for|from|at|by|about|with)\b.*)?$/;
 /**
  * "Update the CV and send it to Jo" sends the CV. "Invoice for Hansen, send it today" is one thing: then `last` says both.
  */
@@ -81,7 +81,7 @@ export const joins = (item: New, last: Item | undefined): boolean => {
     (SORTS.test(said[0]!) && said[0] !== 'sign' && phraseAt(NOT_THERE, said, 1));
   const verb = isDoing(said) && !isNoun ? verbAt(DOING, said, 0) : 0;
   if (verb) {
-    const name = OBJECT.exec(other.title.split(' ').slice(verb).join(' '))?.[1];
+    const name = OBJECT.exec(other.title.split(' ').slice(verb).join(' '))?.[3];
     if (name && (it === 'them' || is(said[0], SPOKEN_TO) === (it !== 'it')))
       work.title = work.title.replace(IT, name);
     return false;
