@@ -12,8 +12,7 @@ import { isDated, workOf } from './records.ts';
 import { askedIn, GREETS, HELLO, THANKS } from './requests.ts';
 
 const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];
-const REASON =
-  /,? (or|but|so|because|which|cos) (?=(it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
+const REASON = /,? (or|but|so|because|which|cos) (?=(it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
 export const toldOf = (
   { ref, evidence }: Item,
   about: 'talk' | 'thanks' | 'left' | 'missing' | 'hello',
