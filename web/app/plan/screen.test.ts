@@ -59,6 +59,14 @@ test('a paused session stands with its work, and ends as much later as it was pa
   setSess(null);
 });
 
+test('a session past its time ends now, and is as long as it has been', () => {
+  S.tasks = [task('Read')];
+  const hour = { startTs: hours(1) - 5 * 60_000, pausedMs: 0, paused: false, pauseStart: null };
+  setSess({ ...hour, taskId: 'Read', plannedSec: 3000, openEnded: false, cue: null });
+  expect(words('.dayline .is-planned')).toEqual(['10:5512:00Read1h 5m']);
+  setSess(null);
+});
+
 test('a night shift is as long as it is, and the next day has what is left of it', () => {
   S.timetable = [{ id: 'n', name: 'Ward', day: 3, start: '21:00', end: '24:00', past: 420 }];
   const board = (day: string) => {

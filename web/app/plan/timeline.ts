@@ -117,8 +117,9 @@ function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Mark
         : 'is-kept',
     (over || b.done) && 'is-past',
   ];
-  // A night shift ends in the morning, not when the day does.
-  const end = b.ends ?? b.to;
+  // A night shift ends in the morning, not when the day does, and nobody knows when a session past its time will.
+  const past = b.kind === 'live' && !!sess && elapsedSec() > sess.plannedSec;
+  const end = past ? Math.max(b.from + 1, Math.min(b.to, nowMin())) : (b.ends ?? b.to);
   // Of a running session its work, not the pauses within it.
   const mins =
     b.kind === 'live' && sess
