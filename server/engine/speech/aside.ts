@@ -12,11 +12,6 @@ const THAT: Record<string, readonly [not: string, that: string]> = {
   nl: ['ik|hij|ze|het is|weet|we|zeg', ' (?:die|dat) (?:ik|me) '],
   pl: ['ja|jest|mam|myślę', ',? któr\\p{L}+ '],
 };
-const AND =
-  /^(?:(?:und|y|et|e|en|i|oraz) )?(?:(?:une?|l[ea]s?|el|los|una|il|lo|gli|een|het|de|der|die|das|den|eine?n?) |l')?/i;
-/** What is known already is no new thing. */
-const isKnown = (thing: string, known: readonly Known[]): boolean =>
-  known.some(({ name }) => (plainly(name).match(/\p{L}{5,}/gu) ?? []).some((word) => thing.includes(word)));
 
 /** A list without such things, and these by themselves. */
 export function setAside(
@@ -34,8 +29,17 @@ export function setAside(
     ? said
     : said
         .replace(item, (all, thing: string) => {
-          if (isKnown(plainly(thing), known)) return all;
-          things.push(thing.trim().replace(AND, ''));
+          // What is known already is no new thing
+          const its = known.flatMap(({ name }) => plainly(name).match(/\p{L}{5,}/gu) ?? []);
+          if (its.some((word) => plainly(thing).includes(word))) return all;
+          things.push(
+            thing
+              .trim()
+              .replace(
+                /^(?:(?:und|y|et|e|en|i|oraz) )?(?:(?:une?|l[ea]s?|el|los|una|il|lo|gli|een|het|de|der|die|das|den|eine?n?) |l')?/i,
+                '',
+              ),
+          );
           return '';
         })
         .replace(/^[,;\s]+/, '');

@@ -327,6 +327,7 @@ ver a, [quedar|quedo|quedé|quedamos|encontrarme|he quedado] con: meet
 [he|hemos] quedado: meeting
 [le |]marco a: call
 [hablar|hablo] con: talk to
+^pasa [el|la]: move the
 decirle a, decir a, recordar[le|] a: tell
 pedirle[ a| al|], pedírsel[o|a]s a: ask
 poner la [mesa|cena|comida]: cook

@@ -11,7 +11,7 @@ import { corrected } from '../message/corrected.ts';
 import { isTalk, withoutEcho } from '../message/talk.ts';
 import { OF_ALL } from '../message/told.ts';
 import { whichOf } from '../message/which.ts';
-import type { Context, Intent, Item, Message } from '../types.ts';
+import type { Context, Intent, Item, Known, Message } from '../types.ts';
 import { type Loose, list, min, record, text } from '../values.ts';
 import { setAside } from './aside.ts';
 import { DE } from './de.ts';
@@ -131,7 +131,6 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
 }
 
 const AND = /^(?:und|dann|danach|y|ni|et|e|ed|en|én|i|oraz|ani|auch|también|aussi|anche|pure|ook|też)$/i;
-const ALSO = /^(?:auch|también|aussi|anche|pure|ook|też)$/i;
 const DONE =
   /^(?:fertig|erledigt|gemacht|sauber|hech[oa]s?|tendid[oa]|limpi[oa]|puest[oa]|(?:pag|envi|mand|acab|termin|entreg|llam|compr|lav|freg|orden)ad[oa]s?|faite?s?|finie?|nickel|étendue|fatt[oa]|pulit[oa]|stes[oi]|finit[oa]|(?:pag|chiam|mand|invi|lav|consegn|compr)at[oa]|gedaan|klaar|zrobion[ea]|gotow[ea]|posprzątan[ea])$/i;
 const NAMELESS =
@@ -176,7 +175,6 @@ const LEAVE =
 /** "J'ai oublié le pique-nique": nothing of it goes, is done or comes anew. Another day says more than that. */
 const FORGOT =
   /^(?!.*(?<!\p{L})(?:nicht?|niet|kann|kan|\?))(?=.*(?<!\p{L})(?:oublié|zappé|vergessen|verpeilt|verschwitzt|vergeten|(?:me|nos) (?:h?a |he |hemos )?olvid|he olvidado|había olvidado|olvidé|dimenticat|scordat|zapomnia[łl]|zapomnieli))/iu;
-const LATER = /\b(?:today|tomorrow|tonight|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\b|\bat \d/;
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
   de: /^(?:nach|vor)$/,
@@ -208,6 +206,24 @@ function askedToday(message: Message, english: string, context: unknown): Messag
       ? { ...item, op: { ...item.op, day: dayText(day) } }
       : item,
   );
+  return { ...message, items };
+}
+
+/** "Zahnarzt abgesagt, neuer Termin am 28.": that is the dentist's as well. */
+function newTime(message: Message, known: readonly Known[]): Message {
+  let last: Known | undefined;
+  const items = message.items.map((item) => {
+    const { op, intent } = item;
+    if (op && 'keys' in op) last = known.find(({ key }) => key === op.keys[0]) ?? last;
+    return !op &&
+      last &&
+      intent &&
+      /^(?:neuer termin|nueva cita|nouveau (?:rdv|rendez-vous)|nuovo appuntamento|nieuwe afspraak|now[ay] (?:wizyta|termin))$/i.test(
+        intent.title,
+      )
+      ? { ...item, intent: { ...intent, title: last.name } }
+      : item;
+  });
   return { ...message, items };
 }
 
@@ -355,7 +371,7 @@ export function inPieces(read: Read): Read {
       const all = between(from, to, isStrange);
       // "Wstawiłem pranie i zapłaciłem czynsz": a verb stands between both
       // "Les plantes c'est fait, le cadeau aussi"
-      const isAlso = ALSO.test(t[to - 1]!.raw);
+      const isAlso = /^(?:auch|también|aussi|anche|pure|ook|też)$/i.test(t[to - 1]!.raw);
       const seam = t.findIndex(
         ({ raw }, i) => i > from && i < to - 1 && (isAnd(raw) || (isAlso && raw === ',')),
       );
@@ -400,7 +416,12 @@ export function inPieces(read: Read): Read {
       const other = `${behind > 0 && !isAsked ? keysOf({ ...piece, from: behind + 1 }) : ''}`;
       // "Het cadeau voor Zoë" is one thing
       const isBeside = !!other && other !== `${within(piece.from, behind)}`;
-      const stays = LEAVE.test(of) || (FORGOT.test(of) && !LATER.test(inWords(of)));
+      const stays =
+        LEAVE.test(of) ||
+        (FORGOT.test(of) &&
+          !/\b(?:today|tomorrow|tonight|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\b|\bat \d/.test(
+            inWords(of),
+          ));
       const wish = stays ? 'keep' : TICKED.test(of) ? 'done' : isBeside ? 'put' : undefined;
       if (!wish) return undefined;
       const keys = keysOf({ ...piece, wish: wish as Piece['wish'] });
@@ -630,7 +651,11 @@ export function inPieces(read: Read): Read {
     const isMore = named(other) > named(first) || !first.items.every(isMeant);
     const isOther = isMore && other.items.length > 0 && other.items.every(isMeant);
     const english = (speechOf(locale) && hear(said, speechOf(locale)!)?.text) || said;
-    const answer = askedToday(presents(isOther ? saidAs(said, other) : first, today), english, context);
+    const answer = askedToday(
+      newTime(presents(isOther ? saidAs(said, other) : first, today), known),
+      english,
+      context,
+    );
     return aside.length ? { ...answer, text: whole, items: [...answer.items, ...aside] } : answer;
   };
 }

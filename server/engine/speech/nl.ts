@@ -368,6 +368,7 @@ aan … beginnen, begin[|nen] [aan|met]: start
 laten [maken|repareren]: fix
 [komen|komt] [eten|slapen|logeren|spelen|langs|op bezoek]: come round
 [laten|laat|liet] weten: tell
+^schuif: move
 ${verbs(
   `kopen=gekocht, in|slaan: buy=bought
 halen, regelen: get=got
@@ -592,7 +593,7 @@ huiswerk*: homework
 werkstuk*: essay
 scriptie*: thesis
 [|~]presentatie, spreekbeurt*: presentation
-[|~]verslag, rapport: report
+[|~]verslag, [|~]rapport: report
 hoofdstuk: chapter
 ^so: test
 hoofdstukken: chapters

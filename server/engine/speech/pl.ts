@@ -283,6 +283,7 @@ do {t}: by {t}
 [str|zad|ćw] {n} {n}: pages {n} and {n}
 [str|zad|ćw] {n} {n} {n}: pages {n}, {n} and {n}
 {n} zł: {n} zł
+o {n} zł: about {n} zł
 po {o}: after {n}:00
 po {t}: after {n}
 przed {n}: before {n}

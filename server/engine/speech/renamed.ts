@@ -11,17 +11,15 @@ const WAYS: Record<string, RegExp> = {
   nl: /^(?:hernoem|hernoemen) (.+?) (?:naar|in|tot|als) (.+)$/iu,
   pl: /^(?:zmień nazwę|przemianuj) (.+?) na (.+)$/iu,
 };
-const QUOTES = /["„“”«»]/g;
-/** "Le", "die": too short to name a thing. */
-const LEAST = 4;
 
 export function renamed(said: string, language: string, known: readonly Known[]): Message | undefined {
   const [, ...parts] = WAYS[language]?.exec(said.trim()) ?? [];
-  const [thing, name] = parts.filter(Boolean).map((part) => part.replace(QUOTES, '').trim());
+  const [thing, name] = parts.filter(Boolean).map((part) => part.replace(/["„“”«»]/g, '').trim());
   if (!thing || !name) return undefined;
   const words = plainly(thing)
     .split(/[ ']/)
-    .filter((word) => word.length >= LEAST);
+    // "Le", "die": too short to name a thing
+    .filter((word) => word.length > 3);
   const meant = known.filter((one) => {
     const its = plainly(one.name);
     return words.length > 0 && words.every((word) => its.includes(word.slice(0, -1)));

@@ -202,12 +202,12 @@ const DAYS: Record<string, readonly [days: string, have: RegExp, work: string]> 
   nl: ['ma|di|wo|do|vr|za|zo', /\bheb ik $/i, 'werk ik '],
   pl: ['pon|wt|śr|sr|czw|pt|pi[ąa]t|sob|nie', /\bmam $/i, 'pracuję '],
 };
-const HOUR = '\\d{1,2}(?:[:.]\\d\\d|h\\d\\d|h)?';
 /** "This week I work Wed 18-22, Fri 18-23 and Sun 10-15": what each day has of its own is said for each. */
 function dayByDay(said: string, language: string): string {
   const [days, have, work] = DAYS[language] ?? [];
   if (!days || !/\d.*\d.*\d.*\d/.test(said)) return said;
-  const one = `(?:(?:el|il|le|we?|am|op) )?(?:${days})\\p{L}*\\.? (?:(?:de las|de|dalle|van|von|od) )?${HOUR} ?(?:-|–|a las|a|à|alle|bis|tot|do) ?${HOUR}(?: (?:uur|uhr|h)(?!\\p{L}))?`;
+  const hour = '\\d{1,2}(?:[:.]\\d\\d|h\\d\\d|h)?';
+  const one = `(?:(?:el|il|le|we?|am|op) )?(?:${days})\\p{L}*\\.? (?:(?:de las|de|dalle|van|von|od) )?${hour} ?(?:-|–|a las|a|à|alle|bis|tot|do) ?${hour}(?: (?:uur|uhr|h)(?!\\p{L}))?`;
   const joint = '(?:, ?| )(?:(?:und|y|et|ed?|en|i|a) )?';
   const [, head, all] =
     new RegExp(`^([^\\d,.;:]{2,40}? )(${one}(?:${joint}${one})+)\\W*$`, 'iu').exec(said) ?? [];
