@@ -95,16 +95,16 @@ export const plainly = (word: string): string =>
 /** The same of another language. No rules know its grammar: only names of what is known and numbers are told apart. */
 export function wordsSpoken(t: readonly Token[], known: readonly Known[]): string[] {
   const names = known.flatMap(({ name, sort }) =>
-    (plainly(name).match(/[\p{L}\p{N}']{4,}/gu) ?? []).map((word) => ({ word, sort })),
+    (plainly(name).match(/[\p{L}\p{N}']{4,}/gu) ?? []).map((word) => [word, sort] as const),
   );
   return t.map(({ raw }) => {
     const word = plainly(raw);
-    if (/^\d+([:.h]\d\d|h|u\d\d)$/.test(word)) return '>h';
+    if (/^\d+(h|[:.hu]\d\d)$/.test(word)) return '>h';
     if (/^\d/.test(word)) return '>n';
     // Words change their ends: "dentystę" is the dentysta
     const stem = word.slice(0, max(4, word.length - 2));
-    const named = word.length > 3 && names.find((one) => one.word.startsWith(stem));
-    return named ? `<<${named.sort[0]}` : word;
+    const named = word.length > 3 && names.find(([name]) => name.startsWith(stem));
+    return named ? `<<${named[1][0]}` : word;
   });
 }
 
