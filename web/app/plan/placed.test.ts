@@ -14,6 +14,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { choreOf } from '../tasks/chores.ts';
 import { forgetRunning, noteSitting } from '../tasks/day-plan.ts';
 import { notToday } from '../tasks/later-day.ts';
+import { isOpenNow, openDay } from '../tasks/open-hours.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
@@ -534,11 +535,11 @@ describe('who has to be reached', () => {
     task('call', 15, { name: 'Call the insurance', created: 1, ...more });
   const when = (day: string) => drawn(planFor(day));
   beforeEach(() => {
-    Object.assign(board, { choreOf });
+    Object.assign(board, { choreOf, isOpenNow, openDay });
     S.hours = { start: '07:00', end: '22:00' };
   });
   afterEach(() => {
-    delete board.choreOf;
+    for (const name of ['choreOf', 'isOpenNow', 'openDay'] as const) delete board[name];
   });
 
   test('is called while somebody answers, and offered then', () => {

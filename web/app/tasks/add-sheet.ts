@@ -35,6 +35,7 @@ import { paint } from '../frame/paint.ts';
 import { go, render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { asUsual, catRead } from './as-usual.ts';
 import { hourSaid } from './hour-said.ts';
 import { notToday } from './later-day.ts';
 import { openRemindLater } from './later-sheet.ts';
@@ -42,7 +43,7 @@ import { findTask } from './measures.ts';
 import { meetSaid } from './meet-said.ts';
 import { intentCtx } from './planning.ts';
 import { spreadNew } from './rebalance.ts';
-import { asUsual, catRead, usualMin } from './usual.ts';
+import { usualMin } from './usual.ts';
 import { dayWord } from './when.ts';
 
 /** The next sheet opens once this one has gone. */

@@ -1,6 +1,22 @@
 // Small things of every day, recognised by their words in seven languages: how long one takes when nobody said, and which
 // of them need somebody who answers.
-import { BOOKS, isCall, wordsOf } from './errands.ts';
+import { isCall, wordsOf } from './errands.ts';
+
+/** Made by phone, or in a minute on a website that sends one to the phone. */
+const BOOKS = wordsOf(
+  [
+    '(?:book|make|get|arrange|schedule) (?:\\S+ ){0,3}appointment, book (?:the |a |my )?(?:dentist|doctor|gp|vet|hairdresser|haircut)',
+    '(?:termin|arzttermin|zahnarzttermin|friseurtermin)(?: \\S+){0,3} (?:machen|ausmachen|vereinbaren|buchen|holen)',
+    'prendre (?:un )?(?:rdv|rendez-vous), (?:pedir|coger|reservar) (?:una )?(?:cita|hora)',
+    '(?:prendere|fissare) (?:un )?appuntamento, prenotare (?:il|la|una) (?:visita|dentista|dottore|medico|parrucchiere)',
+    'afspraak (?:\\S+ ){0,3}maken, umówić, umów, zapisać się do',
+  ].join(', '),
+);
+
+/** Mail that is read, and a list of what to buy, in languages that call the post office and the shopping the same. */
+const DESK = wordsOf(
+  'shopping list, einkaufsliste*, einkaufszettel, liste de courses, lista de la compra, lista della spesa, listę zakupów, (?:contestar|responder|leer|mirar) (?:a )?(?:los |mis )?correos, (?:otworzyć|sprawdzić) pocztę',
+);
 
 /** Whom nobody reaches in the evening. */
 const OFFICES = wordsOf(
@@ -97,6 +113,7 @@ const CHORES = (
 
 const CALL_MIN = 15;
 const BOOKING_MIN = 10;
+const DESK_MIN = 10;
 /** Whoever tells more than that isn't naming a small thing. */
 const FEW_WORDS = 9;
 
@@ -104,14 +121,15 @@ export interface Chore {
   minutes?: number;
   /**
    * A dentist's is open by day, and whoever is called at home answers in the evening as well. Shops are open longer. Children
-   * are taken to school at its hour, and not once it has gone by.
+   * are taken to school at its hour, and not once it has gone by. What is written at a desk takes nobody anywhere.
    */
-  when?: 'office' | 'shop' | 'atHour' | undefined;
+  when?: 'office' | 'shop' | 'desk' | 'atHour' | undefined;
 }
 
 function read(name: string): Chore {
   if (name.split(/\s+/).length > FEW_WORDS) return {};
   if (BOOKS.test(name)) return { minutes: BOOKING_MIN, when: 'office' };
+  if (DESK.test(name)) return { minutes: DESK_MIN, when: 'desk' };
   const when = isCall(name) && OFFICES.test(name) ? 'office' : undefined;
   if (WORK.test(name)) return { when };
   if (isCall(name)) return { minutes: CALL_MIN, when };

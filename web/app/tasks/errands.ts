@@ -1,5 +1,6 @@
 // Errands: tasks done at a place, recognised by their words in seven languages.
 
+import { board } from '../base/board.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { nearMinutes } from '../core/where.ts';
@@ -88,29 +89,15 @@ const ONLINE_RE = wordsOf(
   'online, order on, order from, ordered on, ordered from, amazon, deliver*, website, via app, bestellen, online bestellen, en ligne, in linea, en línea, en linea, internetowo',
 );
 
-/** Made by phone, or in a minute on a website that sends one to the phone. */
-export const BOOKS = wordsOf(
-  [
-    '(?:book|make|get|arrange|schedule) (?:\\S+ ){0,3}appointment, book (?:the |a |my )?(?:dentist|doctor|gp|vet|hairdresser|haircut)',
-    '(?:termin|arzttermin|zahnarzttermin|friseurtermin)(?: \\S+){0,3} (?:machen|ausmachen|vereinbaren|buchen|holen)',
-    'prendre (?:un )?(?:rdv|rendez-vous), (?:pedir|coger|reservar) (?:una )?(?:cita|hora)',
-    '(?:prendere|fissare) (?:un )?appuntamento, prenotare (?:il|la|una) (?:visita|dentista|dottore|medico|parrucchiere)',
-    'afspraak (?:\\S+ ){0,3}maken, umówić, umów, zapisać się do',
-  ].join(', '),
-);
-
-/** Mail, and a list of what to buy, in languages that call the post office and the shopping the same. */
-const DESK_RE = wordsOf(
-  'email*, e-mail*, mailen, shopping list, einkaufsliste*, einkaufszettel, liste de courses, lista de la compra, lista della spesa, listę zakupów, (?:contestar|responder|leer|mirar) (?:a )?(?:los |mis )?correos, (?:otworzyć|sprawdzić) pocztę',
-);
+const MAIL_RE = wordsOf('email*, e-mail*, mailen');
 const CALL_RE = wordsOf(
   'call, calls, phone (?:the|my|a|up), ring (?:the|my|up), anrufen, anzurufen, anruf, telefonier*, appeler, téléphoner, coup de fil, llamar, llamada, telefonear, chiamare, chiamata, telefonare, telefonata, bellen, opbellen, ^bel, zadzwo*, dzwoni*',
 );
 
 export const isCall = (name: string): boolean => CALL_RE.test(name);
 
-/** A call, a mail or a list takes nobody anywhere, unless they say so. */
-const fromHere = (name: string): boolean => isCall(name) || DESK_RE.test(name) || BOOKS.test(name);
+/** A call or a mail takes nobody anywhere, unless they say so. */
+const fromHere = (name: string): boolean => isCall(name) || MAIL_RE.test(name);
 
 const known = new Map<string, ErrandWords | 'online' | null>();
 
@@ -131,7 +118,8 @@ export function errandOf(t: TaskRecord | null | undefined): ErrandKind | null {
   if (!t?.name || t.errand === false || t.kind === 'travel' || t.kind === 'event' || t.fixed) return null;
   if (isTimed(t)) return null;
   const byName = said(t.name);
-  if (byName === 'online') return null;
+  const { when } = board.choreOf?.(t.name) ?? {};
+  if (byName === 'online' || when === 'office' || when === 'desk') return null;
   const chosen = t.errandKind ? ERRANDS.find((e) => e.kind === t.errandKind) : undefined;
   // A list of things to buy, whatever it is called.
   const list = t.items?.length ? ERRANDS[0] : null;

@@ -1,7 +1,6 @@
 // When somebody answers, and when shops are open. An office, a practice or an authority is reached on a weekday, by day;
 // whoever is called at home, at any time.
 import type { Span } from '../../../server/engine/types.ts';
-import { board } from '../base/board.ts';
 import { hhmmToMin, nowMin } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr, weekdayOf } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
@@ -10,6 +9,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { anchorFrom, isAnchor } from '../day/cues.ts';
 import { workDay } from '../day/day-window.ts';
 import { classSpans } from '../day/timetable.ts';
+import { choreOf } from './chores.ts';
 import { errandOf } from './errands.ts';
 import { lastDay } from './measures.ts';
 import { isTimed, movesFreely } from './what.ts';
@@ -39,7 +39,7 @@ type Place = 'office' | keyof typeof SHOPS;
 function placeOf(task: TaskRecord): Place | null {
   if (isTimed(task) || task.kind === 'event' || task.kind === 'travel') return null;
   const errand = errandOf(task)?.kind ?? '';
-  const when = board.choreOf?.(task.name ?? '').when;
+  const when = choreOf(task.name ?? '').when;
   if (when === 'office' || COUNTERS.includes(errand)) return 'office';
   return Object.hasOwn(SHOPS, errand) ? errand : when === 'shop' ? 'shop' : null;
 }

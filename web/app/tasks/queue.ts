@@ -23,7 +23,6 @@ import { pastLearning } from './exam-eve.ts';
 import { isForExamNext } from './last-chance.ts';
 import { hourPassed, howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
-import { isOpenNow } from './open-hours.ts';
 import { inCount } from './piece-names.ts';
 import { sharesOf } from './shares.ts';
 import { goesOn, hasBeen, timedState } from './timed.ts';
@@ -262,7 +261,9 @@ function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
 export const nextTask = oncePerPaint((): TaskRecord | null => {
   const today = todayStr();
   const rests = !workDay(today) || wbAsk().eased === today;
-  const queue = rankedQueue().filter((t) => (!rests || sharesOf(t).has(today)) && isOpenNow(t));
+  const queue = rankedQueue().filter(
+    (t) => (!rests || sharesOf(t).has(today)) && board.isOpenNow?.(t) !== false,
+  );
   const next = offeredByPlan(queue)[0] ?? firstFitting(queue);
   // A night shift goes on after midnight, until something else has its hour.
   const shift = S.tasks.find((t) => isOpen(t) && !standsAside(t) && !cooling(t) && goesOn(t));

@@ -1,5 +1,6 @@
 // Which days a piece of work is done on, and how much of it on each. Most of it is done on one day; what is long for one
 // is dealt over the days before it is due.
+import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
@@ -11,7 +12,6 @@ import { classMinutesOn } from '../day/timetable.ts';
 import { doneToday } from './day-plan.ts';
 import { isLastChance } from './last-chance.ts';
 import { dueHour, howLong, isOpen, lastDay, movesFreely, planDay, timedMin } from './measures.ts';
-import { openDay } from './open-hours.ts';
 
 /** Nobody does more of one thing on a day that it doesn't have to be done on. */
 const LONG_MIN = 240;
@@ -134,7 +134,7 @@ function ownFirst(task: TaskRecord): Day | null {
 /** The same, where somebody has to answer. */
 function firstDay(task: TaskRecord): Day | null {
   const day = ownFirst(task);
-  return day && openDay(task, day);
+  return day && (board.openDay?.(task, day) ?? day);
 }
 
 const known = oncePerPaint(() => new Map<TaskRecord, Map<Day, number>>());

@@ -10,17 +10,6 @@ export const usualMin = (t: TaskRecord): number | null =>
     ? null
     : (errandOf(t)?.min ?? board.choreOf?.(t.name ?? '').minutes ?? null);
 
-/** A small thing is as long in the list as on the day it is put on: as said, else what such a thing takes. */
-export function asUsual(task: TaskRecord, said: boolean): TaskRecord {
-  const min = (task.sessionsTotal ?? 1) > 1 ? null : usualMin(task);
-  if (!min) return task;
-  return said ? { ...task, estOwn: true } : { ...task, len: min, estMin: min };
-}
-
-/** The kind that was read in a name. Whoever takes the children to school isn't studying. */
-export const catRead = (t: TaskRecord, cat = 'Other'): string =>
-  (cat === 'Study' || cat === 'Reading') && usualMin(t) ? 'Admin' : cat;
-
 /** Somebody said how long it takes, or what was read says so. */
 const isStated = (t: TaskRecord): boolean =>
   !!(t.estOwn || t.blockMin || t.intent?.estimateMin) || t.estMode === 'hours' || (t.sessionsTotal ?? 1) > 1;

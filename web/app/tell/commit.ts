@@ -8,8 +8,8 @@ import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { isBucket, type TaskRecord } from '../core/task.ts';
+import { asUsual, catRead } from '../tasks/as-usual.ts';
 import { intentCtx } from '../tasks/planning.ts';
-import { asUsual, catRead } from '../tasks/usual.ts';
 
 /** Coins that an hour of a goal's work is worth. */
 const GOAL_RATE = 14;
