@@ -17,6 +17,7 @@ export {
 } from './picker.ts';
 export { openPlanLink, planLinkDrop, planLinkSave, planLinkSend } from './plan-link.ts';
 export { answerPlan, cancelPlan, dismissPlan } from './plan-list.ts';
+export { sailWaits } from './plans.ts';
 export {
   bpAskWhat,
   bpCheck,

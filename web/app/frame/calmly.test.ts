@@ -38,6 +38,7 @@ test.each<[string, (is: boolean) => void]>([
     },
   ],
   ['it is too much', (is) => Object.assign(board, { calmOn: () => is })],
+  ['somebody else is waited for to sail', (is) => Object.assign(board, { sailWaits: () => is })],
 ])('nothing is asked while %s', (_, set) => {
   set(true);
   ask('one');

@@ -40,7 +40,7 @@ const within = (ms: number, since: number): boolean => {
 
 /**
  * Nothing lies over the screen, nobody writes, works or rests, on any device, nothing that is due for the body waits
- * for an answer, and nobody has said that it is too much.
+ * for an answer, nobody has said that it is too much, and no session may begin at any moment because others say yes.
  */
 export const goodMoment = (): boolean =>
   !document.hidden &&
@@ -50,7 +50,8 @@ export const goodMoment = (): boolean =>
   !within(STILL_MS, touchedAt) &&
   !within(AFTER_SITTING_MS, S.lastSessionEnd) &&
   !board.calmOn?.() &&
-  !board.wbDue?.();
+  !board.wbDue?.() &&
+  !board.sailWaits?.();
 
 function look(): void {
   const now = Date.now();
