@@ -49,15 +49,28 @@ export const sleptLong = (): boolean =>
 const FORGOTTEN_MS = 3 * LONG_MS;
 /** Where there is no planned end. */
 const OPEN_MS = 2 * LONG_MS;
+
+/** Somebody said at this second of the session that they are still at it. */
+let stillAt = { start: 0 as Instant, sec: 0 };
+const stillAtSec = (): number => (sess?.startTs === stillAt.start ? stillAt.sec : 0);
+
 /** Whoever fell asleep beside it, or went out, presses nothing for hours after the planned end. */
 export const ranOn = (): boolean =>
   !!sess &&
   !sess.said &&
-  elapsedSec() * 1000 - (sess.openEnded ? OPEN_MS : sess.plannedSec * 1000) > FORGOTTEN_MS;
+  elapsedSec() * 1000 - Math.max(sess.openEnded ? OPEN_MS : sess.plannedSec * 1000, stillAtSec() * 1000) >
+    FORGOTTEN_MS;
 
 let told: Instant = 0;
 
-/** The same, once for each session, and not into what somebody does beside it. */
+/** They work on: they are asked again only after as many hours more. */
+export function sayStillAtIt(): void {
+  if (!sess) return;
+  stillAt = { start: sess.startTs, sec: elapsedSec() };
+  told = 0;
+}
+
+/** The same, once until it is answered, and not into what somebody does beside it. */
 export function hasRunOn(): boolean {
   if (!sess || told === sess.startTs || sess.min || sess.paused || S.activeBreak || !ranOn()) return false;
   told = sess.startTs;
@@ -114,7 +127,7 @@ export function satElsewhere(task: TaskRecord | undefined): boolean {
  */
 export function awayMin(): number {
   if (!sess || sess.said) return 0;
-  const over = sess.openEnded ? 0 : elapsedSec() - sess.plannedSec;
+  const over = sess.openEnded ? 0 : elapsedSec() - Math.max(sess.plannedSec, stillAtSec());
   return Math.round(Math.max((sess.awayMs ?? 0) / 1000, over * 1000 > LONG_MS ? over : 0) / 60);
 }
 

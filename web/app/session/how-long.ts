@@ -21,19 +21,21 @@ interface Asked {
   answered: (minutes: number, done: boolean) => void;
   /** It may stay as it is. */
   left?: () => void;
+  /** What the button for that says. */
+  leave?: 'buttons.leaveItBe' | 'buttons.keepGoing';
   /** The work may be done with it, which is theirs to say. */
   ends?: boolean;
 }
 
-function ask({ name, why, minutes, answered, left, ends }: Asked): void {
+function ask({ name, why, minutes, answered, left, leave = 'buttons.leaveItBe', ends }: Asked): void {
   then = answered;
   if (openPanel('howlong')) return;
   const done =
     ends &&
     html`<button type="button" class="btn btn--secondary btn--full" ${press('sayHowLong', true)}>${esc(t('buttons.finishTask'))}</button>`;
-  const leave: Markup | undefined =
+  const leaves: Markup | undefined =
     left &&
-    html`<button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t('buttons.leaveItBe'))}</button>`;
+    html`<button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t(leave))}</button>`;
   const unanswered = () => {
     closeOverlay('howlong');
     left?.();
@@ -43,16 +45,17 @@ function ask({ name, why, minutes, answered, left, ends }: Asked): void {
     () => html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
     <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${nameHTML(name)}</b></p><p>${esc(why)}</p>
     <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="0" max="${MAX_SESSION_MIN}" value="${minutes}"></form>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${done}${leave}</div></section>`,
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${done}${leaves}</div></section>`,
     left ? { unanswered } : {},
   );
 }
 
 /**
  * The device slept on past the planned end, or nobody stopped the clock for hours. True when there is something to ask
- * first; `act` follows the answer, and is told whether the work is done where that was asked as well (`ends`).
+ * first; `act` follows the answer, and is told whether the work is done where that was asked as well (`ends`). Who was
+ * asked in the middle of it, and never left, can go on (`goOn`).
  */
-export function askHowLong(act: (done?: boolean) => void, ends = false): boolean {
+export function askHowLong(act: (done?: boolean) => void, ends = false, goOn?: () => void): boolean {
   const slept = sleptLong();
   if (!sess || !(slept || ranOn())) return false;
   ask({
@@ -62,6 +65,7 @@ export function askHowLong(act: (done?: boolean) => void, ends = false): boolean
       : t('v2.session.ranOn', { time: minutesWord(Math.round(elapsedSec() / 60)) }),
     minutes: likelyMin(),
     ends,
+    ...(goOn && !slept && { left: goOn, leave: 'buttons.keepGoing' as const }),
     answered: (minutes, done) => {
       saidLength(minutes);
       act(done);

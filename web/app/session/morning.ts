@@ -3,12 +3,12 @@
 import { elapsedSec, sess } from '../core/running.ts';
 import { findTask } from '../tasks/measures.ts';
 import { leftOfIt } from '../tasks/timed.ts';
-import { saidNone } from './awake.ts';
+import { saidNone, sayStillAtIt } from './awake.ts';
 import { abandon, completeSession } from './finish.ts';
 import { askHowLong } from './how-long.ts';
 import { continueLater } from './later.ts';
 import { endsTask, laterOffered } from './rest.ts';
-import { releaseWake } from './wake.ts';
+import { acquireWake, releaseWake } from './wake.ts';
 
 /** The task would be done with this sitting, and neither its day's share nor the end of an appointment says so. */
 function wouldBeDone(): boolean {
@@ -25,9 +25,14 @@ export function countSitting(done = false): void {
   else completeSession();
 }
 
+function goOn(): void {
+  sayStillAtIt();
+  void acquireWake();
+}
+
 /** On the device that began it: whether another one was in use, this one can't know. */
 export function askAfterSleep(): void {
-  if (!sess || sess.joined || !askHowLong(countSitting, laterOffered() && wouldBeDone())) return;
+  if (!sess || sess.joined || !askHowLong(countSitting, laterOffered() && wouldBeDone(), goOn)) return;
   // Nobody is there: the screen may go dark.
   releaseWake();
 }

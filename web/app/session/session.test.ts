@@ -6,6 +6,7 @@ import { S } from '../core/state.ts';
 import { setState } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { closeTop, openPanel } from '../frame/sheets.ts';
 import { bankMinutes, countLoggedBefore } from '../progress/bank.ts';
 import { rankCheck } from '../rewards/ranks.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
@@ -517,6 +518,33 @@ describe('a device that slept', () => {
     }
     finishConfirm();
     expect([!!document.querySelector('#howlongmin'), S.log.length]).toEqual([asks, asks ? 0 : 1]);
+  });
+
+  it('that somebody is still at goes on, and they are asked again only after hours more', () => {
+    board.askAfterSleep = askAfterSleep;
+    // No other session here began at this minute.
+    pass(7);
+    startSession(given({ openEnded: true }), 25);
+    const asked = () => openPanel('howlong') !== null;
+    const work = (minutes: number) => {
+      for (let i = 0; i < minutes; i++) {
+        pass(1);
+        tick();
+      }
+    };
+    work(301);
+    expect(asked()).toBe(true);
+    expect(document.querySelector('#howlongsheet')?.textContent).toContain('buttons.keepGoing');
+    closeTop();
+    expect([asked(), !!snapSess()]).toEqual([false, true]);
+    work(60);
+    expect(asked()).toBe(false);
+    work(121);
+    expect(asked()).toBe(true);
+    closeTop();
+    delete board.askAfterSleep;
+    finishConfirm();
+    expect([asked(), S.log.length]).toEqual([false, 1]);
   });
 
   it('that was begun for five minutes is not taken for the whole', () => {
