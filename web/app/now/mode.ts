@@ -11,8 +11,9 @@ import { doesEnough } from '../day/energy.ts';
 import { classMinutesOn } from '../day/timetable.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
 import { overfull } from '../tasks/overfull.ts';
-import { nextTask } from '../tasks/queue.ts';
+import { nextTask, workOn } from '../tasks/queue.ts';
 import { nearestDeadline, owedWithin } from '../tasks/readiness.ts';
+import { minutesOn } from '../tasks/shares.ts';
 
 type UiMode = 'exam' | 'heavy' | 'open' | 'normal';
 
@@ -24,6 +25,9 @@ const AHEAD_DAYS = 28;
 
 /** A week with so much that has its hours is no quiet one either, whatever there is to do beside it. */
 const FIXED_MIN = 20 * 60;
+
+/** What was meant for today and is still there, whether the day has room for it or not. */
+const leftOfToday = (): number => workOn().reduce((sum, task) => sum + minutesOn(task), 0);
 
 const fixedAhead = (): number =>
   Array.from({ length: 7 }, (_, i) => classMinutesOn(addDayStr(todayStr(), i))).reduce((a, b) => a + b);
@@ -51,10 +55,14 @@ function said(mode: UiMode): string {
   if (mode !== 'exam' && !workDay(todayStr())) return '';
   // Until it was answered, a card above asks about the day.
   if (mode === 'heavy') return leftFull() ? t('messages.heavyDay') : '';
-  // A light day can stand in a week that has much to hand in.
+  // A light day can stand in a week that has much to hand in, and an evening behind a day on which nothing was possible.
   if (mode === 'open') {
     const roomForMore =
-      !doesEnough() && !overfull() && owedWithin(AHEAD_DAYS) < EXAM_MIN && fixedAhead() < FIXED_MIN;
+      !doesEnough() &&
+      !overfull() &&
+      leftOfToday() < EXAM_MIN &&
+      owedWithin(AHEAD_DAYS) < EXAM_MIN &&
+      fixedAhead() < FIXED_MIN;
     return roomForMore ? t('messages.quietWeek') : '';
   }
   const exam = examNow();

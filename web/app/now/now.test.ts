@@ -68,6 +68,11 @@ test('a light day in a week with much to hand in is not called a quiet week', ()
   const later = { day: '2026-11-18', snoozeUntil: '2026-11-18', deadline: '2026-11-20' };
   S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', len: 50, sessionsLeft: 9, ...later }];
   expect([uiMode(), String(modeNote())]).toEqual(['open', '']);
+  // Nor is one with a day behind it on which nothing could be done.
+  at('21:30');
+  S.tasks = ['a', 'b', 'c'].map((id) => ({ id, name: `Invoice ${id}`, status: 'queued', len: 50 }));
+  expect(String(modeNote())).toBe('');
+  at('09:00');
   // Nor is one full of shifts.
   S.tasks = [];
   S.timetable = [1, 2, 3, 4].map((day) => ({
