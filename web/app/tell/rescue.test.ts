@@ -3,6 +3,7 @@ import '../../lib/config.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { rescueBannerHTML, rescueState } from './rescue-card.ts';
@@ -44,6 +45,24 @@ test("neither an appointment nor a challenge's day hides work that is due after 
   expect(rescueState()).toMatchObject({ name: 'Essay', owed: 50 });
   S.tasks.pop();
   expect(rescueState()).toBeNull();
+});
+
+test('the banner is marked as said where the card below it names the same work', () => {
+  const due: TaskRecord = {
+    id: 'a',
+    name: 'Sketches',
+    status: 'queued',
+    created: 1,
+    len: 50,
+    deadline: '2026-11-19',
+  };
+  S.tasks = [due];
+  expect(rescueBannerHTML()).toContain('data-said');
+  S.tasks.push({ ...due, id: 'b', name: 'Post', deadline: null });
+  board.piecesOfToday = () => [{ id: 'b', from: 1415, to: 1430, part: 0 }];
+  expect(rescueBannerHTML()).toContain('Sketches');
+  expect(rescueBannerHTML()).not.toContain('data-said');
+  delete board.piecesOfToday;
 });
 
 test.each([
