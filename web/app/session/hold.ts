@@ -1,5 +1,6 @@
 // Press and hold: a button that acts only after it was held for some seconds. Letting go early changes nothing.
 import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
 
 interface Hold {
   id: string;
@@ -21,7 +22,7 @@ function show(share: number, left: number): void {
   const button = held();
   button?.style.setProperty('--held', `${(share * 100).toFixed(1)}%`);
   const label = button?.querySelector('.hold-left');
-  const text = left > 0 ? `${left}s` : '';
+  const text = left > 0 ? t('v2.length.s', { n: left }) : '';
   if (label && label.textContent !== text) label.textContent = text;
 }
 
