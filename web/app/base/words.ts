@@ -37,6 +37,10 @@ export function uiLocale(): string {
   }
 }
 
+/** What stands at the beginning of a line. Most languages write a weekday small, and some texts begin with one. */
+export const sentence = (text: string): string =>
+  text.slice(0, 1).toLocaleUpperCase(uiLocale()) + text.slice(1);
+
 type Width = 'long' | 'short' | 'narrow';
 
 interface Counting {

@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { nameList, t } from '../base/words.ts';
+import { nameList, sentence, t } from '../base/words.ts';
 import { shownName } from '../core/task.ts';
 import { focusHeading, headingIn } from '../frame/focus.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -72,6 +72,6 @@ export function notifyTogether(): void {
     notifyOnce(
       `p${plan.id}@${plan.at}`,
       proposes(plan),
-      t('v2.buddy.yesOrNo', { when: prettyWhen(plan.at) }),
+      sentence(t('v2.buddy.yesOrNo', { when: prettyWhen(plan.at) })),
     );
 }

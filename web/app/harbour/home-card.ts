@@ -2,7 +2,7 @@
 import { icon } from '../base/icons.ts';
 import { hoursText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { nameList, numberText, t, uiLocale } from '../base/words.ts';
+import { nameList, numberText, sentence, t } from '../base/words.ts';
 import { HOMES, type ShopItem } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -76,9 +76,8 @@ function onward({ can, next, nearest, open }: ReturnType<typeof moveStatus>): Ma
 export function homeShopHTML(row: (piece: ShopItem) => Markup): Markup {
   const home = currentHome();
   const { can, next, why } = moveStatus();
-  const locale = uiLocale();
   const place = next ? homeName(next) : '';
-  const need = why.slice(0, 1).toLocaleUpperCase(locale) + why.slice(1);
+  const need = sentence(why);
   const above = HOMES.slice(homeIndex() + 2).map(homeName);
   return html`<h3 class="section-h">${esc(t(`v2.home.${home.id as HomeId}.for`))}</h3>${decorFor(home.id).map(row)}${
     next &&

@@ -1,7 +1,7 @@
 // The harbour in words. The picture is hidden from screen readers, so everything it shows is also said, from the
 // same reading; and the line of the visit that stands under it.
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
-import { numberText, plural, t, uiLocale } from '../base/words.ts';
+import { numberText, plural, sentence, t, uiLocale } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import { harbourOn, momentumOn } from '../core/flags.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
@@ -12,11 +12,9 @@ import { harbourState } from './state.ts';
 /** The weekday, and how many windows are lit. */
 export function nowHeadline(): Markup {
   const n = harbourState().lights;
-  const locale = uiLocale();
   let day = '';
   try {
-    day = new Intl.DateTimeFormat(locale, { weekday: 'long' }).format(new Date());
-    day = day.slice(0, 1).toLocaleUpperCase(locale) + day.slice(1);
+    day = sentence(new Intl.DateTimeFormat(uiLocale(), { weekday: 'long' }).format(new Date()));
   } catch {
     // Without the day the number still says something.
   }

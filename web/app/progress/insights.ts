@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
-import { daysText, numberText, plural, t, weekdayName } from '../base/words.ts';
+import { daysText, numberText, plural, sentence, t, weekdayName } from '../base/words.ts';
 import { modelThere } from '../core/ai.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -113,7 +113,7 @@ function finishHTML(): Markup {
   if (best)
     said.push(
       statementHTML(
-        t('insights.bestDayIs', { day: weekdayName(best.day, 'long') }),
+        sentence(t('insights.bestDayIs', { day: weekdayName(best.day, 'long') })),
         t('insights.bestDayWhy', { n: best.n, total: dated }),
       ),
     );

@@ -6,7 +6,7 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { oncePerNews } from '../base/once.ts';
 import { grouped } from '../base/records.ts';
-import { t } from '../base/words.ts';
+import { sentence, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -89,7 +89,9 @@ export function overloadHTML(): Markup {
   const body = t(free <= 0 ? 'v2.wb.overBodyNone' : bed ? 'v2.wb.overBodyBed' : 'v2.wb.overBodyDay', room);
   const plan = [
     over.keep.length > 0 && t('v2.wb.triageToday', { names: wbNames(over.keep) }),
-    ...[...over.move].map(([day, work]) => t('v2.wb.triageLater', { day: wbDay(day), names: wbNames(work) })),
+    ...[...over.move].map(([day, work]) =>
+      sentence(t('v2.wb.triageLater', { day: wbDay(day), names: wbNames(work) })),
+    ),
   ];
   return wbCard(
     'over',

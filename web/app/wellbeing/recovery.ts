@@ -3,7 +3,7 @@
 import { board } from '../base/board.ts';
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { type Markup, NONE, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { sentence, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -67,7 +67,7 @@ export function recoveryDue(): Day | null {
 export function recoveryBannerHTML(): Markup {
   const day = recoveryDue();
   return day
-    ? wbCard('recover', t('v2.recover.title'), wbNote(t('v2.recover.body', { day: wbDay(day) })), [
+    ? wbCard('recover', t('v2.recover.title'), wbNote(sentence(t('v2.recover.body', { day: wbDay(day) }))), [
         wbBtn(t('v2.recover.yes'), press('recoveryYes')),
         wbBtn(t('buttons.notNow'), press('recoveryNo')),
       ])
@@ -94,7 +94,7 @@ export function recoveryYes(): void {
     save();
     render();
   } else toggleLightDay(day);
-  toast(t('v2.recover.done', { day: wbDay(day) }));
+  toast(sentence(t('v2.recover.done', { day: wbDay(day) })));
 }
 
 export function recoveryNo(): void {
