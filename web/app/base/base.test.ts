@@ -5,7 +5,7 @@ import { hhmmToMin, zhm, zhmHeld } from './clock.ts';
 import { addDayStr, dayDiffStr, dayStr, mondayOf, validDay } from './days.ts';
 import { listen } from './events.ts';
 import { ELEMENT, esc, html, type Markup, on, VALUE } from './markup.ts';
-import { relTime } from './words.ts';
+import { clockText, relTime, t } from './words.ts';
 
 afterEach(() => vi.useRealTimers());
 
@@ -84,4 +84,17 @@ test('a past moment is said by the calendar, not by hours', () => {
     [4, 23],
   ].map(([day, hour]) => relTime(+new Date(2026, 2, day, hour)));
   expect(said).toEqual(['v2.when.today', 'v2.when.yesterday', 'v2.when.yesterday', '4 Mar']);
+});
+
+test.each([
+  ['en-GB', '17:40', '00:05', '24:00', 'Essay 17:40'],
+  ['de-DE', '17:40', '00:05', '24:00', 'Essay 17:40'],
+  ['en-US', '5:40 PM', '12:05 AM', '12:00 AM', 'Essay 17:40'],
+])('in %s clock times are written as people there do', (locale, ...written) => {
+  const said = (_: string, values: object) => Object.values(values).join();
+  vi.stubGlobal('I18N', { getLocale: () => locale, t: said });
+  const plain = (text: string) => text.replace(/\s/g, ' ');
+  expect(['17:40', '00:05', '24:00', 'Essay 17:40'].map((time) => plain(clockText(time)))).toEqual(written);
+  expect(plain(t('v2.cal.span', { from: '17:40', to: '24:00' }))).toBe(`${written[0]},${written[2]}`);
+  vi.unstubAllGlobals();
 });

@@ -19,13 +19,15 @@ function lost(key: string): string {
 /** A text, as text: it goes into markup through `esc`. */
 export function t<K extends TextKey>(key: K, ...values: ValuesOf<K>): string {
   const library = globalThis.I18N;
-  return library ? library.t(key, values[0] as TextValues | undefined) : lost(key);
+  return library ? library.t(key, withClocks(values[0] as TextValues | undefined)) : lost(key);
 }
 
 /** One of the few texts that carry markup. Its values are escaped. */
 export function tHtml<K extends HtmlKey>(key: K, ...values: ValuesOf<K>): Markup {
   const library = globalThis.I18N;
-  return (library ? library.tHtml(key, values[0] as TextValues | undefined) : lost(key)) as Markup;
+  return (
+    library ? library.tHtml(key, withClocks(values[0] as TextValues | undefined)) : lost(key)
+  ) as Markup;
 }
 
 /** The locale that dates, times and numbers on screen are written in. */
@@ -49,6 +51,8 @@ interface Counting {
   numbers?: Intl.NumberFormat;
   weekdays?: Partial<Record<Width, string[]>>;
   days?: Map<string, Intl.DateTimeFormat>;
+  /** Only where the clock has twelve hours. */
+  clock?: Intl.DateTimeFormat;
 }
 let counting: Counting = { locale: '' };
 
@@ -60,6 +64,8 @@ function inLocale(): Counting {
   try {
     counting.numbers = new Intl.NumberFormat(locale);
     counting.rules = new Intl.PluralRules(locale);
+    const clock = new Intl.DateTimeFormat(locale, { hour: 'numeric', minute: '2-digit', timeZone: 'UTC' });
+    if (clock.resolvedOptions().hour12) counting.clock = clock;
   } catch {
     // A platform without them writes plain digits and counts as English does.
   }
@@ -68,6 +74,26 @@ function inLocale(): Counting {
 
 /** A number as the reader writes it. */
 export const numberText = (n: number): string => inLocale().numbers?.format(n) ?? String(n);
+
+const CLOCK = /^([01]\d|2[0-4]):([0-5]\d)$/;
+/**
+ * A clock time, which is kept as "17:40", as people write it where the reader is: "5:40 PM" in the United States, and the
+ * same in most places. Any other text stays as it is. Values of texts are written so by themselves.
+ */
+export function clockText(time: string): string {
+  const { clock } = inLocale();
+  const [, hour, minute] = (clock && CLOCK.exec(time)) || [];
+  return hour ? clock!.format(Date.UTC(2026, 0, 5, +hour, Number(minute))) : time;
+}
+const withClocks = (values: TextValues | undefined): TextValues | undefined =>
+  values && inLocale().clock
+    ? Object.fromEntries(
+        Object.entries(values).map(([name, value]) => [
+          name,
+          typeof value === 'string' ? clockText(value) : value,
+        ]),
+      )
+    : values;
 
 /** A weekday by its number, 0 being Sunday: "Monday", "Mon" or "M". */
 export function weekdayName(weekday: number, width: Width = 'short'): string {

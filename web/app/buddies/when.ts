@@ -1,8 +1,8 @@
 // When something with others is: a day and a clock time, as one would say it, and which times there can be.
-import { zhm } from '../base/clock.ts';
+import { minuteOf, zhm } from '../base/clock.ts';
 import { addDayStr, dayAt, dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
-import { nameList, t, uiLocale } from '../base/words.ts';
+import { clockText, nameList, t, uiLocale } from '../base/words.ts';
 import { me } from '../core/device.ts';
 
 function dayWord(at: number): string {
@@ -15,36 +15,33 @@ function dayWord(at: number): string {
 const dateWord = (at: number): string =>
   new Date(at).toLocaleDateString(uiLocale(), { weekday: 'short', day: 'numeric', month: 'numeric' });
 
-const clockText = (at: number): string =>
-  new Date(at).toLocaleTimeString(uiLocale(), { hour: '2-digit', minute: '2-digit' });
+const clockOf = (at: number): string => clockText(zhm(minuteOf(at)));
 
 const MIN_MS = 60_000;
 
 /** What a clock shows that is so far from UTC. */
-export const clockThere = (at: number, tzMin: number): string =>
-  new Date(at + tzMin * MIN_MS).toLocaleTimeString(uiLocale(), {
-    hour: '2-digit',
-    minute: '2-digit',
-    timeZone: 'UTC',
-  });
+export function clockThere(at: number, tzMin: number): string {
+  const there = new Date(at + tzMin * MIN_MS);
+  return clockText(zhm(there.getUTCHours() * 60 + there.getUTCMinutes()));
+}
 
 export const prettyWhen = (at: number | null): string =>
   at === null
     ? ''
     : t('v2.buddy.dayAtTime', {
         day: dayWord(at),
-        time: clockText(at),
+        time: clockOf(at),
       });
 
 /** Of what is over: last Sunday would read as the next one. */
 export const whenWas = (at: number): string =>
   dayStr(at) === todayStr()
     ? prettyWhen(at)
-    : t('v2.buddy.dayAtTime', { day: dateWord(at), time: clockText(at) });
+    : t('v2.buddy.dayAtTime', { day: dateWord(at), time: clockOf(at) });
 
 /** The same in the middle of a sentence. */
 export const whenWithin = (at: number | null): string =>
-  at !== null && dayStr(at) === todayStr() ? clockText(at) : prettyWhen(at);
+  at !== null && dayStr(at) === todayStr() ? clockOf(at) : prettyWhen(at);
 
 /** Whoever asks knows their own calendar: with themselves in the way, the others' don't matter yet. */
 export const busyText = (busy: readonly string[]): string =>

@@ -1,7 +1,8 @@
 // The sentences and small marks that the chat's screens share.
+import { minuteOf, zhm } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
-import { numberText, type TextKey, t, uiLocale } from '../base/words.ts';
+import { clockText, numberText, type TextKey, t, uiLocale } from '../base/words.ts';
 import { failure } from '../core/sync/api.ts';
 
 /** Refusals by the code that the server or this device gives them. */
@@ -34,12 +35,10 @@ export const sayHTML = (id: string, line: string): Markup =>
 export function chatTime(at: string): string {
   const when = new Date(at);
   if (Number.isNaN(when.getTime())) return '';
-  const hour = { hour: '2-digit', minute: '2-digit' } as const;
-  const isToday = dayStr(when.getTime()) === todayStr();
+  if (dayStr(when.getTime()) === todayStr()) return clockText(zhm(minuteOf(when)));
+  const hour = { hour: 'numeric', minute: '2-digit' } as const;
   try {
-    return isToday
-      ? when.toLocaleTimeString(uiLocale(), hour)
-      : when.toLocaleString(uiLocale(), { day: 'numeric', month: 'short', ...hour });
+    return when.toLocaleString(uiLocale(), { day: 'numeric', month: 'short', ...hour });
   } catch {
     return '';
   }

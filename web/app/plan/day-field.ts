@@ -4,7 +4,7 @@ import { nowMin, zhm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { clockText, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { offline } from '../core/sync/network.ts';
 import { windowFor, workDay } from '../day/day-window.ts';
@@ -86,7 +86,7 @@ export function openTime(
 
 /** The hour at its line. The time of now takes the place of one that it would lie on. */
 export const hourLabel = (at: number, now: number | false): Markup =>
-  now !== false && now > at - 8 && now < at + 26 ? NONE : esc(zhm(at).slice(0, 2));
+  now !== false && now > at - 8 && now < at + 26 ? NONE : esc(clockText(zhm(at)).replace(':00', ''));
 
 const LOOK: Record<FieldBlock['kind'], string> = {
   commitment: '',
@@ -155,20 +155,20 @@ export function dayField(): Markup {
     const inner =
       b === off
         ? html`<span class="vh">${esc(b.name)}</span>`
-        : html`<b>${esc(b.label || b.name)}</b> <span class="num">${esc([b.span || zhm(b.from), tag].filter(Boolean).join(' · '))}</span>`;
+        : html`<b>${esc(b.label || b.name)}</b> <span class="num">${esc([clockText(b.span || zhm(b.from)), tag].filter(Boolean).join(' · '))}</span>`;
     return b.fid
       ? html`<button type="button" class="${esc(cls)}" style="${style}" aria-haspopup="dialog" ${press('fixedTap', b.fid, todayStr())}>${inner}</button>`
       : html`<p class="${esc(cls)}" style="${style}">${inner}</p>`;
   });
   // Read in the order of the day, and from when: where it lies is only seen.
   if (open) {
-    const free = html`<p class="blk is-open" style="--at: ${open.from}; --len: ${Math.min(open.to, span.to) - open.from}"><b>${esc(t('labels.open'))}</b> <span class="vh">${esc(zhm(open.from))}, </span><span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
+    const free = html`<p class="blk is-open" style="--at: ${open.from}; --len: ${Math.min(open.to, span.to) - open.from}"><b>${esc(t('labels.open'))}</b> <span class="vh">${esc(clockText(zhm(open.from)))}, </span><span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
     const at = blocks.findIndex((b) => b.from >= open.from);
     rows.splice(at < 0 ? rows.length : at, 0, free);
   }
   const nowLine =
     inside &&
-    html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
+    html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(clockText(zhm(now)).split(/\s/)[0] ?? '')}</span></p>`;
   const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${rows}${nowLine}</div>`;
   // All of a day off is clear, whatever is kept free in it.
   const { title, act, aside = off?.name } = dayHead((workDay(todayStr()) && clear) || null);

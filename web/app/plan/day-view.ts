@@ -6,7 +6,7 @@ import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { painting } from '../base/once.ts';
-import { t } from '../base/words.ts';
+import { clockText, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -81,7 +81,7 @@ function blockHTML(b: DayBlock, own: Lane): Markup {
   ];
   const cls = esc(look.filter(Boolean).join(' '));
   const style = html`--at: ${b.from}; --len: ${length}; --lane: ${lane}; --lanes: ${of}`;
-  const inner = html`<b>${esc(name)}</b> <span class="num">${esc(time)}</span>`;
+  const inner = html`<b>${esc(name)}</b> <span class="num">${esc(clockText(time))}</span>`;
   if (b.move && b.taskId)
     return html`<div class="${cls}" style="${style}" tabindex="0" role="button" data-tid="${esc(b.taskId)}" data-from="${b.from}" data-len="${length}" aria-label="${esc(t('v2.dayview.blockLabel', { name, time }))}" ${on('pointerdown', 'dvDown', EVENT, b.taskId)} ${on('keydown', 'dvKey', EVENT, b.taskId)}>${inner}<i class="grip"></i></div>`;
   return b.fid
@@ -98,7 +98,7 @@ function fieldHTML(): Markup {
   const inside = dvDay === todayStr() && now >= from * 60 && now <= to * 60;
   const nowLine =
     inside &&
-    html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
+    html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(clockText(zhm(now)).split(/\s/)[0] ?? '')}</span></p>`;
   return html`<div class="dvfield" id="dvfield" style="--from: ${from * 60}; --hours: ${to - from}"><ol aria-hidden="true">${hours.map(
     (h) => html`<li style="--at: ${h * 60}">${hourLabel(h * 60, inside && now)}</li>`,
   )}</ol>${blocks.map((b) => blockHTML(b, place.get(b) as Lane))}${nowLine}</div>`;

@@ -2,7 +2,7 @@
 import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { EVENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { clockText, plural, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
@@ -31,7 +31,7 @@ const KIND = {
 
 function rowHTML({ kind, done, id, name, place, day, at, end }: Found): Markup {
   const clock = at && end ? t('v2.cal.span', { from: at, to: end }) : at;
-  const inner = html`<span class="found-when">${esc(searchDayLabel(day))}${clock && html`<small class="num">${esc(clock)}</small>`}</span><span class="row-main"><span class="row-name">${esc(name)}</span>${place && html`<span class="row-meta">${esc(place)}</span>`}</span><span class="row-end">${esc(t(KIND[done ? 'done' : kind]))}</span>`;
+  const inner = html`<span class="found-when">${esc(searchDayLabel(day))}${clock && html`<small class="num">${esc(clockText(clock))}</small>`}</span><span class="row-main"><span class="row-name">${esc(name)}</span>${place && html`<span class="row-meta">${esc(place)}</span>`}</span><span class="row-end">${esc(t(KIND[done ? 'done' : kind]))}</span>`;
   const over = kind === 'done' || done;
   const act = kind === 'fixed' ? press('openFixed', id, day) : press('openTaskActions', id);
   return html`<li><button type="button" class="row found${over && (' is-done' as Markup)}" aria-haspopup="dialog" ${act}>${inner}</button></li>`;

@@ -4,7 +4,7 @@ import { addDayStr, todayStr, validDay, weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { dayText, t, uiLocale, weekdayName } from '../base/words.ts';
+import { clockText, dayText, t, uiLocale, weekdayName } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
@@ -126,7 +126,7 @@ function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Mark
       ? Math.max(1, Math.round(Math.max(sess.plannedSec, elapsedSec()) / 60))
       : blockMin({ ...b, to: end }, day);
   const length = !open && html`<span class="row-end num">${esc(fmtHm(mins))}</span>`;
-  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(end > DAY_MIN ? end % DAY_MIN : end))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${nameHTML(labelOf(b))}</span>${length}${clash && html`<small>${esc(t('v2.fixed.overlaps', { name: labelOf(clash) }))}</small>`}</span>`;
+  const inner = html`<span class="when num">${esc(clockText(start))}${!open && html`<small>${esc(clockText(zhm(end > DAY_MIN ? end % DAY_MIN : end)))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${nameHTML(labelOf(b))}</span>${length}${clash && html`<small>${esc(t('v2.fixed.overlaps', { name: labelOf(clash) }))}</small>`}</span>`;
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
 
@@ -142,6 +142,9 @@ function withoutHours(day: Day): Markup[] {
   });
 }
 
+/** "11:30 AM" takes more room than "11:30". */
+const halves = (): Markup | false => clockText('13:00') !== '13:00' && html` has-halves`;
+
 export function planTimelineHTML(day: Day): Markup {
   const blocks = dvBlocks(day);
   const today = day === todayStr();
@@ -149,7 +152,7 @@ export function planTimelineHTML(day: Day): Markup {
   const keeps = today && !offline() && blocks.length > 0;
   const more = scheduleOn() && !keeps ? withoutHours(day) : [];
   const now = nowMin();
-  const nowHTML = html`<li class="nowmark"><span class="num">${esc(zhm(now))}</span>${esc(t('nav.now'))}</li>`;
+  const nowHTML = html`<li class="nowmark"><span class="num">${esc(clockText(zhm(now)))}</span>${esc(t('nav.now'))}</li>`;
   const ahead = blocks.findIndex((b) => b.from >= now);
   const at = !today || !blocks.length ? -1 : ahead < 0 ? blocks.length : ahead;
   const rows = blocks.map((b, i) => {
@@ -158,7 +161,7 @@ export function planTimelineHTML(day: Day): Markup {
   });
   const line =
     blocks.length || more.length
-      ? html`<ol class="dayline">${rows}${at === blocks.length && nowHTML}${more}</ol>`
+      ? html`<ol class="dayline${halves()}">${rows}${at === blocks.length && nowHTML}${more}</ol>`
       : html`<p class="fnote">${esc(t(today ? 'v2.planDay.emptyToday' : 'v2.planDay.empty'))}</p>`;
   return html`<section class="region dayboard">${part('whole', aboveHoursHTML(day))}${part('anchor', planAnchorHTML(day))}${part('line', line)}${part('rest', dayRestHTML(day))}<button type="button" class="btn btn--tertiary" ${press('openPlusSheet', day)}>${icon('plus', { size: 18 })}${esc(t('v2.planDay.add'))}</button></section>`;
 }

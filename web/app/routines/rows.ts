@@ -3,7 +3,7 @@
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { clockText, plural, t } from '../base/words.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { anchorLabel } from '../day/cues.ts';
 import { routineLabel } from '../day/meals.ts';
@@ -42,7 +42,7 @@ function bellHTML(r: RoutineRecord, cue: string): Markup | false {
 function routineRowHTML(r: RoutineRecord): Markup {
   const name = routineLabel(r);
   const cue = anchorLabel(r.anchor) || t('v2.cue.anytime');
-  const text = html`<span class="row-name">${esc(name)}</span><span class="row-meta">${esc(`${r.at || cue} · ${plural('v2.cue.logged', r.count ?? 0)}`)}</span>`;
+  const text = html`<span class="row-name">${esc(name)}</span><span class="row-meta">${esc(`${clockText(r.at || cue)} · ${plural('v2.cue.logged', r.count ?? 0)}`)}</span>`;
   const main = guided(r)
     ? html`<button type="button" class="row-main" aria-haspopup="dialog" ${press('openRoutineSteps', r.id)}>${text}</button>`
     : html`<span class="row-main">${text}</span>`;

@@ -1,6 +1,7 @@
 // A silent line among the browser's notifications while a session runs: when it ends, or that it is paused. The phone's
 // and the desktop's own programs show the session in their way.
-import { t, uiLocale } from '../base/words.ts';
+import { minuteOf, zhm } from '../base/clock.ts';
+import { t } from '../base/words.ts';
 import { desktopApp, nativeApp } from '../core/host.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -20,7 +21,7 @@ function bodyText(): string {
   if (sess.paused) return t('v2.pip.paused');
   if (sess.openEnded) return t('v2.desktop.wCounting');
   const ends = new Date(Date.now() + Math.max(0, sess.plannedSec - elapsedSec()) * 1000);
-  const time = ends.toLocaleTimeString(uiLocale(), { hour: '2-digit', minute: '2-digit' });
+  const time = zhm(minuteOf(ends));
   return t('v2.desktop.wEnds', { time });
 }
 

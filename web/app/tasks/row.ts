@@ -3,7 +3,7 @@
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, on, press } from '../base/markup.ts';
-import { icsDateLabel, labelled, t } from '../base/words.ts';
+import { clockText, icsDateLabel, labelled, t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { taskLink } from './links.ts';
@@ -34,7 +34,7 @@ export const tickHTML = (task: TaskRecord): Markup => {
  */
 function lengthHTML(task: TaskRecord): Markup | false {
   if (task.status !== 'done' && hasBeen(task))
-    return html`<span class="row-end num">${esc(isOver(task) ? icsDateLabel(planDay(task)) : String(task.at))}</span>`;
+    return html`<span class="row-end num">${esc(isOver(task) ? icsDateLabel(planDay(task)) : clockText(String(task.at)))}</span>`;
   const minutes = task.status === 'done' ? (task.spentMin ?? 0) : taskMin(task);
   return minutes > 0 && html`<span class="row-end num">${esc(fmtHm(minutes))}</span>`;
 }

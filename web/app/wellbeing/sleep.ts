@@ -5,7 +5,7 @@ import { hhmmToMin, MORNING_MIN, nowMin, zhm, zhmHeld } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { clockText, t, uiLocale } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -48,10 +48,7 @@ export const sleepNightKey = (): string => nightOf(Date.now());
 
 /** A minute of the day as the reader writes it. */
 export const sleepClock = (minute: number): string =>
-  new Date(2026, 0, 1, 0, Math.round(minute)).toLocaleTimeString(uiLocale(), {
-    hour: '2-digit',
-    minute: '2-digit',
-  });
+  clockText(zhm(((Math.round(minute) % 1440) + 1440) % 1440));
 
 function sleepHours(hours: number): string {
   try {
