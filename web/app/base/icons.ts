@@ -9,7 +9,6 @@ import circleBold from '@phosphor-icons/core/bold/circle-bold.svg?raw';
 import clockBold from '@phosphor-icons/core/bold/clock-bold.svg?raw';
 import clockClockwiseBold from '@phosphor-icons/core/bold/clock-clockwise-bold.svg?raw';
 import dotsSixVerticalBold from '@phosphor-icons/core/bold/dots-six-vertical-bold.svg?raw';
-import flagBold from '@phosphor-icons/core/bold/flag-bold.svg?raw';
 import hourglassMediumBold from '@phosphor-icons/core/bold/hourglass-medium-bold.svg?raw';
 import lightbulbBold from '@phosphor-icons/core/bold/lightbulb-bold.svg?raw';
 import listBulletsBold from '@phosphor-icons/core/bold/list-bullets-bold.svg?raw';
@@ -26,13 +25,11 @@ import sunBold from '@phosphor-icons/core/bold/sun-bold.svg?raw';
 import sunHorizonBold from '@phosphor-icons/core/bold/sun-horizon-bold.svg?raw';
 import trophyBold from '@phosphor-icons/core/bold/trophy-bold.svg?raw';
 import xBold from '@phosphor-icons/core/bold/x-bold.svg?raw';
-import bellFill from '@phosphor-icons/core/fill/bell-fill.svg?raw';
 import bookOpenFill from '@phosphor-icons/core/fill/book-open-fill.svg?raw';
 import calendarBlankFill from '@phosphor-icons/core/fill/calendar-blank-fill.svg?raw';
 import chartLineUpFill from '@phosphor-icons/core/fill/chart-line-up-fill.svg?raw';
 import checkCircleFill from '@phosphor-icons/core/fill/check-circle-fill.svg?raw';
 import clockFill from '@phosphor-icons/core/fill/clock-fill.svg?raw';
-import coinFill from '@phosphor-icons/core/fill/coin-fill.svg?raw';
 import listBulletsFill from '@phosphor-icons/core/fill/list-bullets-fill.svg?raw';
 import listChecksFill from '@phosphor-icons/core/fill/list-checks-fill.svg?raw';
 import playFill from '@phosphor-icons/core/fill/play-fill.svg?raw';
@@ -41,7 +38,8 @@ import sunFill from '@phosphor-icons/core/fill/sun-fill.svg?raw';
 import sunHorizonFill from '@phosphor-icons/core/fill/sun-horizon-fill.svg?raw';
 import trophyFill from '@phosphor-icons/core/fill/trophy-fill.svg?raw';
 import { esc, html, type Markup, NONE } from './markup.ts';
-import type { MoreIcon } from './more-icons.ts';
+import type { MoreFilled, MoreIcon } from './more-icons.ts';
+import { own } from './records.ts';
 
 const ICONS = {
   'dots-six-vertical': dotsSixVerticalBold,
@@ -69,7 +67,6 @@ const ICONS = {
   'chart-line-up': chartLineUpBold,
   trophy: trophyBold,
   circle: circleBold,
-  flag: flagBold,
   question: questionBold,
 } as const satisfies Record<string, string>;
 
@@ -78,8 +75,6 @@ const FILLED = {
   sailboat: sailboatFill,
   'check-circle': checkCircleFill,
   play: playFill,
-  coin: coinFill,
-  bell: bellFill,
   sun: sunFill,
   'calendar-blank': calendarBlankFill,
   'list-checks': listChecksFill,
@@ -98,7 +93,7 @@ export const moreIcons = (icons: Readonly<Record<string, string>>): void => {
 };
 
 export type IconName = keyof typeof ICONS | MoreIcon;
-export type FilledIcon = keyof typeof FILLED;
+export type FilledIcon = keyof typeof FILLED | MoreFilled;
 
 interface Look {
   size?: number;
@@ -112,12 +107,7 @@ const drawing = (svg: string) => svg.slice(svg.indexOf('>') + 1, svg.lastIndexOf
 export function icon(name: FilledIcon, look?: Look & { fill?: boolean }): Markup;
 export function icon(name: IconName, look?: Look): Markup;
 export function icon(name: IconName, look: Look & { fill?: boolean } = {}): Markup {
-  const from: Partial<Record<string, string>> = look.fill
-    ? FILLED
-    : Object.hasOwn(ICONS, name)
-      ? ICONS
-      : more;
-  const file = Object.hasOwn(from, name) ? from[name] : undefined;
+  const file = own(look.fill ? FILLED : ICONS, name) ?? own(more, look.fill ? `${name}-fill` : name);
   if (!file) return NONE;
   const size = look.size ?? 20;
   const cls = look.cls ? html` ${esc(look.cls)}` : NONE;

@@ -8,6 +8,7 @@ import buildingsBold from '@phosphor-icons/core/bold/buildings-bold.svg?raw';
 import chatCircleBold from '@phosphor-icons/core/bold/chat-circle-bold.svg?raw';
 import coffeeBold from '@phosphor-icons/core/bold/coffee-bold.svg?raw';
 import coinBold from '@phosphor-icons/core/bold/coin-bold.svg?raw';
+import flagBold from '@phosphor-icons/core/bold/flag-bold.svg?raw';
 import flameBold from '@phosphor-icons/core/bold/flame-bold.svg?raw';
 import gearBold from '@phosphor-icons/core/bold/gear-bold.svg?raw';
 import globeBold from '@phosphor-icons/core/bold/globe-bold.svg?raw';
@@ -22,9 +23,12 @@ import speakerLowBold from '@phosphor-icons/core/bold/speaker-low-bold.svg?raw';
 import speakerSimpleSlashBold from '@phosphor-icons/core/bold/speaker-simple-slash-bold.svg?raw';
 import timerBold from '@phosphor-icons/core/bold/timer-bold.svg?raw';
 import usersBold from '@phosphor-icons/core/bold/users-bold.svg?raw';
+import bellFill from '@phosphor-icons/core/fill/bell-fill.svg?raw';
+import coinFill from '@phosphor-icons/core/fill/coin-fill.svg?raw';
 import { moreIcons } from './icons.ts';
 
 const MORE = {
+  flag: flagBold,
   'anchor-simple': anchorSimpleBold,
   buildings: buildingsBold,
   coin: coinBold,
@@ -52,4 +56,7 @@ const MORE = {
 
 export type MoreIcon = keyof typeof MORE;
 
-moreIcons(MORE);
+const FILLED = { 'coin-fill': coinFill, 'bell-fill': bellFill } as const;
+export type MoreFilled = 'coin' | 'bell';
+
+moreIcons({ ...MORE, ...FILLED });

@@ -35,8 +35,6 @@ interface HelpRecord {
   emergency?: { number: string };
   lines: readonly HelpLine[];
   youth?: readonly HelpLine[];
-  /** Where the entry was checked. Never shown. */
-  source?: string;
 }
 
 const youth = (name: string, number: string): HelpLine[] => [{ name, number, note: 'v2.sos.youthNote' }];
@@ -51,7 +49,7 @@ export const SOS: Readonly<Record<string, HelpRecord>> = {
       { name: 'TelefonSeelsorge', number: '116 123', note: 'v2.sos.euNumber' },
     ],
     youth: youth('Nummer gegen Kummer', '116 111'),
-    source: 'the federal health portal',
+    // Checked on the federal health portal
   },
   in: {
     country: 'India',
@@ -61,41 +59,41 @@ export const SOS: Readonly<Record<string, HelpRecord>> = {
       { name: 'Tele-MANAS', number: '1800 891 4416', note: 'v2.sos.tollFree' },
     ],
     youth: youth('Childline', '1098'),
-    source: "the health ministry's Tele-MANAS site",
+    // Checked on the health ministry's Tele-MANAS site
   },
   gb: {
     country: 'United Kingdom',
     emergency: { number: '999' },
     lines: [{ name: 'Samaritans', number: '116 123', note: 'v2.sos.anyPhone' }],
     youth: youth('Childline', '0800 1111'),
-    source: "the Samaritans' site",
+    // Checked on the Samaritans' site
   },
   ie: {
     country: 'Ireland',
     emergency: { number: '112' },
     lines: [{ name: 'Samaritans', number: '116 123', note: 'v2.sos.free247' }],
     youth: youth('Childline', '1800 66 66 66'),
-    source: "the Samaritans' site",
+    // Checked on the Samaritans' site
   },
   us: {
     country: 'United States',
     emergency: { number: '911' },
     lines: [{ name: 'Suicide & Crisis Lifeline', number: '988', note: 'v2.sos.callText' }],
-    source: "the Lifeline's site",
+    // Checked on the Lifeline's site
   },
   ca: {
     country: 'Canada',
     emergency: { number: '911' },
     lines: [{ name: 'Suicide Crisis Helpline', number: '988', note: 'v2.sos.callText' }],
     youth: youth('Kids Help Phone', '1-800-668-6868'),
-    source: "the Canadian 988 service's site",
+    // Checked on the Canadian 988 service's site
   },
   fr: {
     country: 'France',
     emergency: { number: '112' },
     lines: [{ name: '3114', number: '3114', note: 'v2.sos.national' }],
     youth: youth('Allô Enfance en Danger', '119'),
-    source: "the 3114 service's site",
+    // Checked on the 3114 service's site
   },
   nl: {
     country: 'Netherlands',
@@ -105,14 +103,14 @@ export const SOS: Readonly<Record<string, HelpRecord>> = {
       { name: '113 Zelfmoordpreventie', number: '0800 0113', note: 'v2.sos.freephone' },
     ],
     youth: youth('De Kindertelefoon', '0800 0432'),
-    source: "the 113 service's site",
+    // Checked on the 113 service's site
   },
   au: {
     country: 'Australia',
     emergency: { number: '000' },
     lines: [{ name: 'Lifeline', number: '13 11 14', note: 'v2.sos.aroundClock' }],
     youth: youth('Kids Helpline', '1800 55 1800'),
-    source: "Lifeline Australia's site",
+    // Checked on Lifeline Australia's site
   },
 };
 
