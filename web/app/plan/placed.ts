@@ -35,7 +35,7 @@ import {
   whenIs,
 } from '../tasks/measures.ts';
 import { backMin } from '../tasks/my-order.ts';
-import { openHours, wantedFrom } from '../tasks/open-hours.ts';
+import { needsOffice, openHours, wantedFrom } from '../tasks/open-hours.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked, workOn } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { busyOn, liveBlock } from './busy.ts';
@@ -107,9 +107,9 @@ function dueMin(task: TaskRecord, day: Day): number | null {
 
 const isLate = (task: TaskRecord, day: Day): boolean => dueMin(task, day) === 0;
 
-/** The same, or by which nobody answers any more. */
+/** The same, or by which nobody answers any more. Other work doesn't make way for a shop. */
 function latestMin(task: TaskRecord, day: Day): number | null {
-  const [due, open] = [dueMin(task, day), openHours(task, day)];
+  const [due, open] = [dueMin(task, day), needsOffice(task) ? openHours(task, day) : null];
   const closes = open && open.to + howLong(task).left;
   return due === null || closes === null ? (due ?? closes) : Math.min(due, closes);
 }
@@ -196,18 +196,24 @@ function firstChange(was: readonly Pair[], is: readonly Pair[]): number | null {
 type Laid = { blocks: Block[]; unplaced: Unplaced[] };
 
 /**
- * A wish for an hour gives way where there is no room for it. What was put off isn't back any sooner, and no office opens
- * earlier.
+ * A wish for an hour gives way where there is no room for it. What was put off isn't back any sooner, and nobody opens
+ * earlier or closes later.
  */
 export function onceBack({ blocks, unplaced }: Laid, day: Day = todayStr()): Laid {
   const placed = new Set(blocks.map((b) => String(b.id)));
-  const away = new Map(
-    S.tasks.flatMap((task) => (placed.has(String(task.id)) ? [[String(task.id), opensMin(task, day)]] : [])),
+  const may = new Map(
+    S.tasks.flatMap((task) => {
+      const span = { from: opensMin(task, day), to: openHours(task, day)?.to ?? DAY_MIN };
+      return placed.has(String(task.id)) ? [[String(task.id), span]] : [];
+    }),
   );
-  const soon = blocks.filter((b) => b.from < (away.get(String(b.id)) ?? 0));
+  const shut = blocks.filter((b) => {
+    const span = may.get(String(b.id));
+    return !!span && (b.from < span.from || b.from > span.to);
+  });
   return {
-    blocks: blocks.filter((b) => !soon.includes(b)),
-    unplaced: [...unplaced, ...soon.map((b) => ({ id: b.id, minutes: b.to - b.from }))],
+    blocks: blocks.filter((b) => !shut.includes(b)),
+    unplaced: [...unplaced, ...shut.map((b) => ({ id: b.id, minutes: b.to - b.from }))],
   };
 }
 
@@ -234,7 +240,9 @@ function laid(
   const first = place(tasks) ?? { blocks: [], unplaced: tasks.map(({ id, minutes }) => ({ id, minutes })) };
   // Other work has taken the hours in which somebody answers: it can do with others.
   const lacks = new Set(first.unplaced.map(({ id }) => id));
-  const offices = new Set(asked.flatMap(({ task }) => (openHours(task, day) ? [String(task.id)] : [])));
+  const offices = new Set(
+    asked.flatMap(({ task }) => (needsOffice(task) && openHours(task, day) ? [String(task.id)] : [])),
+  );
   if (!first.blocks.length || ![...offices].some((id) => lacks.has(id))) return first;
   return (
     place([...tasks.filter(({ id }) => offices.has(id)), ...tasks.filter(({ id }) => !offices.has(id))]) ??

@@ -44,6 +44,9 @@ function placeOf(task: TaskRecord): Place | null {
   return Object.hasOwn(SHOPS, errand) ? errand : when === 'shop' ? 'shop' : null;
 }
 
+/** Somebody has to answer for it. A shop is open long enough for other work to come first. */
+export const needsOffice = (task: TaskRecord): boolean => placeOf(task) === 'office';
+
 function officeOn(day: Day): Span {
   let free = OPEN.from;
   for (const { from, to } of classSpans(day).sort((a, b) => a.from - b.from)) {
@@ -80,7 +83,7 @@ function wasPut(task: TaskRecord, day: Day, hours: Span): boolean {
 /** The first day from one on that it can be done on, if that is still in time. */
 export function openDay(task: TaskRecord, day: Day): Day {
   const hours = hoursOn(day, task);
-  const isOpen = (on: Day) => placeOf(task) !== 'office' || weekdayOf(on) % 6 !== 0;
+  const isOpen = (on: Day) => !needsOffice(task) || weekdayOf(on) % 6 !== 0;
   if (!hours || !movesFreely(task) || (isOpen(day) && !isOver(hours, day)) || wasPut(task, day, hours))
     return day;
   const week = Array.from({ length: 7 }, (_, i) => addDayStr(day, i + 1));
