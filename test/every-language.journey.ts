@@ -75,7 +75,7 @@ async function look({ ways, languages, marked, polish }: Wanted): Promise<string
     const latin = (text: string | null) => /[a-z]{2}/i.test((text ?? '').replace(/\S+[@/]\S*/g, ''));
     const kept = (el: Element) =>
       el.closest(
-        '[lang]:not(html), [translate=no], [type=url], [data-click=setLanguage], .toast, .reward, #opener, script, style',
+        '[lang]:not(html), [translate=no], [type=url], [data-click=setLanguage], .toast, #aloud, .reward, #opener, script, style',
       );
     const walk = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
     for (let node = walk.nextNode(); node; node = walk.nextNode()) {

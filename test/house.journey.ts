@@ -167,7 +167,8 @@ journey(
       found.push(...(await through(page, where, opened)));
     await page.context().grantPermissions(['notifications']);
     await page.goto('/app');
-    await page.locator('.nowline').waitFor();
+    // What is put off is what comes next, once the day is laid
+    await page.locator('.dvfield .blk', { hasText: 'Essay' }).waitFor();
     await see('put off once more', async () => {
       await open(page, ['moveIt']);
       await page.clock.runFor(600);

@@ -169,8 +169,10 @@ journey(
         user,
       );
       await firefox.goto(`${url}/app`);
-      const time = await firefox.run<string>(
-        `const at = new Date(Date.now() + 3600000); return at.toTimeString().slice(0, 5);`,
+      const [time, written] = await firefox.run<[string, string]>(
+        `const at = new Date(Date.now() + 3600000);
+         const look = new Intl.DateTimeFormat(navigator.language, { hour: 'numeric', minute: '2-digit' });
+         return [at.toTimeString().slice(0, 5), look.format(at)];`,
       );
       await until(
         'it has subscribed',
@@ -198,7 +200,7 @@ journey(
          return (await registration.getNotifications()).map((notice) => notice.title + '. ' + notice.body);`,
         );
       await until('it is shown', async () => (await shown()).length > 0, 15_000);
-      assert.deepEqual(await shown(), [`Dentist. At ${time}, in 15m.`]);
+      assert.deepEqual(await shown(), [`Dentist. At ${written}, in 15m.`]);
     } finally {
       await firefox.close();
       pushes.stop();
