@@ -8,6 +8,7 @@ import { board } from './base/board.ts';
 import { allThere, asPress } from './base/events.ts';
 import { persistLocal } from './core/disk.ts';
 import { desktopApp } from './core/host.ts';
+import { forgetOnDevice } from './core/once-was.ts';
 import { S } from './core/state.ts';
 import { startGlass } from './frame/glass.ts';
 import { loadWhere } from './frame/help-lines.ts';
@@ -26,6 +27,7 @@ import { watchVisits } from './visits.ts';
 const BOOT: (() => unknown)[] = [
   // Ahead of every read of the state: the demonstration brings its own.
   () => board.demoInstall?.(),
+  forgetOnDevice,
   dress,
   () => board.initNative?.(),
   paintAll,

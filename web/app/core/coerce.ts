@@ -4,6 +4,7 @@
 import { isHhmm } from '../base/clock.ts';
 import { validDay } from '../base/days.ts';
 import { isRecord, type Plain } from '../base/records.ts';
+import { forgetInAccount } from './once-was.ts';
 import { clone } from './plain.ts';
 import { coerceBooks } from './records/book.ts';
 import { coerceActiveBreak, coercePendingBreak } from './records/break.ts';
@@ -304,6 +305,7 @@ export function coerce(copy: unknown): State {
   const standard = clone(DEFAULTS);
   if (!isRecord(copy)) return standard;
   tame(copy);
+  forgetInAccount(copy);
 
   const out: Plain = { ...standard, ...copy };
   for (const part of Object.keys(PARTS) as (keyof BaseState)[]) {
