@@ -24,7 +24,7 @@ import { toast } from '../frame/toast.ts';
 import { putAt, sittingAt } from '../plan/put-at.ts';
 import { followFixed } from '../tasks/around-fixed.ts';
 import { goalRestore, goalSnapshot } from '../tasks/goal-links.ts';
-import { findTask, howLong, isOpen, isTimed, planDay, whatIs } from '../tasks/measures.ts';
+import { findTask, howLong, isOpen, isTimed, taskDay, whatIs } from '../tasks/measures.ts';
 import { removeTasks, restoreTasks } from '../tasks/remove.ts';
 import { resizeSitting } from '../tasks/resize.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
@@ -115,7 +115,7 @@ function takeOut(task: TaskRecord, piece: PlanPiece | undefined, { stood }: Chan
   const on = stood ? dayStr(stood) : (piece?.day ?? todayStr());
   if (task.status === 'done' || piece?.is) task.calOff = true;
   else if (!comesAgain && !rest) batch.gone.add(task.id);
-  else if (planDay(task) <= on) moveTaskTo(task, addDayStr(on, 1));
+  else if (taskDay(task) <= on) moveTaskTo(task, addDayStr(on, 1));
 }
 
 function changeTask(task: TaskRecord, change: Change, batch: Batch): Outcome {

@@ -17,7 +17,7 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { isOpen, isTimed, taskMin } from '../tasks/measures.ts';
+import { isOpen, isTimed, placeMinutes } from '../tasks/measures.ts';
 import { removeTasks, restoreTasks, rollingOwner } from '../tasks/remove.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { requirementOf } from './words.ts';
@@ -65,7 +65,7 @@ function answered(): void {
 }
 
 const rowHTML = (task: TaskRecord): Markup =>
-  html`<li class="row"><span class="row-main"><span class="row-name">${esc(task.name)}</span><span class="row-meta">${esc(icsDateLabel(task.day ?? ''))}</span></span><span class="row-end num">${esc(fmtHm(taskMin(task)))}</span></li>`;
+  html`<li class="row"><span class="row-main"><span class="row-name">${esc(task.name)}</span><span class="row-meta">${esc(icsDateLabel(task.day ?? ''))}</span></span><span class="row-end num">${esc(fmtHm(placeMinutes(task)))}</span></li>`;
 
 function sheetHTML(list: readonly TaskRecord[]): Markup {
   const n = list.length;

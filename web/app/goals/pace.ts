@@ -3,7 +3,7 @@ import { fitsPace, heldHours, weekOf } from '../../lib/goal-news.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
-import { isOpen, taskMin } from '../tasks/measures.ts';
+import { isOpen, placeMinutes } from '../tasks/measures.ts';
 import { USUAL_HOURS } from './spread.ts';
 import { tasksOfGoal } from './worth.ts';
 
@@ -32,7 +32,7 @@ export function goalPace(goal: GoalRecord): Pace | null {
   const leftMin = tasksOfGoal(goal)
     .filter((task) => task.milestoneId && steps.has(task.milestoneId))
     .filter((task) => task.status !== 'done' && !task.checkin)
-    .reduce((sum, task) => sum + taskMin(task), 0);
+    .reduce((sum, task) => sum + placeMinutes(task), 0);
   return {
     // A revision is one sitting within two days: its hours a week say nothing.
     ok: goal.revisionOf ? days > 0 : fitsPace(goal, leftMin, days, Date.now()),
@@ -58,7 +58,7 @@ export function goalBehind(goal: GoalRecord): Behind | null {
   if (goal.status !== 'active' || !validDay(goal.targetDate) || isExam(goal)) return null;
   const work = tasksOfGoal(goal).filter((task) => isOpen(task) && !task.checkin);
   if (!work.length) return null;
-  const minsLeft = work.reduce((sum, task) => sum + taskMin(task), 0);
+  const minsLeft = work.reduce((sum, task) => sum + placeMinutes(task), 0);
   const daysLeft = dayDiffStr(todayStr(), goal.targetDate);
   const agreed = goal.hoursPerWeek || 0;
   if (daysLeft <= 0) return { past: true, minsLeft, needPerWeek: 0, agreed };

@@ -13,7 +13,7 @@ import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { nextWorkDay, workDay } from '../day/day-window.ts';
 import { quietly } from '../frame/quietly.ts';
-import { howLong, isOpen, movesFreely, taskMin } from '../tasks/measures.ts';
+import { howLong, isOpen, movesFreely, placeMinutes } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { partSitting } from '../tasks/resize.ts';
 import { rollCommitments } from './roll.ts';
@@ -83,7 +83,7 @@ function pace(goal: GoalRecord, first: Day, eve: Day | null): number {
   let days = 1;
   for (let day = nextWorkDay(first); day <= eve; day = nextWorkDay(day)) days++;
   const work = tasksOfGoal(goal).filter((task) => task.status !== 'done');
-  return Math.max(agreed, Math.ceil(work.reduce((sum, task) => sum + taskMin(task), 0) / days));
+  return Math.max(agreed, Math.ceil(work.reduce((sum, task) => sum + placeMinutes(task), 0) / days));
 }
 
 /** The caller saves. */
@@ -110,7 +110,7 @@ export function spreadGoalSessions(goal: GoalRecord): void {
     const last = eve ?? (validDay(step.due) ? later(today, step.due) : addDayStr(day, work.length));
     for (const task of work) {
       if (!movesFreely(task)) continue;
-      const need = taskMin(task);
+      const need = placeMinutes(task);
       if (used > 0 && used + need > perDay) goOn(last);
       task.day = day;
       task.snoozeUntil = day > today ? day : null;

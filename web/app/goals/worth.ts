@@ -8,7 +8,7 @@ import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { among } from '../core/records/kinds.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { taskMin } from '../tasks/measures.ts';
+import { placeMinutes } from '../tasks/measures.ts';
 
 /** The part of a goal's coins that waits for its last step. */
 const GOAL_BONUS_SHARE = 0.35;
@@ -51,7 +51,7 @@ export function msShare(goal: GoalRecord, step: MilestoneRecord): number {
   const minutes = msPlanned(step);
   if (step.owner || !minutes) return 0;
   const slice = ((goal.pot ?? 0) * (1 - GOAL_BONUS_SHARE) * minutes) / goalPlanned(goal);
-  const left = tasksOfStep(step).reduce((sum, task) => sum + (task.origMin || taskMin(task)), 0);
+  const left = tasksOfStep(step).reduce((sum, task) => sum + (task.origMin || placeMinutes(task)), 0);
   return Math.max(1, Math.round(slice * Math.min(1, left / minutes)));
 }
 

@@ -6,7 +6,7 @@ import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { labelled, nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
-import { taskMin } from '../tasks/measures.ts';
+import { placeMinutes } from '../tasks/measures.ts';
 import { nextTask, queued } from '../tasks/queue.ts';
 import type { Moment } from './due.ts';
 import { inView } from './show.ts';
@@ -19,7 +19,7 @@ const NAMES = 2;
 function goalLine(): string {
   const today = todayStr();
   const daysTo = (day: unknown) => (validDay(day) ? dayDiffStr(today, day) : null);
-  const news = goalNews(S.goals, S.tasks, taskMin, daysTo, 1 - nowMin() / 1440, Date.now());
+  const news = goalNews(S.goals, S.tasks, placeMinutes, daysTo, 1 - nowMin() / 1440, Date.now());
   if (!news) return '';
   const { name, days, count, minutes } = news;
   const time = fmtHm(minutes);
@@ -30,7 +30,7 @@ function goalLine(): string {
 
 function dayLine(): string {
   const left = queued();
-  const time = fmtHm(left.reduce((sum, task) => sum + taskMin(task), 0));
+  const time = fmtHm(left.reduce((sum, task) => sum + placeMinutes(task), 0));
   const due = left.filter((task) => task.deadline === todayStr()).slice(0, NAMES);
   const next = nextTask();
   return [

@@ -9,11 +9,11 @@ import { wbAsk } from '../core/wellbeing.ts';
 import { workDay } from '../day/day-window.ts';
 import { doesEnough } from '../day/energy.ts';
 import { classMinutesOn } from '../day/timetable.ts';
+import { minutesOn } from '../tasks/days.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
 import { overfull } from '../tasks/overfull.ts';
 import { nextTask, workOn } from '../tasks/queue.ts';
 import { nearestDeadline, owedWithin } from '../tasks/readiness.ts';
-import { minutesOn } from '../tasks/shares.ts';
 
 type UiMode = 'exam' | 'heavy' | 'open' | 'normal';
 

@@ -10,7 +10,7 @@ import { part } from '../frame/paint.ts';
 import { sessionMinutes } from '../session/length.ts';
 import { taskLink } from '../tasks/links.ts';
 import { listArrowHTML, listUnderHTML } from '../tasks/lists.ts';
-import { planDay, taskMin } from '../tasks/measures.ts';
+import { placeMinutes, taskDay } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
 import { doneOfIt } from '../tasks/readiness.ts';
 import { tickHTML } from '../tasks/row.ts';
@@ -19,7 +19,7 @@ import { fmtWindow } from '../tasks/when.ts';
 
 /** Which day a task is for. */
 function nowDayWord(task: TaskRecord): string {
-  const day = planDay(task);
+  const day = taskDay(task);
   const n = dayDiffStr(todayStr(), day);
   if (n <= 0) return t('common.today');
   return n === 1 ? t('common.tomorrow') : weekdayName(weekdayOf(day), 'long');
@@ -51,7 +51,7 @@ interface RowLook {
 
 export const nowRowsHTML = (list: readonly TaskRecord[], { starts, fitted }: RowLook): Markup =>
   html`${list.map((task, i) => {
-    const minutes = fitted ? sessionMinutes(task) : taskMin(task);
+    const minutes = fitted ? sessionMinutes(task) : placeMinutes(task);
     const text = html`<span class="row-name">${nameHTML(task.name)}</span>${metaHTML(task)}`;
     const linked = taskLink(task) && (' has-link' as Markup);
     const main =

@@ -13,10 +13,10 @@ import type { TaskRecord } from '../core/task.ts';
 import { fixedIsOver } from '../day/attended.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { sleepOn, turnedIn } from '../tasks/after-night.ts';
+import { minutesOn } from '../tasks/days.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
-import { isAppointment, planDay, taskMin, timedMin } from '../tasks/measures.ts';
+import { isAppointment, placeMinutes, taskDay, timedMin } from '../tasks/measures.ts';
 import { workOn } from '../tasks/queue.ts';
-import { minutesOn } from '../tasks/shares.ts';
 
 const DAY_MIN = 1440;
 const SHORTEST = 15;
@@ -42,10 +42,10 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
     if (task.status === 'done') continue;
     const from = timedMin(task);
     // What was put at an hour by hand is still to be done after it.
-    const missed = from !== null && !isAppointment(task) && from + taskMin(task) <= now;
+    const missed = from !== null && !isAppointment(task) && from + placeMinutes(task) <= now;
     if (from === null || missed) loose += minutesOn(task, day);
     // Of what began the day before, only the rest.
-    else if (planDay(task) === day) spans.push({ from, to: Math.min(DAY_MIN, from + taskMin(task)) });
+    else if (taskDay(task) === day) spans.push({ from, to: Math.min(DAY_MIN, from + placeMinutes(task)) });
   }
   // Nothing is taken twice: what was agreed with somebody may lie over a class.
   for (const plan of agreedPlansOn(day)) spans.push({ from: plan.from, to: Math.min(DAY_MIN, plan.to) });

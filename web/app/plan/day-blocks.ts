@@ -12,7 +12,7 @@ import { fixedIsDone } from '../day/attended.ts';
 import { fixedFind } from '../day/fixed.ts';
 import { meets } from '../tasks/day-plan.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
-import { findTask, taskMin, timedMin } from '../tasks/measures.ts';
+import { findTask, placeMinutes, timedMin } from '../tasks/measures.ts';
 import { withoutCount } from '../tasks/piece-names.ts';
 import { taskSpan } from '../tasks/timed.ts';
 import { liveBlock } from './busy.ts';
@@ -31,7 +31,7 @@ const tickedOff = (day: Day): DayBlock[] =>
   S.tasks.flatMap((task) => {
     const from = task.status === 'done' && dayStr(task.doneAt) === day ? timedMin(task) : null;
     if (from === null || (task.day && task.day !== day)) return [];
-    const to = from + taskMin(task);
+    const to = from + placeMinutes(task);
     return [
       { from, to, name: task.name, kind: 'commitment', span: taskSpan(task), taskId: task.id, done: true },
     ];

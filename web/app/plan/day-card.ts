@@ -17,12 +17,12 @@ import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
 import { routinesStrip } from '../routines/rows.ts';
+import { minutesOn } from '../tasks/days.ts';
 import { taskLink } from '../tasks/links.ts';
-import { planDay, taskMin, timedMin } from '../tasks/measures.ts';
+import { placeMinutes, taskDay, timedMin } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
 import { removeWithUndo } from '../tasks/remove.ts';
 import { tickHTML } from '../tasks/row.ts';
-import { minutesOn } from '../tasks/shares.ts';
 import { taskSpan } from '../tasks/timed.ts';
 import { fmtDue, fmtWindow } from '../tasks/when.ts';
 import { fixedRowHTML } from '../week/row.ts';
@@ -63,7 +63,7 @@ const dot = (cat: string | undefined): Markup =>
   html`<i class="dot" style="--tone: var(${esc(CAT_TONE[cat as Category] ?? '--ink-mute')})"></i>`;
 
 /** It began the day before. */
-const goesOn = (task: TaskRecord, day: Day): boolean => timedMin(task) !== null && planDay(task) < day;
+const goesOn = (task: TaskRecord, day: Day): boolean => timedMin(task) !== null && taskDay(task) < day;
 
 /** What is worth knowing of a piece of work on this day, on one quiet line. */
 function metaHTML(task: TaskRecord, day: Day): Markup {
@@ -75,7 +75,7 @@ function metaHTML(task: TaskRecord, day: Day): Markup {
   const said = [
     catLabel(task.cat),
     // "22:00 to 01:00" is three hours, whatever of it is tomorrow's.
-    fmtHm(clock && !rest ? taskMin(task) : minutesOn(task, day)),
+    fmtHm(clock && !rest ? placeMinutes(task) : minutesOn(task, day)),
     left > 1 && plural('v2.tasks.sessionsLeft', left),
     clock === task.at ? t('v2.redesign.dayAt', { time: clock }) : clock,
     task.planWith && t('v2.redesign.dayWith', { name: namesWithin(task.planWith) }),

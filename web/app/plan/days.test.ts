@@ -12,12 +12,12 @@ import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { meets, noteSitting, whole } from '../tasks/day-plan.ts';
+import { daysOf, minutesOn } from '../tasks/days.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
-import { dueHour, howLong, isTimed, lastDay, planDay } from '../tasks/measures.ts';
+import { dueHour, howLong, isTimed, lastDay, taskDay } from '../tasks/measures.ts';
 import { backMin } from '../tasks/my-order.ts';
 import { partSitting, resizeSitting } from '../tasks/resize.ts';
-import { minutesOn, sharesOf } from '../tasks/shares.ts';
 import { stepBack } from '../tasks/step-back.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { aheadToday, dayFixedMin } from './busy.ts';
@@ -174,7 +174,7 @@ function check(): void {
 /** All of a task's work is on some day, and what is due isn't dealt past it. */
 function dealt(): void {
   for (const t of S.tasks.filter((x) => x.status === 'queued')) {
-    const shares = [...sharesOf(t)];
+    const shares = [...daysOf(t)];
     const all = shares.reduce((sum, [, minutes]) => sum + minutes, 0);
     expect([t.name, all]).toEqual([t.name, howLong(t).left]);
     const last = lastDay(t);
@@ -208,7 +208,7 @@ function look(day = todayStr()): void {
     expect([t.name, placed + over]).toEqual([t.name, minutesOn(t)]);
   }
   // What was put at an hour stands there.
-  for (const t of S.tasks.filter((x) => x.status === 'queued' && isTimed(x) && planDay(x) === day))
+  for (const t of S.tasks.filter((x) => x.status === 'queued' && isTimed(x) && taskDay(x) === day))
     expect(drawn().join()).toContain(
       `${t.id} commitment ${Number(String(t.at).slice(0, 2)) * 60 + Number(String(t.at).slice(3))}-`,
     );

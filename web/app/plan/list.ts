@@ -12,7 +12,7 @@ import { anchorAt, isAnchor } from '../day/cues.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { growing } from '../tasks/grow.ts';
-import { taskCue, taskMin } from '../tasks/measures.ts';
+import { placeMinutes, taskCue } from '../tasks/measures.ts';
 import { planRowHTML } from '../tasks/row.ts';
 import { planCount } from '../tasks/screen.ts';
 import { PLAN_CUES, planCue, planCueLabel, planCueOf, planShut, shutGroups } from './today.ts';
@@ -52,7 +52,7 @@ export function planCommitmentHTML(list: readonly TaskRecord[]): Markup {
     // What has an hour of its own is said with it: dinner is whenever somebody has it.
     cue: isAnchor(task.anchor) ? anchorAt(task.anchor) : t('v2.cue.atTime', { time: String(task.at) }),
     name: task.name,
-    duration: fmtHm(taskMin(task)),
+    duration: fmtHm(placeMinutes(task)),
   });
   return html`<p class="pcommit">${esc(said)}</p>`;
 }

@@ -20,6 +20,7 @@ import { unionMinutes } from '../day/timetable.ts';
 import { quietly } from '../frame/quietly.ts';
 import { notePlanShape } from '../progress/research.ts';
 import { inOrder, keepDayPlan, planOfToday, whole, withSitting } from '../tasks/day-plan.ts';
+import { minutesOn } from '../tasks/days.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { isLastChance } from '../tasks/last-chance.ts';
 import {
@@ -30,14 +31,13 @@ import {
   isTimed,
   lastDay,
   movesFreely,
-  planDay,
   saidToMatter,
+  taskDay,
   whenIs,
 } from '../tasks/measures.ts';
 import { backMin } from '../tasks/my-order.ts';
 import { needsOffice, openHours, wantedFrom } from '../tasks/open-hours.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked, workOn } from '../tasks/queue.ts';
-import { minutesOn } from '../tasks/shares.ts';
 import { busyOn, liveBlock } from './busy.ts';
 import { CRUMB, type Standing, whatStands } from './standing.ts';
 
@@ -442,7 +442,7 @@ export const piecesOfToday = (): readonly PlacedBlock[] | undefined =>
 function goingOn(day: Day): Piece[] {
   const before = addDayStr(day, -1);
   if (before < todayStr()) return [];
-  const inTime = (task: TaskRecord) => planDay(task) < day && (lastDay(task) ?? '') >= day;
+  const inTime = (task: TaskRecord) => taskDay(task) < day && (lastDay(task) ?? '') >= day;
   const work = new Map(planTasks().flatMap((task) => (inTime(task) ? [[String(task.id), task]] : [])));
   if (!work.size) return [];
   // Until that day's answer is there, this one asks for its own work: else each would wait for all before it.

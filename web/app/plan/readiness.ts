@@ -6,7 +6,7 @@ import { plural, t, uiLocale } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
-import { planDay } from '../tasks/measures.ts';
+import { taskDay } from '../tasks/measures.ts';
 import { fitLine, nextDeadline } from '../tasks/readiness.ts';
 import { dayWord } from '../tasks/when.ts';
 import { planPickDay } from './timeline.ts';
@@ -40,7 +40,7 @@ export function readinessHTML(): Markup {
   // What was dealt over several days has one name on all of them.
   const called = (task: TaskRecord) =>
     group.some((other) => other !== task && other.name === task.name)
-      ? `${task.name} · ${dayWord(planDay(task))}`
+      ? `${task.name} · ${dayWord(taskDay(task))}`
       : task.name;
   const tasks =
     group.length > 1 &&

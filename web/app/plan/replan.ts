@@ -10,9 +10,10 @@ import { wbAnswer, wbAsk } from '../core/wellbeing.ts';
 import { windowFor } from '../day/day-window.ts';
 import { tierBreakMin } from '../session/owed.ts';
 import { inOrder, keepDayPlan, planOfToday, whole } from '../tasks/day-plan.ts';
-import { findTask, isOpen, isTimed, movesFreely, planDay } from '../tasks/measures.ts';
+import { minutesOn } from '../tasks/days.ts';
+import { findTask, isOpen, isTimed, movesFreely, taskDay } from '../tasks/measures.ts';
 import { planTasks, taskBlocked } from '../tasks/queue.ts';
-import { minutesOn, sharesFrom } from '../tasks/shares.ts';
+import { sharesFrom } from '../tasks/shares.ts';
 import { giveBack, hourGone } from '../tasks/timed.ts';
 import { busyOn } from './busy.ts';
 import {
@@ -39,12 +40,12 @@ export function pullableAfter(today: Day): TaskRecord[] {
   const due = (task: TaskRecord) => task.deadline || '9999';
   const order = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
   return planTasks()
-    .filter((task) => planDay(task) > today && !staysPut(task) && !taskBlocked(task))
+    .filter((task) => taskDay(task) > today && !staysPut(task) && !taskBlocked(task))
     .sort(
       (a, b) =>
         order(due(a), due(b)) ||
         (b.priority ?? 0) - (a.priority ?? 0) ||
-        order(planDay(a), planDay(b)) ||
+        order(taskDay(a), taskDay(b)) ||
         byPriority(a, b),
     )
     .slice(0, PULL_MAX);

@@ -7,7 +7,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { standsAside, type TaskRecord } from '../core/task.ts';
 import { freeDayPlan } from '../tasks/day-plan.ts';
-import { isOpen, planDay, saidToMatter } from '../tasks/measures.ts';
+import { isOpen, saidToMatter, taskDay } from '../tasks/measures.ts';
 import { wholeName } from '../tasks/piece-names.ts';
 import { hasBeen } from '../tasks/timed.ts';
 
@@ -90,7 +90,7 @@ export function weekApplyFocus(): void {
   // Of a long goal only what that week holds.
   const after = addDayStr(weekAhead(), 7);
   const inIt = (task: TaskRecord) =>
-    isOpen(task) && things.has(wholeName(task.name)) && planDay(task) < after;
+    isOpen(task) && things.has(wholeName(task.name)) && taskDay(task) < after;
   const picked = S.tasks.filter((task) => (ids.has(String(task.id)) || inIt(task)) && !saidToMatter(task));
   for (const task of picked) {
     task.priority = 3;

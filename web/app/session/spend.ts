@@ -7,7 +7,7 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { recordTaskDone } from '../progress/research.ts';
-import { blockProgress, creditBlock, sittingMin, taskMin } from '../tasks/measures.ts';
+import { blockProgress, creditBlock, placeMinutes, sittingMin } from '../tasks/measures.ts';
 import { endRound } from '../tasks/rounds.ts';
 import { stepsGoOn } from '../tasks/steps-on.ts';
 import { leftOfIt } from '../tasks/timed.ts';
@@ -85,7 +85,7 @@ export function leftAfter(task: TaskRecord, mins: number, shortened: boolean): n
   if (share) return Math.max(0, share.left - mins);
   const then = { ...task, spentMin: (task.spentMin ?? 0) + mins };
   takeOff(then, mins, shortened);
-  return then.sessionsLeft ? (leftOfIt(then) ?? taskMin(then)) : 0;
+  return then.sessionsLeft ? (leftOfIt(then) ?? placeMinutes(then)) : 0;
 }
 
 /** Takes one sitting off a task and finishes it when none is left. */

@@ -11,7 +11,7 @@ import { wokeMin } from '../day/day-window.ts';
 import { type ShownEntry, wholeMin } from '../day/shown.ts';
 import { attendanceFor, classesOnDay, keptFree, type Span } from '../day/timetable.ts';
 import { commitmentsOn } from './edges.ts';
-import { planDay, sittingMin, timedMin } from './measures.ts';
+import { sittingMin, taskDay, timedMin } from './measures.ts';
 
 const DAY_MIN = 1440;
 /** Whoever is on until then has worked through the night. */
@@ -23,7 +23,7 @@ const nightTasks = oncePerPaint(() =>
   S.tasks.flatMap((task) => {
     const from = standsAside(task) ? null : timedMin(task);
     const to = (from ?? 0) + sittingMin(task) - DAY_MIN;
-    return from !== null && to >= NIGHT_MIN ? [{ from, to, day: planDay(task) }] : [];
+    return from !== null && to >= NIGHT_MIN ? [{ from, to, day: taskDay(task) }] : [];
   }),
 );
 

@@ -2,7 +2,7 @@
 
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
-import { isOpen, planDay, timedMin } from './measures.ts';
+import { isOpen, taskDay, timedMin } from './measures.ts';
 import { PIECE } from './piece-names.ts';
 
 /** An open piece, and what it is called: one number, or several at once. */
@@ -28,7 +28,7 @@ function pieceOf(task: TaskRecord): Piece | null {
 /** By day and hour. What was put aside comes after all that is planned. */
 function before(a: Piece, b: Piece): number {
   const aside = ({ task }: Piece) => Number(bucketOf(task) === 'later');
-  const [one, other] = [planDay(a.task), planDay(b.task)];
+  const [one, other] = [taskDay(a.task), taskDay(b.task)];
   const days = aside(a) - aside(b) || (one < other ? -1 : one > other ? 1 : 0);
   return days || (timedMin(a.task) ?? 0) - (timedMin(b.task) ?? 0) || a.from - b.from;
 }

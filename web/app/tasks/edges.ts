@@ -16,7 +16,7 @@ import { fixedIsOver } from '../day/attended.ts';
 import { mealSpans } from '../day/meals.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, fixedLabel, fixedSpan, keptFree, type Span } from '../day/timetable.ts';
-import { isOpen, taskMin, whenIs } from './measures.ts';
+import { isOpen, placeMinutes, whenIs } from './measures.ts';
 import { taskSpan } from './timed.ts';
 
 export interface Commitment extends Span {
@@ -41,7 +41,7 @@ const DAY_MIN = 1440;
 
 const blockOf = (t: TaskRecord, from: number): Commitment => ({
   from,
-  to: from + taskMin(t),
+  to: from + placeMinutes(t),
   name: t.name,
   kind: 'commitment',
   span: taskSpan(t),

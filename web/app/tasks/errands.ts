@@ -126,6 +126,14 @@ export function errandOf(t: TaskRecord | null | undefined): ErrandKind | null {
   return chosen ?? byName ?? list ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
 }
 
+/** Somebody said how long it takes, or the words that it was read from do. */
+const isStated = (t: TaskRecord): boolean =>
+  !!(t.estOwn || t.blockMin || t.intent?.estimateMin) || t.estMode === 'hours';
+
+/** Twenty minutes of shopping, not a sitting of fifty: an errand that nobody gave a length takes its kind's. */
+export const errandMinutes = (t: TaskRecord, owed: number): number =>
+  isStated(t) ? owed : (errandOf(t)?.min ?? owed);
+
 const LONGEST_TRIP = 240;
 
 /** The kinds that open work asks for and that stand on a map. */

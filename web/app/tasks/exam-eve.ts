@@ -10,7 +10,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { commitmentsOn } from './edges.ts';
 import { isForExamNext } from './last-chance.ts';
-import { isOpen, taskMin } from './measures.ts';
+import { isOpen, placeMinutes } from './measures.ts';
 
 /** Nobody learns well later than this. */
 const LATEST = 22 * 60;
@@ -35,7 +35,7 @@ export const pastLearning = oncePerPaint((): ReadonlySet<TaskRecord> => {
     const last = work.at(-1) as TaskRecord;
     let room = roomFor(last);
     for (const task of [...work].reverse()) {
-      room -= taskMin(task) + BREAK;
+      room -= placeMinutes(task) + BREAK;
       // On the eve there is always something to go over.
       if (room < -BREAK && (task !== last || examDay(task) === today)) out.add(task);
     }

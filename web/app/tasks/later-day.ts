@@ -1,7 +1,7 @@
 // The day of what was written down without one.
 import { todayStr } from '../base/days.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
-import { sharesOf } from './shares.ts';
+import { daysOf } from './days.ts';
 import { dayWord } from './when.ts';
 
 /**
@@ -9,6 +9,6 @@ import { dayWord } from './when.ts';
  * today then sees it at once.
  */
 export function notToday(task: TaskRecord): string {
-  const [first] = bucketOf(task) === 'now' ? sharesOf(task).keys() : [];
+  const [first] = bucketOf(task) === 'now' ? daysOf(task).keys() : [];
   return first && first > todayStr() ? dayWord(first) : '';
 }

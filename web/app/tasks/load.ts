@@ -10,11 +10,11 @@ import { plural, t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacity, dailyCapacityFor, nextWorkDay, roomToday, windowFor } from '../day/day-window.ts';
 import { doesEnough } from '../day/energy.ts';
+import { minutesOn } from './days.ts';
 import { clashToday, commitmentsOn } from './edges.ts';
 import { isTimed } from './measures.ts';
 import { overfull } from './overfull.ts';
 import { workOn } from './queue.ts';
-import { minutesOn } from './shares.ts';
 import { fmtDue } from './when.ts';
 
 export type LoadBand = 'light' | 'steady' | 'full' | 'over';

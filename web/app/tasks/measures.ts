@@ -44,7 +44,7 @@ export const isAppointment = (t: TaskRecord): boolean => whatIs(t) === 'appointm
 export const isOver = (t: TaskRecord): boolean => (attendedOn(t) ?? '9') < today();
 
 /** The day a task is planned on: a later one it was put on, else today. An appointment that is over keeps its own. */
-export function planDay(t: TaskRecord): Day {
+export function taskDay(t: TaskRecord): Day {
   if (t.snoozeUntil && t.snoozeUntil > today()) return t.snoozeUntil;
   return isOver(t) ? (attendedOn(t) as Day) : today();
 }
@@ -58,7 +58,7 @@ export interface When {
   due: Hour | null;
 }
 
-export const whenIs = (t: TaskRecord): When => ({ day: planDay(t), at: timedMin(t), due: dueHour(t) });
+export const whenIs = (t: TaskRecord): When => ({ day: taskDay(t), at: timedMin(t), due: dueHour(t) });
 
 /**
  * The hour before which it is to be done, also for work that was put at an hour of its own: the bank closes at four, whenever
@@ -177,10 +177,10 @@ function lengthOf(t: TaskRecord): Length {
 }
 
 /** Minutes of work left in all. */
-export const taskMin = (t: TaskRecord | null | undefined): number => (t ? howLong(t).left : 0);
+export const placeMinutes = (t: TaskRecord | null | undefined): number => (t ? howLong(t).left : 0);
 
 /** The same for open work. Nothing is owed for what is done. */
-export const owedMinutes = (t: TaskRecord): number => (isOpen(t) ? taskMin(t) : 0);
+export const owedMinutes = (t: TaskRecord): number => (isOpen(t) ? placeMinutes(t) : 0);
 
 /** The part of the day a task is tied to, by choice or by its clock time. Nothing is guessed from the hour. */
 export function taskCue(task: TaskRecord | null | undefined): AnchorId | null {

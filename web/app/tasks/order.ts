@@ -14,7 +14,7 @@ import { sayAloud } from '../frame/toast.ts';
 import { freeDayPlan } from './day-plan.ts';
 import { pastLearning } from './exam-eve.ts';
 import { growing } from './grow.ts';
-import { isOpen, planDay, taskMin } from './measures.ts';
+import { isOpen, placeMinutes, taskDay } from './measures.ts';
 import { nameHTML } from './piece-name.ts';
 import { rankedQueue } from './queue.ts';
 import { orderHandleHTML } from './row.ts';
@@ -147,10 +147,10 @@ export function orderKey(event: Event): void {
 function orderSheetBody(list: readonly TaskRecord[]): Markup {
   const row = (x: TaskRecord) => {
     // Shares of the same work are told apart by their days.
-    const day = list.some((y) => y !== x && y.name === x.name) ? dayWord(planDay(x)) : '';
+    const day = list.some((y) => y !== x && y.name === x.name) ? dayWord(taskDay(x)) : '';
     return part(
       x.id,
-      html`<div class="row row--own" data-orow="${esc(x.id)}">${orderHandleHTML(x, day)}<span class="row-main"><span class="row-name">${nameHTML(x.name)}</span>${day && html`<small>${esc(day)}</small>`}</span><span class="row-end num">${esc(fmtHm(taskMin(x)))}</span></div>`,
+      html`<div class="row row--own" data-orow="${esc(x.id)}">${orderHandleHTML(x, day)}<span class="row-main"><span class="row-name">${nameHTML(x.name)}</span>${day && html`<small>${esc(day)}</small>`}</span><span class="row-end num">${esc(fmtHm(placeMinutes(x)))}</span></div>`,
     );
   };
   return html`${growing('order', list, row)}${!list.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}`;

@@ -9,11 +9,11 @@ import type { TaskRecord } from '../core/task.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { windowFor } from '../day/day-window.ts';
 import { bedMin } from '../day/sleep-plan.ts';
+import { daysOf, minutesOn } from './days.ts';
 import { commitmentsOn } from './edges.ts';
 import { movesFreely, mustBy } from './measures.ts';
 import { workOn } from './queue.ts';
 import { spreadable } from './risks.ts';
-import { minutesOn, sharesOf } from './shares.ts';
 
 /** A fifth of the free time goes on breaks and on getting started. */
 const WORK_SHARE = 0.8;
@@ -79,7 +79,7 @@ let wasOver = false;
 /** What is meant for today, when it is clearly more than the rest of the day holds. */
 export const overfull = oncePerPaint((): Overfull | null => {
   // What takes several days leaves to the next one by itself what today doesn't hold.
-  const work = flexibleToday().filter((task) => todaysWork(task) && sharesOf(task).size < 2);
+  const work = flexibleToday().filter((task) => todaysWork(task) && daysOf(task).size < 2);
   const free = work.length ? freeToday() : null;
   const minutes = (tasks: readonly TaskRecord[]) => tasks.reduce((sum, task) => sum + minutesOn(task), 0);
   const tooMuch = (planned: number) => free !== null && planned > free + OVER_MIN;

@@ -17,7 +17,7 @@ import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets
 import { toast } from '../frame/toast.ts';
 import { freeDayPlan, nextPiece, whole } from './day-plan.ts';
 import { isLastChance } from './last-chance.ts';
-import { blockProgress, dueHour, findTask, isAppointment, taskMin, timedMin } from './measures.ts';
+import { blockProgress, dueHour, findTask, isAppointment, placeMinutes, timedMin } from './measures.ts';
 import { backMin } from './my-order.ts';
 import { openHours } from './open-hours.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
@@ -136,7 +136,7 @@ export function stuckTask(id: string): void {
     () => html`<section class="sheet" id="stucksheet" aria-labelledby="stuckt"><span class="grab"></span>
     <h2 id="stuckt">${esc(t('stuck.keepsSliding'))}</h2><p>${esc(plural('v2.stuck.body', task.deferrals ?? 0, { name: task.name }))}</p>
     <div class="stack">${split && html`<button type="button" class="btn btn--secondary btn--full" ${split}>${esc(t('buttons.breakIntoSmallerPieces'))}</button>`}
-    ${taskMin(task) > SHRUNK_MIN && html`<button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>`}
+    ${placeMinutes(task) > SHRUNK_MIN && html`<button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>`}
     <button type="button" class="btn btn--secondary btn--full" ${press('dropStuck', id)}>${esc(t('buttons.dropIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeStuck')}>${esc(t('buttons.leaveItForNow'))}</button></div></section>`,
     { unanswered: closeStuck },

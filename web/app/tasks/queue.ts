@@ -17,6 +17,7 @@ import { anchorNow } from '../day/cues.ts';
 import { workDay } from '../day/day-window.ts';
 import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
 import { inOrder, planOfToday } from './day-plan.ts';
+import { daysOf } from './days.ts';
 import { edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { pastLearning } from './exam-eve.ts';
@@ -24,7 +25,6 @@ import { isForExamNext } from './last-chance.ts';
 import { hourPassed, howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { inCount } from './piece-names.ts';
-import { sharesOf } from './shares.ts';
 import { goesOn, hasBeen, timedState } from './timed.ts';
 
 /** What a task waits for. Most tasks wait for nothing, and say so without asking the engine. */
@@ -70,7 +70,7 @@ export const planTasks = oncePerPaint((): TaskRecord[] =>
 export const workByDay = oncePerPaint((): ReadonlyMap<Day, TaskRecord[]> => {
   const days = new Map<Day, TaskRecord[]>();
   for (const t of planTasks())
-    for (const day of sharesOf(t).keys()) {
+    for (const day of daysOf(t).keys()) {
       const there = days.get(day);
       if (there) there.push(t);
       else days.set(day, [t]);
@@ -209,7 +209,7 @@ const isSomeTimeToday = (t: TaskRecord): boolean => t.kind === 'event' && !isTim
  */
 function steppedBack(list: TaskRecord[]): TaskRecord[] {
   const today = todayStr();
-  const waits = (t: TaskRecord) => cooling(t) || !sharesOf(t).has(today);
+  const waits = (t: TaskRecord) => cooling(t) || !daysOf(t).has(today);
   const first = (t: TaskRecord) => timedState(t) === 'due' || isSomeTimeToday(t) || isForExamNext(t, today);
   if (!list.some((t) => waits(t) || first(t))) return list;
   const places = list.map((t) => (waits(t) ? 2 : timedState(t) === 'upcoming' ? 3 : first(t) ? 0 : 1));
@@ -244,7 +244,7 @@ function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
   const today = todayStr();
   for (const b of pieces) {
     const task = b.is === 'done' && list.find((t) => String(t.id) === b.id);
-    if (task && sharesOf(task).has(today)) known.add(b.id);
+    if (task && daysOf(task).has(today)) known.add(b.id);
   }
   const ahead = new Set(open.flatMap((b) => (b.to > now ? [b.id] : [])));
   const fits = fitsNow();
@@ -262,7 +262,7 @@ export const nextTask = oncePerPaint((): TaskRecord | null => {
   const today = todayStr();
   const rests = !workDay(today) || wbAsk().eased === today;
   const queue = rankedQueue().filter(
-    (t) => (!rests || sharesOf(t).has(today)) && board.isOpenNow?.(t) !== false,
+    (t) => (!rests || daysOf(t).has(today)) && board.isOpenNow?.(t) !== false,
   );
   const next = offeredByPlan(queue)[0] ?? firstFitting(queue);
   // A night shift goes on after midnight, until something else has its hour.

@@ -16,8 +16,8 @@ import {
   isTimed,
   lastHour,
   owedMinutes,
-  planDay,
   sittingMin,
+  taskDay,
 } from './measures.ts';
 import { inCount, wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
@@ -154,7 +154,7 @@ function readinessOf(withLater: boolean): Readiness | null {
     !isAppointment(task) && !task.chId && !hourPassed(task) && examDay(task) !== today;
   const work = queued().filter(counts);
   // Pieces put on later days are owed by then as well.
-  const ahead = planTasks().filter((task) => planDay(task) > today && counts(task) && !work.includes(task));
+  const ahead = planTasks().filter((task) => taskDay(task) > today && counts(task) && !work.includes(task));
   const day = (withLater ? [...work, ...ahead] : work)
     .flatMap(({ deadline }) => (validDay(deadline) && deadline >= today ? deadline : []))
     .sort()[0];

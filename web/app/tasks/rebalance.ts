@@ -13,9 +13,9 @@ import type { TaskRecord } from '../core/task.ts';
 import { focusLeft } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { dueHour, findTask, lastDay, owedMinutes, planDay } from './measures.ts';
+import { daysOf } from './days.ts';
+import { dueHour, findTask, lastDay, owedMinutes, taskDay } from './measures.ts';
 import { isDue, roomOnTheDay, spreadable } from './risks.ts';
-import { sharesOf } from './shares.ts';
 
 const MOST_DAYS = 400;
 const SAID_AFTER = 900;
@@ -34,18 +34,18 @@ function question(today: Day): SpreadTask[] {
   return S.tasks.filter(spreadable).flatMap((task) => {
     const last = lastDay(task) as Day;
     // What is late and was put on a later day waits for that.
-    if (last < today && planDay(task) > today) return [];
+    if (last < today && taskDay(task) > today) return [];
     const dl = last < today && scheduleOn() ? today : last;
     // What runs now stays, and so does what is due within hours: it has the day it is due on as well.
     if (dl < today || task.id === sess?.taskId || (dueHour(task) && dl <= tomorrow)) return [];
-    const shares = [...sharesOf(task).values()];
+    const shares = [...daysOf(task).values()];
     return {
       id: String(task.id),
       dl,
       owed: owedMinutes(task),
       ...(shares.length > 1 && { share: Math.max(...shares) }),
       snoozeUntil: task.snoozeUntil || null,
-      planDay: planDay(task),
+      planDay: taskDay(task),
       // "Not now" is for hours. What was put off yesterday comes first today, with what was begun of it.
       created: task.deferAt && task.created === task.deferAt ? 0 : task.created || 0,
     };

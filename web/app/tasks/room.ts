@@ -3,9 +3,10 @@ import { addDayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { focusLeft, workDay } from '../day/day-window.ts';
-import { mustBy, taskMin } from './measures.ts';
+import { minutesOn } from './days.ts';
+import { mustBy, placeMinutes } from './measures.ts';
 import { workOn } from './queue.ts';
-import { minutesOn, sharesFrom } from './shares.ts';
+import { sharesFrom } from './shares.ts';
 
 /** A weekday then says which one is meant. */
 const DAYS_AHEAD = 6;
@@ -22,7 +23,7 @@ export const roomOn = (day: Day, without: readonly TaskRecord[] = []): number =>
 /** Whether the days from one on, until it is due, still have room for all of it. */
 export function holdsFrom(task: TaskRecord, first: Day): boolean {
   const last = mustBy(task);
-  let left = taskMin(task);
+  let left = placeMinutes(task);
   for (let day = first; last && left > 0; day = addDayStr(day, 1)) {
     if (day >= last) return false;
     left -= Math.max(0, roomOn(day, [task]));
@@ -54,7 +55,7 @@ export function daysWithRoom(
     const holds = (day: Day) => shares(day).every(([on, minutes]) => (room.get(on) ?? minutes) >= minutes);
     const takes = (day: Day) => {
       const already = given.get(day) ?? 0;
-      return holds(day) && (!already || already + taskMin(task) <= TAKES_MIN);
+      return holds(day) && (!already || already + placeMinutes(task) <= TAKES_MIN);
     };
     const most = () => [...open].sort((a, b) => (room.get(b) ?? 0) - (room.get(a) ?? 0))[0];
     // What takes several days goes on with the next one: it doesn't wait for a day that holds a large part of it.

@@ -8,7 +8,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { taskLink } from './links.ts';
 import { listArrowHTML, listUnderHTML } from './lists.ts';
-import { isOver, planDay, taskMin } from './measures.ts';
+import { isOver, placeMinutes, taskDay } from './measures.ts';
 import { nameHTML } from './piece-name.ts';
 import { hasBeen } from './timed.ts';
 
@@ -34,8 +34,8 @@ export const tickHTML = (task: TaskRecord): Markup => {
  */
 function lengthHTML(task: TaskRecord): Markup | false {
   if (task.status !== 'done' && hasBeen(task))
-    return html`<span class="row-end num">${esc(isOver(task) ? icsDateLabel(planDay(task)) : clockText(String(task.at)))}</span>`;
-  const minutes = task.status === 'done' ? (task.spentMin ?? 0) : taskMin(task);
+    return html`<span class="row-end num">${esc(isOver(task) ? icsDateLabel(taskDay(task)) : clockText(String(task.at)))}</span>`;
+  const minutes = task.status === 'done' ? (task.spentMin ?? 0) : placeMinutes(task);
   return minutes > 0 && html`<span class="row-end num">${esc(fmtHm(minutes))}</span>`;
 }
 

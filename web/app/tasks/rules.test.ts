@@ -6,14 +6,14 @@ import { anchorFor } from '../day/cues.ts';
 import { awakeSpanMin, dailyCapacityFor, windowFor } from '../day/day-window.ts';
 import { unionMinutes } from '../day/timetable.ts';
 import { countOneMore, countPieces } from './count-pieces.ts';
+import { daysOf } from './days.ts';
 import { commitmentsOn, edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
-import { owedMinutes, taskMin } from './measures.ts';
+import { owedMinutes, placeMinutes } from './measures.ts';
 import { applyMyOrder } from './my-order.ts';
 import { intentCtx } from './planning.ts';
 import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
 import { nearestDeadline, nextDeadline } from './readiness.ts';
-import { sharesOf } from './shares.ts';
 import { moveTaskTo, timedState } from './timed.ts';
 import { dayWord, fmtWindow, whenWord } from './when.ts';
 
@@ -122,7 +122,7 @@ test('what a task still is', () => {
     [{ sessionsLeft: 3, len: 25 }, 75],
     [{}, 50],
   ];
-  for (const [more, minutes] of cases) expect(taskMin(task(more))).toBe(minutes);
+  for (const [more, minutes] of cases) expect(placeMinutes(task(more))).toBe(minutes);
   expect(owedMinutes(task({ blockMin: 60, todayDay: '2026-11-17', todayMin: 80 }))).toBe(0);
   expect(owedMinutes(task({ blockMin: 60, todayDay: '2026-11-16', todayMin: 80 }))).toBe(60);
 });
@@ -363,14 +363,14 @@ test('beside a job, free evenings count before time is said to be missing', () =
   S.tasks = [task({ name: 'Essay', deadline: '2026-11-20', len: 50, sessionsLeft: 4 })];
   expect(nearestDeadline()?.fits).toBe(true);
   // Nor does one evening hold all of it while the next ones are free.
-  expect([...sharesOf(S.tasks[0]!).values()]).toEqual([100, 100]);
+  expect([...daysOf(S.tasks[0]!).values()]).toEqual([100, 100]);
   S.tasks = [task({ name: 'Thesis', deadline: '2026-11-20', len: 50, sessionsLeft: 40 })];
   expect(nearestDeadline()?.fits).toBe(false);
 });
 
 test('long work that is late is shared among days, not laid on today', () => {
   S.tasks = [task({ name: 'Essay', deadline: '2026-11-02', len: 50, sessionsLeft: 8 })];
-  const shares = [...sharesOf(S.tasks[0]!).values()];
+  const shares = [...daysOf(S.tasks[0]!).values()];
   expect(shares.reduce((sum, min) => sum + min)).toBe(400);
   expect(Math.max(...shares)).toBeLessThan(200);
 });

@@ -11,7 +11,7 @@ import { dailyCapacityFor, focusFor, nextWorkDay, workDay } from '../day/day-win
 import { classMinutesOn } from '../day/timetable.ts';
 import { doneToday } from './day-plan.ts';
 import { isLastChance } from './last-chance.ts';
-import { dueHour, howLong, isOpen, lastDay, movesFreely, planDay, timedMin } from './measures.ts';
+import { dueHour, howLong, isOpen, lastDay, movesFreely, taskDay, timedMin } from './measures.ts';
 
 /** Nobody does more of one thing on a day that it doesn't have to be done on. */
 const LONG_MIN = 240;
@@ -120,7 +120,7 @@ const WAITING_A_DAY = 3;
  * that work was moved off, the backlog doesn't take its place: it is on no day then.
  */
 function ownFirst(task: TaskRecord): Day | null {
-  const day = planDay(task);
+  const day = taskDay(task);
   if (day !== todayStr() || !movesFreely(task)) return day;
   const waits = backlog().get(task);
   if (!dayOff()) return waits !== undefined && wbAsk().eased === day ? null : day;

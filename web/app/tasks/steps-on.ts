@@ -2,7 +2,7 @@
 import { STEPS_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { isOpen, planDay } from './measures.ts';
+import { isOpen, taskDay } from './measures.ts';
 import { numberOf, PIECE, wholeName } from './piece-names.ts';
 import { taskSteps } from './steps.ts';
 
@@ -13,7 +13,7 @@ function nextOf(task: TaskRecord): TaskRecord | undefined {
   const isNext = (x: TaskRecord) =>
     x !== task && isOpen(x) && PIECE.test(x.name) && wholeName(x.name) === whole && x.goalId === task.goalId;
   const inOrder = (a: TaskRecord, b: TaskRecord) =>
-    planDay(a).localeCompare(planDay(b)) || numberOf(a) - numberOf(b);
+    taskDay(a).localeCompare(taskDay(b)) || numberOf(a) - numberOf(b);
   return S.tasks.filter(isNext).sort(inOrder)[0];
 }
 

@@ -32,7 +32,7 @@ import { nextEdge, untilText } from './edges.ts';
 import { taskLaterHTML } from './later.ts';
 import { linkTap, openTaskLink, taskLink } from './links.ts';
 import { listHTML } from './lists.ts';
-import { findTask, howLong, isTimed, planDay, typedMinutes, whatIs } from './measures.ts';
+import { findTask, howLong, isTimed, taskDay, typedMinutes, whatIs } from './measures.ts';
 import { taskMeetHTML } from './meet.ts';
 import { nameHTML } from './piece-name.ts';
 import { needsOneSitting } from './queue.ts';
@@ -98,7 +98,7 @@ function taskNameHTML(task: TaskRecord): Markup {
 function taskWhenHTML(task: TaskRecord): Markup {
   if (!isTimed(task) || isDone(task)) return NONE;
   const at = zhm(hhmmToMin(task.at) ?? 0);
-  return html`<div class="field" role="group" aria-labelledby="tactwhen"><span class="label" id="tactwhen">${esc(t('v2.fixed.when'))}</span><div class="fieldrow"><input class="input" type="date" id="tactday" min="${esc(todayStr())}" value="${esc(planDay(task))}" aria-label="${esc(t('v2.fixed.date'))}"><input class="input input--time" type="time" id="tactat" value="${esc(at)}" aria-label="${esc(t('forms.time'))}">${saveBtn(press('tactWhen', task.id))}</div></div>`;
+  return html`<div class="field" role="group" aria-labelledby="tactwhen"><span class="label" id="tactwhen">${esc(t('v2.fixed.when'))}</span><div class="fieldrow"><input class="input" type="date" id="tactday" min="${esc(todayStr())}" value="${esc(taskDay(task))}" aria-label="${esc(t('v2.fixed.date'))}"><input class="input input--time" type="time" id="tactat" value="${esc(at)}" aria-label="${esc(t('forms.time'))}">${saveBtn(press('tactWhen', task.id))}</div></div>`;
 }
 
 function taskDeadlineHTML(task: TaskRecord): Markup {
@@ -266,7 +266,7 @@ function moveAsTyped(task: TaskRecord): boolean {
     field('tactday')?.focus();
     return false;
   }
-  moveTaskTo(task, validDay(day) && day !== planDay(task) ? day : null, at !== task.at ? at : null);
+  moveTaskTo(task, validDay(day) && day !== taskDay(task) ? day : null, at !== task.at ? at : null);
   // Work whose hour was emptied goes back to the plan. An appointment has one.
   if (!at && whatIs(task) === 'byHand') giveBack(task);
   return true;

@@ -11,8 +11,8 @@ import {
   isOpen,
   isOver,
   isTimed,
-  planDay,
-  taskMin,
+  placeMinutes,
+  taskDay,
   timedMin,
   whatIs,
   whenIs,
@@ -26,8 +26,8 @@ const DAY_MIN = 1440;
 /** An appointment that began yesterday and isn't over. */
 export function goesOn(task: TaskRecord): boolean {
   const at = timedMin(task);
-  if (at === null || !isOver(task) || dayDiffStr(planDay(task), todayStr()) !== 1) return false;
-  return nowMin() < at + taskMin(task) - DAY_MIN;
+  if (at === null || !isOver(task) || dayDiffStr(taskDay(task), todayStr()) !== 1) return false;
+  return nowMin() < at + placeMinutes(task) - DAY_MIN;
 }
 
 /** The minutes until the end that an appointment was given, or that was agreed with others, while it is on. */
@@ -38,11 +38,11 @@ export function leftOfIt(task: TaskRecord): number | null {
     at === null ||
     !(task.fixedEnd || task.planId) ||
     !isAppointment(task) ||
-    !(rest || planDay(task) === todayStr())
+    !(rest || taskDay(task) === todayStr())
   )
     return null;
   const since = nowMin() - at + (rest ? DAY_MIN : 0);
-  return since >= 0 && since < taskMin(task) ? taskMin(task) - since : null;
+  return since >= 0 && since < placeMinutes(task) ? placeMinutes(task) - since : null;
 }
 
 export type TimedState = 'later' | 'upcoming' | 'due' | 'past';
@@ -51,7 +51,7 @@ export function timedState(task: TaskRecord | null | undefined): TimedState | nu
   const at = timedMin(task);
   if (!task || at === null) return null;
   if (isOver(task)) return goesOn(task) ? 'due' : 'past';
-  if (planDay(task) !== todayStr()) return 'later';
+  if (taskDay(task) !== todayStr()) return 'later';
   const ahead = at - nowMin();
   if (ahead > DUE_MIN) return 'upcoming';
   return ahead > -PAST_MIN ? 'due' : 'past';
@@ -61,7 +61,7 @@ export function timedState(task: TaskRecord | null | undefined): TimedState | nu
 export function hasBeen(task: TaskRecord): boolean {
   if (isOver(task)) return true;
   const { day, at } = whenIs(task);
-  return at !== null && isAppointment(task) && day === todayStr() && nowMin() >= at + taskMin(task);
+  return at !== null && isAppointment(task) && day === todayStr() && nowMin() >= at + placeMinutes(task);
 }
 
 /** The clock text a task is drawn with: its time, or from when to when if somebody fixed its end. */
@@ -108,7 +108,7 @@ function movePreparation({ name }: TaskRecord, from: Day, to: Day): void {
  * before its deadline keeps that.
  */
 export const dueThatDay = (task: TaskRecord): boolean =>
-  task.kind === 'event' || (isTimed(task) && !!task.deadline && task.deadline <= planDay(task));
+  task.kind === 'event' || (isTimed(task) && !!task.deadline && task.deadline <= taskDay(task));
 
 /** The plan chooses its time again. */
 export function giveBack(task: TaskRecord): void {
@@ -132,9 +132,9 @@ export function setDeadline(task: TaskRecord, day: Day | null): void {
 /** Gives a task a new day, a new clock time or both. The caller saves and draws. */
 export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | null): TaskRecord {
   const stood = timedMin(task);
-  const from = stood === null ? null : minuteOf(planDay(task), stood);
+  const from = stood === null ? null : minuteOf(taskDay(task), stood);
   if (day) {
-    if (task.kind === 'event') movePreparation(task, planDay(task), day);
+    if (task.kind === 'event') movePreparation(task, taskDay(task), day);
     const along = dueThatDay(task) || (isTimed(task) && !!task.deadline && task.deadline < day);
     task.snoozeUntil = day > todayStr() ? day : null;
     if (task.day) task.day = day;
@@ -142,6 +142,6 @@ export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | 
   }
   if (at && hhmmToMin(at) !== null) task.at = at;
   const stands = timedMin(task);
-  if (from !== null && stands !== null) moveTrips(task, minuteOf(planDay(task), stands) - from);
+  if (from !== null && stands !== null) moveTrips(task, minuteOf(taskDay(task), stands) - from);
   return task;
 }

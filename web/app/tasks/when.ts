@@ -10,7 +10,15 @@ import type { TaskRecord } from '../core/task.ts';
 import { courseGap, courseIntel } from '../day/courses.ts';
 import { anchorLabel, anchorNow } from '../day/cues.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { dueHour, hourPassed, isAppointment, lastHour, saidToMatter, taskMin, timedMin } from './measures.ts';
+import {
+  dueHour,
+  hourPassed,
+  isAppointment,
+  lastHour,
+  placeMinutes,
+  saidToMatter,
+  timedMin,
+} from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
 import { goesOn, leftOfIt, timedState } from './timed.ts';
 
@@ -123,7 +131,7 @@ export function whyThis(task: TaskRecord): string[] {
   const timed = timedState(task);
   const since = goesOn(task) ? 0 : nowMin() - (timedMin(task) ?? 0);
   // Short things are over soon, and can still be done.
-  const begun = since < taskMin(task) ? 'due' : null;
+  const begun = since < placeMinutes(task) ? 'due' : null;
   const is = timed === 'due' ? (since < 0 ? 'upcoming' : begun) : timed;
   if (is === 'due' || leftOfIt(task) !== null) out.push(t('v2.redesign.why.happening'));
   else if (is === 'upcoming') out.push(t('v2.redesign.why.at', { time: String(task.at) }));

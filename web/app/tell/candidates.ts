@@ -5,7 +5,7 @@ import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { beginningOn, keptFree } from '../day/timetable.ts';
-import { isOpen, isTimed, planDay } from '../tasks/measures.ts';
+import { isOpen, isTimed, taskDay } from '../tasks/measures.ts';
 import { type Naming, standsOn } from './named.ts';
 import { type Choice, type OpItem, pending, type Question } from './pending.ts';
 import { thingKey } from './pieces.ts';
@@ -33,7 +33,7 @@ export function moveCandidates({ targetDate }: Naming): Candidate[] {
     .map((task): Candidate => {
       const key = `t:${task.id}`;
       const at = isTimed(task) ? (task.at as ClockTime) : null;
-      const date = at ? planDay(task) : standsOn(task);
+      const date = at ? taskDay(task) : standsOn(task);
       return {
         key,
         group: `t:${thingKey(task)}`,

@@ -16,7 +16,7 @@ import { profileCard } from '../progress/learn.ts';
 import { weekReview } from '../progress/review.ts';
 import { listItems } from '../tasks/lists.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
-import { isTimed, planDay, taskMin } from '../tasks/measures.ts';
+import { isTimed, placeMinutes, taskDay } from '../tasks/measures.ts';
 import { nextTask, planTasks, rankedQueue } from '../tasks/queue.ts';
 
 const DAYS_BACK = 14;
@@ -71,7 +71,7 @@ function timetable() {
 /** A block, or an errand shorter than any sitting, which would be told as a whole one. */
 function hoursOf(task: TaskRecord): number | null {
   if (task.blockMin) return Math.round(task.blockMin / 6) / 10;
-  const min = taskMin(task);
+  const min = placeMinutes(task);
   return min < SHORTEST_SITTING ? Math.round(min / 0.6) / 100 : null;
 }
 
@@ -79,8 +79,8 @@ function hoursOf(task: TaskRecord): number | null {
 function inOrder(): TaskRecord[] {
   const first = nextTask();
   const today = todayStr();
-  const later = planTasks().filter((task) => planDay(task) > today);
-  later.sort((a, b) => (planDay(a) < planDay(b) ? -1 : 1));
+  const later = planTasks().filter((task) => taskDay(task) > today);
+  later.sort((a, b) => (taskDay(a) < taskDay(b) ? -1 : 1));
   return [...new Set([...(first ? [first] : []), ...rankedQueue(), ...later])];
 }
 
@@ -91,7 +91,7 @@ const queueRow = (task: TaskRecord) => ({
   cat: task.cat,
   priority: task.priority,
   deadline: task.deadline ?? null,
-  day: planDay(task),
+  day: taskDay(task),
   ...(isTimed(task) && { at: task.at }),
   hours: hoursOf(task),
   sessionsLeft: task.sessionsLeft,

@@ -5,9 +5,9 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
+import { daysOf } from '../tasks/days.ts';
 import { isOpen, isTimed, mustBy } from '../tasks/measures.ts';
 import { daysWithRoom } from '../tasks/room.ts';
-import { sharesOf } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { isOn } from './known.ts';
 
@@ -19,7 +19,7 @@ export function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day
     const to = date ?? days?.get(task) ?? day;
     moveTaskTo(task, to);
     // What takes several days begins on that one, and isn't all done on it.
-    if (!task.day && sharesOf(task).size < 2) task.day = to;
+    if (!task.day && daysOf(task).size < 2) task.day = to;
     return to;
   });
 }

@@ -19,6 +19,7 @@ import { attKey, classesOnDay, fixedCat, freeDay, keptFree } from '../day/timeta
 import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
 import { freeDayPlan, nextPiece } from '../tasks/day-plan.ts';
+import { minutesOn } from '../tasks/days.ts';
 import { addListItems } from '../tasks/lists.ts';
 import {
   findTask,
@@ -26,15 +27,14 @@ import {
   isTimed,
   movesFreely,
   mustBy,
-  planDay,
+  placeMinutes,
   sittingMin,
-  taskMin,
+  taskDay,
 } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeSitting, resizeTask } from '../tasks/resize.ts';
 import { endRound } from '../tasks/rounds.ts';
-import { minutesOn } from '../tasks/shares.ts';
 import { stepsGoOn } from '../tasks/steps-on.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
@@ -58,7 +58,8 @@ function askWhichThing(ref: string, things: readonly Thing[]): OpResult {
   return { ask: { code: 'targetAmbiguous', ref, field: 'target', severity: 'ask', move: true, options } };
 }
 
-const sum = (tasks: readonly TaskRecord[]): number => tasks.reduce((all, task) => all + taskMin(task), 0);
+const sum = (tasks: readonly TaskRecord[]): number =>
+  tasks.reduce((all, task) => all + placeMinutes(task), 0);
 
 /** Work counts once nobody takes it back any more. */
 function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): void {
@@ -67,7 +68,7 @@ function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): voi
   const [first] = tasks;
   const entered = minutes || (first ? sittingMin(first) : 0);
   for (const task of tasks) {
-    const size = taskMin(task);
+    const size = placeMinutes(task);
     if (minutes && left < size) {
       if (left > 0) {
         task.spentMin = (task.spentMin ?? 0) + left;
@@ -305,7 +306,7 @@ async function put(
     const weekdays = op.days.map(weekdayOf);
     thing.goal.intent = { ...thing.goal.intent, recurrence: { ...rhythm, days: weekdays } };
     for (const task of tasks) {
-      const near = [0, -1, 1, -2, 2, -3, 3].map((by) => addDayStr(planDay(task), by));
+      const near = [0, -1, 1, -2, 2, -3, 3].map((by) => addDayStr(taskDay(task), by));
       moveTaskTo(
         task,
         near.find((one) => one >= todayStr() && weekdays.includes(weekdayOf(one))),
@@ -569,7 +570,7 @@ function first(now: PendingMessage, things: readonly Thing[]): void {
   const tasks = things.flatMap((thing) => thing.tasks.slice(0, 1));
   if (!tasks.length) return;
   const today = todayStr();
-  for (const task of tasks) if (movesFreely(task) && planDay(task) > today) moveTaskTo(task, today);
+  for (const task of tasks) if (movesFreely(task) && taskDay(task) > today) moveTaskTo(task, today);
   putFirst(tasks);
   // Today's plan is laid in that order, too: it says what Now offers.
   freeDayPlan();
@@ -604,7 +605,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
     first(
       now,
       all.filter(({ tasks }) =>
-        tasks.some((task) => isOn(task, todayStr()) && !isTimed(task) && taskMin(task) <= SHORT),
+        tasks.some((task) => isOn(task, todayStr()) && !isTimed(task) && placeMinutes(task) <= SHORT),
       ),
     );
     return undefined;
@@ -676,7 +677,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
         now.lines.push(t('v2.message.dropped', { name: thing.name }));
       } else if (thing.goal && op.day) {
         // "Watered them today, so not on Sunday": one day, and the goal goes on
-        const there = thing.tasks.filter((task) => planDay(task) === op.day);
+        const there = thing.tasks.filter((task) => taskDay(task) === op.day);
         if (there.length) {
           removeThing(there);
           now.changed++;

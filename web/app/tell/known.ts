@@ -10,7 +10,7 @@ import { bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
 import { isMealRoutine } from '../day/meals.ts';
 import type { ShownEntry } from '../day/shown.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { isOpen, isOver, isTimed, planDay } from '../tasks/measures.ts';
+import { isOpen, isOver, isTimed, taskDay } from '../tasks/measures.ts';
 import { type Dose, medDoses, medStatus } from '../wellbeing/doses.ts';
 import { thingKey, thingName } from './pieces.ts';
 
@@ -35,7 +35,7 @@ const MEDS = 'm:';
 const AHEAD = 14;
 const MOST = 400;
 
-const byDay = (a: TaskRecord, b: TaskRecord): number => (planDay(a) < planDay(b) ? -1 : 1);
+const byDay = (a: TaskRecord, b: TaskRecord): number => (taskDay(a) < taskDay(b) ? -1 : 1);
 
 /** Work that was put on a day, or is due there. */
 export const isOn = (task: TaskRecord, day: Day): boolean => {
@@ -66,7 +66,7 @@ export function thingsOfPlan(): Thing[] {
     const [first] = thing.tasks.sort(byDay) as [TaskRecord];
     // Work without a day, or put aside, is on none.
     if (first.day || first.snoozeUntil || first.deadline || isTimed(first))
-      if (bucketOf(first) !== 'later') thing.day = planDay(first);
+      if (bucketOf(first) !== 'later') thing.day = taskDay(first);
     if (first.deadline && thing.sort === 'task') thing.due = first.deadline;
     if (isTimed(first)) thing.at = first.at as ClockTime;
     const items = thing.tasks.flatMap((task) => task.items ?? []);

@@ -13,8 +13,8 @@ import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { askStillDone, notDone } from '../session/not-done.ts';
+import { daysOf } from '../tasks/days.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
-import { sharesOf } from '../tasks/shares.ts';
 import { knownThings } from './known.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending, setPending } from './pending.ts';
@@ -423,9 +423,9 @@ test('what is late can wait as well when a day is made easier, or off', async ()
   expect((await tell('make today easier')).text).toBe(
     'Moved to days with more room: Late 0 and Late 1. Still there: Rent.',
   );
-  expect(S.tasks.filter((one) => sharesOf(one).has(TODAY)).map(({ name }) => name)).toEqual(['Rent']);
+  expect(S.tasks.filter((one) => daysOf(one).has(TODAY)).map(({ name }) => name)).toEqual(['Rent']);
   undoPlan(planUndo(before));
-  expect(S.tasks.filter((one) => sharesOf(one).has(TODAY))).toHaveLength(4);
+  expect(S.tasks.filter((one) => daysOf(one).has(TODAY))).toHaveLength(4);
   await tell('I am sick today');
   expect(late.map((one) => found(one.id).snoozeUntil)).toEqual(['2026-11-18', '2026-11-18']);
   S.tasks = [];
@@ -444,7 +444,7 @@ test('a day off is taken back where it stands, and the work of that day is there
 test('what is to come first is on today', async () => {
   S.tasks = [task('Garage'), task('Essay', { deadline: FRIDAY, snoozeUntil: THURSDAY })];
   expect((await tell('essay first')).text).toBe('Next up: Essay.');
-  expect([...sharesOf(found('essay')).keys()]).toEqual([TODAY]);
+  expect([...daysOf(found('essay')).keys()]).toEqual([TODAY]);
 });
 
 test('what was told done and wasn’t takes its minutes back with it, also from its own check', async () => {

@@ -12,7 +12,7 @@ import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { nothingFits } from '../now/pick.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
-import { howLong, isOpen, isTimed, planDay, taskMin } from '../tasks/measures.ts';
+import { howLong, isOpen, isTimed, placeMinutes, taskDay } from '../tasks/measures.ts';
 import { aheadLine, blockingEdge, nextTask, queued, rankedQueue } from '../tasks/queue.ts';
 import { fitsBy } from '../tasks/readiness.ts';
 import { dueThatDay } from '../tasks/timed.ts';
@@ -62,7 +62,7 @@ function thingLine(thing: Thing, { ends, fits }: Pick<Ask, 'ends' | 'fits'> = {}
   const due = first?.deadline;
   if (first && due && !atItsHour(first)) {
     const hour = hhmmToMin(first.dueAt?.slice(11));
-    const left = tasks.reduce((sum, task) => sum + taskMin(task), 0);
+    const left = tasks.reduce((sum, task) => sum + placeMinutes(task), 0);
     const more =
       fits && due >= todayStr()
         ? fitsBy(due, tasks)
@@ -100,7 +100,7 @@ export function fixedOn(day: Day): Fixed[] {
     .map(({ name, start, end }) => ({ name, from: hhmmToMin(start) ?? 0, to: hhmmToMin(end) ?? 1440 }));
   const events = thingsOfPlan()
     .flatMap(({ tasks }) => tasks)
-    .filter((task) => isTimed(task) && planDay(task) === day)
+    .filter((task) => isTimed(task) && taskDay(task) === day)
     .map((task) => {
       const from = hhmmToMin(task.at as ClockTime) ?? 0;
       return { name: task.name, from, to: from + (task.len || 60) };
@@ -155,7 +155,7 @@ function fitsLine(): string {
   };
   const said = thingsOfPlan()
     // Nobody asks this of a quick errand.
-    .filter(({ tasks }) => tasks.reduce((sum, task) => sum + taskMin(task), 0) >= 30)
+    .filter(({ tasks }) => tasks.reduce((sum, task) => sum + placeMinutes(task), 0) >= 30)
     .map((thing) => ({ thing, on: dueOn(thing) ?? '' }))
     .filter(({ on }) => on >= today)
     .sort((a, b) => (a.on < b.on ? -1 : 1))
@@ -228,15 +228,15 @@ function nowLine(minutes: number, key?: string): string {
   if (thing) return t('v2.answer.start', { name: thing.name, time: fmtHm(minutes) });
   const small = rankedQueue()
     .filter((task) => !isTimed(task))
-    .sort((a, b) => taskMin(a) - taskMin(b));
-  const next = minutes ? (small.find((task) => taskMin(task) <= minutes) ?? small[0]) : nextTask();
+    .sort((a, b) => placeMinutes(a) - placeMinutes(b));
+  const next = minutes ? (small.find((task) => placeMinutes(task) <= minutes) ?? small[0]) : nextTask();
   if (!next) {
     const edge = blockingEdge(rankedQueue());
     if (edge) return nothingFits(edge);
     const ahead = !queued().length && aheadLine();
     return ahead ? `${ahead}.` : t('v2.answer.nothing');
   }
-  const size = Math.min(minutes || 50, taskMin(next), next.len || 50);
+  const size = Math.min(minutes || 50, placeMinutes(next), next.len || 50);
   return t('v2.answer.start', { name: next.name, time: fmtHm(size) });
 }
 

@@ -5,7 +5,7 @@ import { foldText } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { classesOnDay } from '../day/timetable.ts';
-import { isOpen, taskMin, whenIs } from '../tasks/measures.ts';
+import { isOpen, placeMinutes, whenIs } from '../tasks/measures.ts';
 
 /** "Lecture" is "Lecture Biology" where both have the same hours; "Parents evening" is no football. */
 const alike = (name: string, said: string): boolean => {
@@ -34,7 +34,7 @@ export function standsAs(intent: Intent): string | undefined {
   const from = hhmmToMin(at);
   const length = endAt ? (hhmmToMin(endAt) ?? 0) - (from ?? 0) : null;
   return S.tasks.find((task) => {
-    if (!isOpen(task) || !same(task.name) || (length !== null && taskMin(task) !== length)) return false;
+    if (!isOpen(task) || !same(task.name) || (length !== null && placeMinutes(task) !== length)) return false;
     const when = whenIs(task);
     return when.day === startDate && when.at === from;
   })?.name;

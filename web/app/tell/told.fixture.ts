@@ -17,7 +17,7 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { addRoutine } from '../routines/records.ts';
 import { choreOf } from '../tasks/chores.ts';
-import { planDay, taskMin } from '../tasks/measures.ts';
+import { placeMinutes, taskDay } from '../tasks/measures.ts';
 import { offerUndo, runUndo } from '../tasks/undo.ts';
 import { skipQuestions } from './answers.ts';
 import { toldLately } from './known.ts';
@@ -160,9 +160,9 @@ function taskLine(task: TaskRecord): string {
   const day =
     task.bucket === 'later'
       ? `later${task.remindOn ? ` ${dated(task.remindOn)}` : ''}`
-      : dated(planDay(task));
+      : dated(taskDay(task));
   const parts = [
-    task.status === 'queued' ? `${day}${clock} ${fmtHm(taskMin(task))}` : `${task.status}`,
+    task.status === 'queued' ? `${day}${clock} ${fmtHm(placeMinutes(task))}` : `${task.status}`,
     task.deadline && task.kind !== 'event' && `due ${dated(task.deadline)}${task.dueAt?.slice(10) ?? ''}`,
     task.items?.map((item) => `${item.done ? '✓' : ''}${item.name}`).join('+'),
     task.steps?.map((step) => `${step.done ? '✓' : ''}${step.text}`).join('/'),

@@ -15,7 +15,7 @@ import { endClock, type ShownEntry } from '../day/shown.ts';
 import { classesOnDay, fixedLabel, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { taskLink } from '../tasks/links.ts';
-import { planDay } from '../tasks/measures.ts';
+import { taskDay } from '../tasks/measures.ts';
 
 const MINUTE = 60_000;
 const SOON_MS = 30 * MINUTE;
@@ -83,7 +83,7 @@ function meetNowItem(): { task: TaskRecord; link: string; a: Instant; b: Instant
   let next: ReturnType<typeof meetNowItem> = null;
   for (const task of S.tasks) {
     const from = task.status === 'queued' ? hhmmToMin(task.at) : null;
-    if (from === null || (task.day || planDay(task)) !== today) continue;
+    if (from === null || (task.day || taskDay(task)) !== today) continue;
     const link = taskLink(task);
     if (!link) continue;
     const a = todayAt(from);

@@ -18,7 +18,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { isOpen, taskMin, whenIs } from '../tasks/measures.ts';
+import { isOpen, placeMinutes, whenIs } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { weekRowHTML } from './row.ts';
 
@@ -128,7 +128,7 @@ const plain = (name: string): string => name.trim().toLowerCase().replace(/’/g
 function giveWay(name: string, from: number, to: number): void {
   removeTasks((task) => {
     const { day, at } = whenIs(task);
-    const meets = at !== null && at < to && at + taskMin(task) > from && wkDays.has(weekdayOf(day));
+    const meets = at !== null && at < to && at + placeMinutes(task) > from && wkDays.has(weekdayOf(day));
     const more = task.recur || task.goalId || task.planWith || task.link || task.location || task.steps;
     return meets && !more && isOpen(task) && plain(task.name) === plain(name);
   });

@@ -16,9 +16,9 @@ import { bedMin } from '../day/sleep-plan.ts';
 import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { minutesOn } from '../tasks/days.ts';
 import { canWaitUntil, overfull } from '../tasks/overfull.ts';
 import { daysWithRoom, holdsFrom } from '../tasks/room.ts';
-import { minutesOn } from '../tasks/shares.ts';
 import { wbBtn, wbCard, wbDay, wbNames, wbNote } from './card.ts';
 import { noteHeavyDay } from './recovery.ts';
 
