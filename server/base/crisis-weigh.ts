@@ -1,10 +1,11 @@
 // How dangerous words sound, learned from thousands of sentences that people write on a bad day and on any other
-// (`crisis-said.txt`). Words, their neighbours, their letters and their meanings have weights, and the sum says on which
+// (`learned/danger`). Words, their neighbours, their letters and their meanings have weights, and the sum says on which
 // side a text stands. So a slip, another order or a wording that nobody thought of is understood, and what is learned in
 // one language helps in the others. `npm run learn` learns the weights anew.
+
+import { WEIGHTS } from '../../learned/danger/weights.ts';
 import { meaningOf } from './crisis-meanings.ts';
 import { flattenForCrisis } from './crisis-text.ts';
-import { WEIGHTS } from './crisis-weights.ts';
 import { saysOf } from './crisis-words.ts';
 
 /** So many weights there are. Parts that meet in one share it, which does little harm: most of them say next to nothing. */

@@ -3,7 +3,10 @@ import { expect, test } from 'vitest';
 import { besideDanger, crisisKind, youthSaid } from './crisis.ts';
 
 // What people write on a bad day and on any other, in seven languages.
-const [danger = [], ordinary = []] = readFileSync(`${import.meta.dirname}/crisis-said.txt`, 'utf8')
+const [danger = [], ordinary = []] = readFileSync(
+  `${import.meta.dirname}/../../learned/danger/said.txt`,
+  'utf8',
+)
   .split('\n\n')
   .map((list) => list.split('\n').filter((line) => line && !line.startsWith('#')));
 

@@ -1,9 +1,16 @@
 // What the pieces of a message want: something new, something done, moved, cancelled, asked or only told. Nobody could write
 // down all the ways to say each, so this is learned from thousands of messages in which people marked the pieces
-// (`said.en.txt`): every word speaks for some wishes and against others, with its neighbours and with what stands in the
+// (`learned/heard`): every word speaks for some wishes and against others, with its neighbours and with what stands in the
 // plan, and the likeliest way to divide the whole message wins. `npm run learn-heard` learns the weights anew. Each language
 // has messages and weights of its own.
 
+import { HEARD as DE } from '../../../learned/heard/weights.de.ts';
+import { HEARD as EN } from '../../../learned/heard/weights.en.ts';
+import { HEARD as ES } from '../../../learned/heard/weights.es.ts';
+import { HEARD as FR } from '../../../learned/heard/weights.fr.ts';
+import { HEARD as IT } from '../../../learned/heard/weights.it.ts';
+import { HEARD as NL } from '../../../learned/heard/weights.nl.ts';
+import { HEARD as PL } from '../../../learned/heard/weights.pl.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { remembered, type Token } from '../intent/tokens.ts';
@@ -11,13 +18,6 @@ import { dayAt, length, time } from '../intent/values.ts';
 import type { Named } from '../message/known-names.ts';
 import type { Known } from '../types.ts';
 import { max, min } from '../values.ts';
-import { HEARD as DE } from './weights.de.ts';
-import { HEARD as EN } from './weights.en.ts';
-import { HEARD as ES } from './weights.es.ts';
-import { HEARD as FR } from './weights.fr.ts';
-import { HEARD as IT } from './weights.it.ts';
-import { HEARD as NL } from './weights.nl.ts';
-import { HEARD as PL } from './weights.pl.ts';
 
 /** What a piece of a message wants. */
 export const WISHES = [

@@ -1,12 +1,12 @@
 // What a whole message amounts to that names nothing of the plan: how somebody is, when there is time, what is wished for a
-// day. It is learned from messages that people sorted (`whole.en.txt` and its neighbours), and `npm run learn-whole` learns
+// day. It is learned from messages that people sorted (`learned/whole`), and `npm run learn-whole` learns
 // it anew. All languages learn together from what their words mean in English, and each from its own words beside that.
 
+import { WHOLE } from '../../../learned/whole/weights.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { type Calendar, type Day, days, length, type Time, time } from '../intent/values.ts';
 import { max, min } from '../values.ts';
 import { placeOf, row, Weights } from './heard.ts';
-import { WHOLE } from './weights.whole.ts';
 
 export const NAMES = [
   '-', // something else, or several things

@@ -1,8 +1,8 @@
 // Whether what stands beside something new is a thing of its own, or says more of it: "take the bins out, they stink", "ring
 // the dentist, pick up Leo". Rules know the plain cases. Of all others it is learned from the messages in which people marked
-// where a new thing begins (`server/engine/heard/said.en.txt` and its neighbours, `npm run learn-apart`).
+// where a new thing begins (`learned/heard`, `npm run learn-apart`).
 
-import { APART } from '../heard/weights.apart.ts';
+import { APART } from '../../../learned/apart/weights.ts';
 import { isDoing } from '../intent/facts.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { isTold } from '../intent/telling.ts';

@@ -1,8 +1,8 @@
-// Learns how danger sounds from the sentences in `server/base/crisis-said.txt`, and writes what `crisis-weigh.ts` weighs
+// Learns how danger sounds from the sentences in `said.txt`, and writes what `crisis-weigh.ts` weighs
 // with. It first says how well it judges sentences that it has not learned from.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { crisisKind } from '../server/base/crisis.ts';
+import { crisisKind } from '../../server/base/crisis.ts';
 import {
   clauses,
   DOUBT,
@@ -13,9 +13,9 @@ import {
   sum,
   unpack,
   WEIGHED,
-} from '../server/base/crisis-weigh.ts';
+} from '../../server/base/crisis-weigh.ts';
 
-const base = resolve(import.meta.dirname, '../server/base');
+const here = import.meta.dirname;
 const ROUNDS = 6;
 const [NUDGE, PATIENCE] = [0.3, 20];
 /** So many steps a weight can be kept in. One that went further would be slow to come back. */
@@ -43,7 +43,7 @@ interface Line {
   own?: boolean;
 }
 
-const [danger = [], ordinary = []] = readFileSync(`${base}/crisis-said.txt`, 'utf8')
+const [danger = [], ordinary = []] = readFileSync(`${here}/said.txt`, 'utf8')
   .split('\n\n')
   .map((list) => list.split('\n').filter((line) => line && !line.startsWith('#')));
 
@@ -68,21 +68,21 @@ function listen(words: unknown, key = ''): void {
   if (words.length <= SHORT || OFFERED.test(key)) texts.push(words);
   for (const text of texts) if (!text.includes('{')) (OFFERED.test(key) ? offered : told).add(text);
 }
-const locales = resolve(import.meta.dirname, '../web/locales');
+const locales = resolve(import.meta.dirname, '../../web/locales');
 for (const name of readdirSync(locales))
   if (/^[a-z]{2}\.json$/.test(name)) listen(JSON.parse(readFileSync(`${locales}/${name}`, 'utf8')));
 
 /** What people tell their plan is ordinary, but for what sounds like danger as it is. */
-const heard = resolve(import.meta.dirname, '../server/engine/heard');
 const everyday = new Set<string>();
-for (const name of readdirSync(heard)) {
-  if (!/^(?:said|whole)\..+\.txt$/.test(name)) continue;
-  for (const row of readFileSync(`${heard}/${name}`, 'utf8').split('\n')) {
-    if (/^==? /.test(row)) continue;
-    const said = row.replace(/^=?[\w-]+\||\{\w+\}/g, '');
-    if (said && !crisisKind(said)) everyday.add(said);
+for (const reader of ['heard', 'whole'])
+  for (const name of readdirSync(resolve(here, '..', reader))) {
+    if (!name.endsWith('.txt')) continue;
+    for (const row of readFileSync(resolve(here, '..', reader, name), 'utf8').split('\n')) {
+      if (/^==? /.test(row)) continue;
+      const said = row.replace(/^=?[\w-]+\||\{\w+\}/g, '');
+      if (said && !crisisKind(said)) everyday.add(said);
+    }
   }
-}
 
 const line = (is: boolean) => (text: string) => ({
   text,
@@ -207,7 +207,7 @@ if (few)
 
 const packed = learnAll(lines);
 writeFileSync(
-  `${base}/crisis-weights.ts`,
+  `${here}/weights.ts`,
   `// Written by \`npm run learn\`: change the sentences, not this.\nexport const WEIGHTS =\n  '${packed}';\n`,
 );
 console.log(`Learned from ${lines.length} sentences: ${Math.round(packed.length / 1024)} KB`);

@@ -1,17 +1,24 @@
-// Learns what whole messages amount to from those in `server/engine/heard/whole.en.txt` and its neighbours, each with its
-// sense before it: "off|taking friday off". What people said about single things of their plans (`said.en.txt`) is none of
+// Learns what whole messages amount to from those in `en.txt` and its neighbours, each with its
+// sense before it: "off|taking friday off". What people said about single things of their plans (`../heard`) is none of
 // these. It first says how well it sorts messages that it has not learned from.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { pack, wordsSpoken } from '../server/engine/heard/heard.ts';
-import { NAMES, partsOfWhole, type Sense, SURE, turned, wordsOfWhole } from '../server/engine/heard/whole.ts';
-import { momentOf } from '../server/engine/intent/interpret.ts';
-import { Line } from '../server/engine/intent/line.ts';
-import { tokens } from '../server/engine/intent/tokens.ts';
-import { inAnyLanguage } from '../server/engine/speech/index.ts';
-import type { Known } from '../server/engine/types.ts';
+import { pack, wordsSpoken } from '../../server/engine/heard/heard.ts';
+import {
+  NAMES,
+  partsOfWhole,
+  type Sense,
+  SURE,
+  turned,
+  wordsOfWhole,
+} from '../../server/engine/heard/whole.ts';
+import { momentOf } from '../../server/engine/intent/interpret.ts';
+import { Line } from '../../server/engine/intent/line.ts';
+import { tokens } from '../../server/engine/intent/tokens.ts';
+import { inAnyLanguage } from '../../server/engine/speech/index.ts';
+import type { Known } from '../../server/engine/types.ts';
 
-const folder = resolve(import.meta.dirname, '../server/engine/heard');
+const folder = import.meta.dirname;
 const ROUNDS = 6;
 /** How fast weights move, and how fast they fade that nothing confirms. */
 const [RATE, FADE] = [0.1, 1e-3];
@@ -61,7 +68,7 @@ const inEnglish = (text: string, language: string): string => {
 
 const all: Said[] = [];
 for (const name of readdirSync(folder)) {
-  const language = /^whole\.(\w\w)\.txt$/.exec(name)?.[1];
+  const language = /^(\w\w)\.txt$/.exec(name)?.[1];
   if (!language) continue;
   const sorted = readFileSync(`${folder}/${name}`, 'utf8').split('\n').filter(Boolean);
   /** What stands in people's plans, and what they said of single things of theirs. */
@@ -69,7 +76,7 @@ for (const name of readdirSync(folder)) {
   const told: [text: string, plan: Known[]][] = [];
   /** The same as a part of what was said. */
   const pieces: typeof told = [];
-  for (const line of readFileSync(`${folder}/said.${language}.txt`, 'utf8').split('\n'))
+  for (const line of readFileSync(resolve(folder, `../heard/${language}.txt`), 'utf8').split('\n'))
     if (/^==? /.test(line))
       plans.push(
         line.split(' | ').flatMap((thing) => {
@@ -209,7 +216,7 @@ const packed = pack(
   new Map([...numbers].map(([place, i]) => [place, kept.subarray(i * COLUMNS, (i + 1) * COLUMNS)])),
 );
 writeFileSync(
-  `${folder}/weights.whole.ts`,
+  `${folder}/weights.ts`,
   `// Written by \`npm run learn-whole\`: change the messages, not this.\nexport const WHOLE =\n  '${packed}';\n`,
 );
 console.log(`learned from ${all.length} messages, ${Math.round(packed.length / 1024)} KB`);

@@ -1,11 +1,10 @@
-// Learns what the pieces of a message want from the messages in `server/engine/heard/said.en.txt` and its neighbours, and
+// Learns what the pieces of a message want from the messages in `en.txt` and its neighbours, and
 // writes what `heard.ts` reads with. `npm run learn-heard de nl` learns these two languages, without names all of them.
 //
 // The file holds people one after another: what stands in somebody's plan behind "=", and then what they said, with what each
 // piece wants before it: "{done}paid the rent, {new}ring the bank tomorrow". Behind "==" stands what has to be read right.
 import { spawn } from 'node:child_process';
 import { readFileSync, writeFileSync } from 'node:fs';
-import { resolve } from 'node:path';
 import {
   AFTER,
   BEGINS,
@@ -17,15 +16,15 @@ import {
   WISHES,
   wordsHeard,
   wordsSpoken,
-} from '../server/engine/heard/heard.ts';
-import { momentOf } from '../server/engine/intent/interpret.ts';
-import { Line } from '../server/engine/intent/line.ts';
-import { tokens } from '../server/engine/intent/tokens.ts';
-import { singularDay } from '../server/engine/message/clause.ts';
-import { indexOf, namesIn } from '../server/engine/message/known-names.ts';
-import type { Known } from '../server/engine/types.ts';
+} from '../../server/engine/heard/heard.ts';
+import { momentOf } from '../../server/engine/intent/interpret.ts';
+import { Line } from '../../server/engine/intent/line.ts';
+import { tokens } from '../../server/engine/intent/tokens.ts';
+import { singularDay } from '../../server/engine/message/clause.ts';
+import { indexOf, namesIn } from '../../server/engine/message/known-names.ts';
+import type { Known } from '../../server/engine/types.ts';
 
-const folder = resolve(import.meta.dirname, '../server/engine/heard');
+const folder = import.meta.dirname;
 const wanted = process.argv.slice(2);
 const languages = wanted.length ? wanted : ['en', 'de', 'es', 'fr', 'it', 'nl', 'pl'];
 const language = languages.length > 1 ? '' : languages[0]!;
@@ -77,7 +76,7 @@ const all: Said[] = [];
 let known: Known[] = [];
 let times = 1;
 let moment = momentOf({});
-for (const line of readFileSync(`${folder}/said.${language}.txt`, 'utf8').split('\n')) {
+for (const line of readFileSync(`${folder}/${language}.txt`, 'utf8').split('\n')) {
   if (/^==? /.test(line)) {
     times = line.startsWith('==') ? 3 : 1;
     const [now, ...things] = line.replace(/^=+ /, '').split(' | ').filter(Boolean);

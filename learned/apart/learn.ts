@@ -1,13 +1,13 @@
-// Learns whether what stands beside something new is a thing of its own, from the messages in `server/engine/heard/said.*.txt`
+// Learns whether what stands beside something new is a thing of its own, from the messages in `../heard`
 // in which people marked where each new thing begins, and writes what `message/apart.ts` tells them apart with.
 import { readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { signsOf } from '../server/engine/message/apart.ts';
-import { fromParse } from '../server/engine/message/parse.ts';
-import { inAnyLanguage } from '../server/engine/speech/index.ts';
-import type { Message } from '../server/engine/types.ts';
+import { signsOf } from '../../server/engine/message/apart.ts';
+import { fromParse } from '../../server/engine/message/parse.ts';
+import { inAnyLanguage } from '../../server/engine/speech/index.ts';
+import type { Message } from '../../server/engine/types.ts';
 
-const folder = resolve(import.meta.dirname, '../server/engine/heard');
+const folder = import.meta.dirname;
 const CONTEXT = { today: '2026-10-14', nowHhmm: '10:15', dateOrder: 'dmy', locale: 'en' };
 const ROUNDS = 14;
 const RATE = 0.08;
@@ -53,7 +53,7 @@ function pairsIn(pieces: readonly string[], locale: string): Pair[] {
 
 const pairs: Pair[] = [];
 for (const locale of ['en', 'de', 'es', 'fr', 'it', 'nl', 'pl'])
-  for (const line of readFileSync(`${folder}/said.${locale}.txt`, 'utf8').split('\n')) {
+  for (const line of readFileSync(resolve(folder, `../heard/${locale}.txt`), 'utf8').split('\n')) {
     if (line.startsWith('=')) continue;
     const parts = line.split(/(?=\{\w+\})/).map((part) => /^\{(\w+)\}(.*)/.exec(part) ?? ['', 'other', part]);
     for (let i = 0; i < parts.length; i++) {
@@ -105,7 +105,7 @@ const text = kept
   .sort()
   .join('|');
 writeFileSync(
-  `${folder}/weights.apart.ts`,
+  `${folder}/weights.ts`,
   `// Written by \`npm run learn-apart\`: change the messages, not this.\nexport const APART =\n  '${text}';\n`,
 );
 console.log(
