@@ -214,8 +214,6 @@ export interface Host {
   tool(command: string, args: readonly string[], ms?: number): Promise<string | null>;
   /** Runs something that reports line by line. Null when it can't be started. */
   helper(command: string, args: readonly string[], heard: (line: string) => void): Helper | null;
-  /** Asks another process to end, or ends it. */
-  signal(pid: number, how: 'SIGTERM' | 'SIGKILL'): void;
   /** Whether a process is the program's own: it never shuts itself. */
   ours(pid: number): boolean;
   /** The system's dialog for opening files, with the window that asks. */

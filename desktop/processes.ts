@@ -5,7 +5,7 @@ import { lineCutter } from './lib/lines.ts';
 
 const MOST = 4 * 1024 * 1024;
 
-export function processes(env: NodeJS.ProcessEnv): Pick<Host, 'tool' | 'helper' | 'signal' | 'detach'> {
+export function processes(env: NodeJS.ProcessEnv): Pick<Host, 'tool' | 'helper' | 'detach'> {
   // In another locale the tools write letters as numbers.
   const spoken = { ...env, LC_ALL: 'C.UTF-8' };
   return {
@@ -40,13 +40,6 @@ export function processes(env: NodeJS.ProcessEnv): Pick<Host, 'tool' | 'helper' 
           else child.kill();
         },
       };
-    },
-    signal(pid, how) {
-      try {
-        if (Number.isInteger(pid) && pid > 1) process.kill(pid, how);
-      } catch {
-        // It has gone, or is somebody else's.
-      }
     },
     detach(command, args) {
       try {

@@ -165,7 +165,6 @@ export function fakeHost(change: Partial<Host> = {}, at = new Date(2026, 6, 6, 1
     forgetWorkers: async () => undefined,
     tool: async () => null,
     helper: () => null,
-    signal: () => undefined,
     ours: () => false,
     chooseFiles: async () => [],
     detach: (command, args) => !!host.handed.push([command, args]),

@@ -25,11 +25,12 @@ const HOUSE: readonly Floor[] = [
 
 /**
  * Rooms that know no platform. What the desktop program wants of one is in the record that it is handed
- * (desktop/host.ts), so it runs on each that fills the record. Files and sums are the same everywhere.
+ * (desktop/host.ts), so it runs on each that fills the record. Files, sockets and sums are the same
+ * everywhere.
  */
 const FREE: readonly string[] = ['desktop/lib', 'desktop/watch', 'desktop/main'];
 const PACKAGE = /^(?:import\b[^;'"]*|export\b[^;='"]*|\} )from '([^.'][^']*)';$/gm;
-const ANYWHERE = /^node:(?:fs|path(?:\/win32)?|url|crypto)$/;
+const ANYWHERE = /^node:(?:fs|path(?:\/win32)?|url|crypto|net)$/;
 
 /**
  * What the first script may hold (web/app/main.ts): the rooms that Now is drawn from. It is everybody's wait for the

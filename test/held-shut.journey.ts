@@ -144,16 +144,20 @@ journey(
     const asked = async () => (await one.front()) === 'Save Changes';
     await until('its question in front', asked, 15_000);
     await pause(3000);
-    // Thought better of it: the text is away, and is asked about again when it comes back.
+    // Thought better of it: whenever it comes back it is only put away.
     one.keys('Escape');
     await until('it to be away', async () => (await one.front()) !== 'Save Changes');
-    await pause(1000);
+    for (let times = 0; times < 2; times++) {
+      desk.raise('letter');
+      await until('it to be in front', async () => /Mousepad/.test(await one.front()));
+      await until('it to be away again', async () => !/Mousepad|Save/.test(await one.front()), 20_000);
+    }
+    program.stopFocus();
     assert.ok(running(editor), 'ended with its text');
     desk.raise('letter');
-    await until('its question once more', asked, 15_000);
-    one.keys('alt+s');
-    await until('it to end', () => !running(editor), 15_000);
-    assert.deepEqual([readFileSync(letter, 'utf8').trim(), editor.exitCode], ['Dear Anna', 0]);
+    await pause(3000);
+    one.keys('ctrl+s');
+    await until('the text', () => readFileSync(letter, 'utf8').trim() === 'Dear Anna');
   }),
 );
 

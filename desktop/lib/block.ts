@@ -32,6 +32,7 @@ export interface Hit {
   label: string;
 }
 
+/** "kill": it didn't close when it was asked to. No watcher ends it by force. */
 export type Command = 'tab' | 'min' | 'close' | 'kill';
 
 interface Asked {
@@ -45,8 +46,8 @@ export type Memo = Map<string, Asked>;
 
 export const TAB_MS = 2500;
 export const RETRY_MS = 15_000;
-/** So long a program has for closing before it is ended. */
-export const ASKED_MS = 1500;
+/** So long a program has for closing. */
+const ASKED_MS = 1500;
 const SHORTEST_WORD = 4;
 
 const names = (text: string): ReadonlySet<string> => new Set(text.split('|'));
@@ -185,7 +186,7 @@ export function decide(window: FrontWindow | null, hold: HoldConfig | null): Hit
 
 /**
  * What is to be done about a hit, in this order. Asked to close, an editor asks back in a window of its own: that is an
- * answer, and no reason to end it.
+ * answer, and the question stays where it is.
  */
 export function respond(hit: Hit | null, window: FrontWindow | null, memo: Memo, now: number): Command[] {
   if (!hit || !window) return [];

@@ -36,3 +36,23 @@ export function onceAndAgain(heard: (line: string) => void): (line: string) => v
     heard(line);
   };
 }
+
+/**
+ * What is left of the commands when no text may be lost: a program is asked to close once in a session. Whenever it comes
+ * back it is only put away, for it may be asking about its text, and nothing is ended by force.
+ */
+export function askedOnce(): (
+  commands: readonly Command[],
+  window: FrontWindow,
+) => Exclude<Command, 'kill'>[] {
+  const asked = new Set<string>();
+  return (commands, { hwnd, pid }) =>
+    commands.flatMap((command) => {
+      if (command === 'kill') return 'min';
+      if (command !== 'close') return command;
+      const program = pid > 1 ? `process ${pid}` : `window ${hwnd}`;
+      if (asked.has(program)) return [];
+      asked.add(program);
+      return command;
+    });
+}

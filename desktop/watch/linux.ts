@@ -1,11 +1,12 @@
 // Linux with X11: the X server is asked through its own tools. Wayland lets no program see another's windows.
-import { existsSync, readdirSync, readFileSync, readlinkSync } from 'node:fs';
+import { readdirSync, readFileSync, readlinkSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { Host } from '../host.ts';
-import { ASKED_MS, procName } from '../lib/block.ts';
+import { procName } from '../lib/block.ts';
 import { own } from '../lib/plain.ts';
 import type { ProgramEntry } from '../lib/programs.ts';
-import { onceAndAgain, type Watching } from '../lib/watcher.ts';
+import { askedOnce, onceAndAgain, type Watching } from '../lib/watcher.ts';
+import { tellManager } from './x11.ts';
 
 const LOOK_MS = 500;
 /** The process table cuts names at this length. */
@@ -142,59 +143,50 @@ export function watchLinux(host: Host): Watching {
   const ask = async (...args: string[]) => (await host.tool('xprop', args)) ?? '';
   const active = async () => readActive(await ask('-root', '-notype', '_NET_ACTIVE_WINDOW'));
   const windows = async () =>
-    [...(await ask('-root', '-notype', '_NET_CLIENT_LIST')).matchAll(/0x[0-9a-f]+/gi)].map(([id]) => id);
-  const factsOf = async (id: string) =>
-    readWindow(await ask('-id', id, '-notype', '_NET_WM_PID', 'WM_CLASS', '_NET_WM_NAME', 'WM_NAME'));
+    [...(await ask('-root', '-notype', '_NET_CLIENT_LIST')).matchAll(/0x[0-9a-f]+/gi)].map(Number);
+  const factsOf = async (id: number | string) =>
+    readWindow(await ask('-id', String(id), '-notype', '_NET_WM_PID', 'WM_CLASS', '_NET_WM_NAME', 'WM_NAME'));
 
-  /** Where it is missing, nothing is done. */
-  const xdotool = (...args: string[]) => host.tool('xdotool', args);
-  /** Not asked of the tool itself: on a busy computer it may be too late to say so. */
-  const has = (tool: string): boolean =>
-    (env['PATH'] ?? '').split(':').some((folder) => existsSync(join(folder, tool)));
+  /** The window that a dialog belongs to. None: no dialog. No answer: it can't be known. */
+  const parentOf = async (id: number | string) =>
+    host.tool('xprop', ['-id', String(id), '-notype', 'WM_TRANSIENT_FOR']);
+
+  async function minimise(id: string): Promise<void> {
+    // Somebody may be giving their text a name in it.
+    if (!readActive((await parentOf(id)) ?? '')) await tellManager(env, 'WM_CHANGE_STATE', Number(id), 3);
+  }
 
   async function closeTab(id: string): Promise<void> {
     if (Number(await active()) !== Number(id)) return;
     // Meant for this window alone: one that comes to the front at this very moment must not get the key.
-    await xdotool('key', '--clearmodifiers', '--window', id, 'ctrl+w');
+    await host.tool('xdotool', ['key', '--clearmodifiers', '--window', id, 'ctrl+w']);
   }
-
-  /** What was open when a window first heard that it should close: what comes after that may be its question. */
-  const openBefore = new Map<string, Set<string>>();
-  /** Windows that have asked back. */
-  const askedBack = new Set<string>();
 
   /**
    * Asked by a program whose window is away, "Save changes?" would stand behind all others. A busy computer may show it late,
    * and leave any look at it without an answer.
    */
-  async function showQuestion(id: string): Promise<void> {
-    const known = openBefore.get(id) ?? new Set();
+  async function showQuestions(asked: readonly number[], known: Set<number>): Promise<void> {
     for (let looks = 0; looks < QUESTION_LOOKS; looks++) {
       await new Promise<void>((done) => host.after(QUESTION_MS, done));
       const open = await windows();
-      if (open.length && !open.some((one) => Number(one) === Number(id))) return;
-      for (const one of open.filter((other) => !known.has(other))) {
-        const of = await ask('-id', one, '-notype', 'WM_TRANSIENT_FOR');
-        if (of && Number(readActive(of)) !== Number(id)) known.add(one);
-        else if (of) {
-          askedBack.add(id);
-          if ((await xdotool('windowactivate', one)) !== null) return;
-        }
+      if (open.length && !open.some((id) => asked.includes(id))) return;
+      for (const id of open.filter((one) => !known.has(one))) {
+        const of = await parentOf(id);
+        if (of === null) continue;
+        known.add(id);
+        if (asked.includes(Number(readActive(of)))) await tellManager(env, '_NET_ACTIVE_WINDOW', id, 2);
       }
     }
   }
 
-  /** As the cross on the window does, so that an editor can ask about what isn't saved. Answers whether it heard. */
-  async function close(id: string, pid: number): Promise<boolean> {
-    if (!has('wmctrl')) {
-      if (pid > 1) host.signal(pid, 'SIGTERM');
-      else await xdotool('windowkill', id);
-      return true;
-    }
-    if (!openBefore.has(id)) openBefore.set(id, new Set(await windows()));
-    const heard = (await host.tool('wmctrl', ['-ic', id])) !== null;
-    void showQuestion(id);
-    return heard;
+  /** As the cross on each of its windows does, so that an editor can ask about what isn't saved. */
+  async function close(id: number, pid: number): Promise<void> {
+    const open = await windows();
+    const pids = await Promise.all(open.map(async (one) => (await factsOf(one)).pid));
+    const asked = [id, ...open.filter((one, at) => one !== id && pid > 0 && pids[at] === pid)];
+    for (const one of asked) await tellManager(env, '_NET_CLOSE_WINDOW', one, 0, 2);
+    void showQuestions(asked, new Set(open));
   }
 
   return {
@@ -220,21 +212,15 @@ export function watchLinux(host: Host): Watching {
         looking = false;
       };
       const stop = host.every(LOOK_MS, () => void look());
-      /** When each window heard that it should close. */
-      const asked = new Map<string, number>();
+      const gently = askedOnce();
       return {
-        async run(commands, { hwnd, pid }) {
+        async run(commands, window) {
+          const { hwnd, pid } = window;
           if (host.ours(pid)) return;
-          for (const command of commands) {
-            const since = host.now() - (asked.get(hwnd) ?? Number.POSITIVE_INFINITY);
+          for (const command of gently(commands, window))
             if (command === 'tab') await closeTab(hwnd);
-            else if (command === 'min') await xdotool('windowminimize', hwnd);
-            // On a busy computer it may hear late, or not at all, and that is no reason to end it.
-            else if (command === 'close' || since < ASKED_MS || askedBack.has(hwnd)) {
-              if (await close(hwnd, pid)) asked.set(hwnd, host.now());
-            } else if (pid > 1) host.signal(pid, 'SIGKILL');
-            else await xdotool('windowkill', hwnd);
-          }
+            else if (command === 'min') await minimise(hwnd);
+            else await close(Number(hwnd), pid);
         },
         stop() {
           over = true;

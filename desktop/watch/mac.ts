@@ -6,7 +6,7 @@ import type { Host } from '../host.ts';
 import { procName } from '../lib/block.ts';
 import { isRecord, own } from '../lib/plain.ts';
 import type { ProgramEntry } from '../lib/programs.ts';
-import type { Watching } from '../lib/watcher.ts';
+import { askedOnce, type Watching } from '../lib/watcher.ts';
 
 type Dictionary = 'safari' | 'chrome' | '';
 
@@ -155,15 +155,17 @@ export function watchMac(host: Host): Watching {
         const bundle = bundles.get(String(pid)) ?? '';
         void host.tool(OSA, script(ACT, verb, String(pid), bundle, dictFor(bundle)), 8000);
       };
+      const gently = askedOnce();
       return {
-        run(commands, { pid }) {
+        run(commands, window) {
+          const { pid } = window;
           if (!Number.isInteger(pid) || host.ours(pid)) return;
-          for (const command of commands) {
+          const left = gently(commands, window);
+          for (const command of left)
             if (command === 'tab') act('tab', pid);
-            // Its windows can't be told apart here, so one that asks about what isn't saved is asked again, not ended.
-            else if (command === 'close' || command === 'kill') act('quit', pid);
-            else if (!commands.includes('close')) act('hide', pid);
-          }
+            else if (command === 'close') act('quit', pid);
+            // Who is asked to quit is hidden first.
+            else if (!left.includes('close')) act('hide', pid);
         },
         stop: () => helper.stop(),
       };

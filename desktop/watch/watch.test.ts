@@ -1,16 +1,19 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, symlinkSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, symlinkSync } from 'node:fs';
+import { type AddressInfo, createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createContext, runInContext } from 'node:vm';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { lineCutter } from '../lib/lines.ts';
 import { programList } from '../lib/programs.ts';
+import type { Watching } from '../lib/watcher.ts';
 import { fakeHost } from '../testing.ts';
 import { linuxName, nameOf, readActive, readDesktop, readWindow, toLine, watchLinux } from './linux.ts';
 import { SCRIPTS as MAC, toLine as macLine, macName, watchMac } from './mac.ts';
 import { watchWindows } from './windows.ts';
+import { cookieFor } from './x11.ts';
 
 test('lines are whole, also where a piece ends within a letter', () => {
   const lines: string[] = [];
@@ -78,68 +81,110 @@ test('the name that a menu’s entry has when it runs', () => {
   ).toEqual([{ name: 'game', title: 'Game' }]);
 });
 
-test('on Linux a window is asked as its own cross asks it, and the program never touches itself', async () => {
-  const ran: string[] = [];
-  let slow = true;
-  const tools = mkdtempSync(join(tmpdir(), 'tolvek-tools-'));
-  writeFileSync(join(tools, 'wmctrl'), '');
+/** An X server that only listens: what the programs' manager is told of them. */
+async function listeningScreen() {
+  const told: string[] = [];
+  const atoms = [''];
+  const server = createServer((socket) => {
+    let greeted = false;
+    let kept = Buffer.alloc(0);
+    socket.on('error', () => undefined);
+    socket.on('data', (data) => {
+      kept = Buffer.concat([kept, data]);
+      if (!greeted && kept.length >= 12) {
+        greeted = true;
+        kept = kept.subarray(12);
+        const setup = Buffer.alloc(48);
+        setup.writeUInt16LE(3, 16);
+        setup[21] = 1;
+        setup.writeUInt32LE(77, 44);
+        socket.write(Buffer.concat([Buffer.from([1, 0, 11, 0, 0, 0, 12, 0]), setup]));
+      }
+      while (greeted && kept.length >= 4 && kept.length >= kept.readUInt16LE(2) * 4) {
+        const length = kept.readUInt16LE(2) * 4;
+        const number = (at: number) => kept.readUInt32LE(at);
+        const answer = Buffer.alloc(32);
+        answer[0] = 1;
+        if (kept[0] === 16)
+          answer.writeUInt32LE(atoms.push(kept.toString('latin1', 8, 8 + number(4))) - 1, 8);
+        if (kept[0] === 25)
+          told.push([atoms[number(20)], number(4), number(16), ...[24, 28].map(number)].join(' '));
+        else socket.write(answer);
+        kept = kept.subarray(length);
+      }
+    });
+  });
+  await once(server.listen(0, '127.0.0.1'), 'listening');
+  const display = `127.0.0.1:${(server.address() as AddressInfo).port - 6000}`;
+  return { told, display, end: () => server.close() };
+}
+
+test('on Linux each window is asked once, its question is put in front, and then it is only put away', async () => {
+  const screen = await listeningScreen();
+  const keys: string[] = [];
   const host = fakeHost({
-    env: { DISPLAY: ':1', PATH: tools },
+    env: { DISPLAY: screen.display },
     ours: (pid) => pid === 42,
     async tool(command, args) {
-      if (command === 'xprop') return 'window id # 0x10';
-      ran.push([command, ...args].join(' '));
-      return command === 'wmctrl' && slow ? null : '';
+      const said = args.join(' ');
+      if (command !== 'xprop') return String(keys.push([command, said].join(' ')));
+      // A busy computer shows the question late.
+      if (said.includes('_NET_CLIENT_LIST'))
+        return screen.told.length < 3 ? '0x10, 0x11, 0x12' : '0x10, 0x13';
+      if (said.includes('WM_TRANSIENT_FOR'))
+        return said.includes('-id 19') ? 'window id # 0x10' : 'not found.';
+      if (said.includes('_NET_WM_PID')) return `_NET_WM_PID = ${said.includes('-id 18') ? 8 : 9}`;
+      return 'window id # 0x10';
     },
-    signal: (pid, how) => void ran.push(`${how} ${pid}`),
   });
   const watcher = watchLinux(host).start(() => undefined, { pages: true });
   const window = { hwnd: '16', pid: 9, name: '', title: '', url: '' };
-  const run = async (...commands: Parameters<NonNullable<typeof watcher>['run']>[0]) => {
-    ran.length = 0;
-    watcher?.run(commands, window);
-    await host.pass(2000);
-    return ran;
+  const told = async (count: number) => {
+    await vi.waitFor(async () => {
+      await host.pass(250);
+      expect(screen.told.length).toBeGreaterThanOrEqual(count);
+    });
+    return screen.told.splice(0);
   };
-  expect(await run('min', 'close')).toEqual(['xdotool windowminimize 16', 'wmctrl -ic 16']);
-  slow = false;
-  expect(await run('kill')).toEqual(['wmctrl -ic 16']);
-  expect(await run('kill')).toEqual(['SIGKILL 9']);
-  expect(await run('tab')).toEqual(['xdotool key --clearmodifiers --window 16 ctrl+w']);
-  ran.length = 0;
-  watcher?.run(['kill'], { ...window, pid: 42 });
+  watcher?.run(['min', 'close'], window);
+  expect(await told(4)).toEqual([
+    'WM_CHANGE_STATE 77 16 3 0',
+    '_NET_CLOSE_WINDOW 77 16 0 2',
+    '_NET_CLOSE_WINDOW 77 17 0 2',
+    '_NET_ACTIVE_WINDOW 77 19 2 0',
+  ]);
+  watcher?.run(['kill'], window);
+  expect(await told(1)).toEqual(['WM_CHANGE_STATE 77 16 3 0']);
+  watcher?.run(['min', 'close'], { ...window, hwnd: '19' });
+  watcher?.run(['min', 'close'], { ...window, hwnd: '17' });
+  expect(await told(1)).toEqual(['WM_CHANGE_STATE 77 17 3 0']);
+  watcher?.run(['min', 'close'], { ...window, pid: 42 });
   watcher?.run(['tab'], { ...window, hwnd: '17' });
-  await host.pass(0);
-  expect(ran).toEqual([]);
+  watcher?.run(['tab'], window);
+  await host.pass(2000);
+  expect(keys).toEqual(['xdotool key --clearmodifiers --window 16 ctrl+w']);
+  expect(screen.told).toEqual([]);
+  screen.end();
   const wayland = fakeHost({ env: { DISPLAY: ':1', XDG_SESSION_TYPE: 'Wayland' } });
   expect([watchLinux(wayland).supported(), watchLinux(host).supported()]).toEqual([false, true]);
 });
 
-test('on Linux a question is put in front, however late a busy computer answers', async () => {
-  const tools = mkdtempSync(join(tmpdir(), 'tolvek-tools-'));
-  writeFileSync(join(tools, 'wmctrl'), '');
-  const ran: string[] = [];
-  let looks = 0;
-  const host = fakeHost({
-    env: { DISPLAY: ':1', PATH: tools },
-    async tool(command, args) {
-      const said = [command, ...args].join(' ');
-      if (said.includes('_NET_CLIENT_LIST')) return ran.length < 2 ? '0x10, 0x11' : '0x10, 0x11, 0x12';
-      if (said.includes('WM_TRANSIENT_FOR')) return looks++ ? 'window id # 0x10' : null;
-      if (command !== 'xprop') ran.push(said);
-      return '';
-    },
-    signal: (pid, how) => void ran.push(`${how} ${pid}`),
-  });
-  const watcher = watchLinux(host).start(() => undefined, { pages: true });
-  const window = { hwnd: '16', pid: 9, name: '', title: '', url: '' };
-  watcher?.run(['min', 'close'], window);
-  await host.pass(2000);
-  expect(ran).toEqual(['xdotool windowminimize 16', 'wmctrl -ic 16', 'xdotool windowactivate 0x12']);
-  // It has asked back: that is no reason to end it, whatever else was seen of it.
-  watcher?.run(['kill'], window);
-  await host.pass(2000);
-  expect(ran.slice(3)).toEqual(['wmctrl -ic 16', 'xdotool windowactivate 0x12']);
+test('the screen’s password is that of this computer, where several share a file', () => {
+  const field = (text: string) => Buffer.concat([Buffer.from([0, text.length]), Buffer.from(text)]);
+  const entry = (...fields: string[]) => Buffer.concat([Buffer.from([1, 0]), ...fields.map(field)]);
+  const file = Buffer.concat([
+    entry('attic', '1', 'MIT-MAGIC-COOKIE-1', 'other'),
+    entry('desk', '0', 'MIT-MAGIC-COOKIE-1', 'zero'),
+    entry('desk', '1', 'XDM-AUTHORIZATION-1', 'unknown'),
+    entry('desk', '1', 'MIT-MAGIC-COOKIE-1', 'own'),
+  ]);
+  const said = [
+    ['1', 'desk'],
+    ['0', 'desk'],
+    ['1', 'cellar'],
+    ['2', 'desk'],
+  ].map(([screen = '', computer = '']) => String(cookieFor(file, screen, computer)));
+  expect(said).toEqual(['own', 'zero', 'other', '']);
 });
 
 test('a Mac’s script tells of the page in front, and its act closes only that tab', () => {
@@ -193,30 +238,26 @@ test('a Mac’s script tells of the page in front, and its act closes only that 
   expect(closed).toBe(1);
 });
 
-test('a Mac’s editor that asks about its text is asked again, not ended', () => {
+test('elsewhere, too, a program is asked to close once and then put away', () => {
   const acts: string[] = [];
-  const host = fakeHost({
+  const mac = fakeHost({
     platform: 'darwin',
     helper: () => ({ write: () => undefined, stop: () => undefined }),
     tool: async (_, args) => String(acts.push(args.slice(4, 6).join(' '))),
-    signal: () => void acts.push('signal'),
   });
-  const watcher = watchMac(host).start(() => undefined, { pages: true });
-  const window = { hwnd: '9', pid: 9, name: '', title: '', url: '' };
-  watcher?.run(['min', 'close'], window);
-  watcher?.run(['kill'], window);
-  expect(acts).toEqual(['quit 9', 'quit 9']);
-});
-
-test('Windows is told in lines of a verb and digits', () => {
-  const written: string[] = [];
-  const host = fakeHost({
+  const windows = fakeHost({
     platform: 'win32',
-    helper: () => ({ write: (line) => void written.push(line), stop: () => undefined }),
+    helper: () => ({ write: (line) => void acts.push(line), stop: () => undefined }),
   });
-  const watcher = watchWindows(host).start(() => undefined, { pages: true });
-  watcher?.run(['min', 'close', 'kill'], { hwnd: '16', pid: 9, name: '', title: '', url: '' });
-  watcher?.run(['tab'], { hwnd: '12x', pid: 9, name: '', title: '', url: '' });
-  expect(written).toEqual(['min 16', 'close 16', 'kill 9']);
-  expect(watchWindows(host).nameOfFile('C:\\Games\\Game.exe')).toBe('game');
+  const window = { hwnd: '16', pid: 9, name: '', title: '', url: '' };
+  const all = (watching: Watching) => {
+    const watcher = watching.start(() => undefined, { pages: true });
+    for (const commands of [['min', 'close'], ['kill'], ['min', 'close'], ['tab']] as const)
+      watcher?.run(commands, window);
+    watcher?.run(['min', 'close'], { ...window, hwnd: '12x', pid: Number.NaN });
+    return acts.splice(0);
+  };
+  expect(all(watchMac(mac))).toEqual(['quit 9', 'hide 9', 'hide 9', 'tab 9']);
+  expect(all(watchWindows(windows))).toEqual(['min 16', 'close 16', 'min 16', 'min 16', 'tab 16']);
+  expect(watchWindows(windows).nameOfFile('C:\\Games\\Game.exe')).toBe('game');
 });

@@ -5,13 +5,16 @@ import type { Host } from '../host.ts';
 import { BROWSERS, procName } from '../lib/block.ts';
 import { isRecord } from '../lib/plain.ts';
 import type { ProgramEntry } from '../lib/programs.ts';
-import { AGAIN, type Watching } from '../lib/watcher.ts';
+import { AGAIN, askedOnce, type Watching } from '../lib/watcher.ts';
 
 const NATIVE = `$ErrorActionPreference = 'SilentlyContinue'
 Add-Type -Namespace Tolvek -Name Native -MemberDefinition @'
 [DllImport("user32.dll")] public static extern IntPtr GetForegroundWindow();
 [DllImport("user32.dll", CharSet = CharSet.Unicode)] public static extern int GetWindowText(IntPtr window, System.Text.StringBuilder text, int size);
 [DllImport("user32.dll")] public static extern uint GetWindowThreadProcessId(IntPtr window, out uint id);
+[DllImport("user32.dll")] public static extern IntPtr FindWindowEx(IntPtr parent, IntPtr after, IntPtr kind, IntPtr title);
+[DllImport("user32.dll")] public static extern IntPtr GetWindow(IntPtr window, uint which);
+[DllImport("user32.dll")] public static extern bool IsWindowVisible(IntPtr window);
 [DllImport("user32.dll")] public static extern bool ShowWindow(IntPtr window, int how);
 [DllImport("user32.dll", CharSet = CharSet.Unicode)] public static extern bool PostMessage(IntPtr window, uint message, IntPtr a, IntPtr b);
 [DllImport("user32.dll")] public static extern void keybd_event(byte key, byte scan, uint flags, UIntPtr extra);
@@ -54,12 +57,23 @@ while ($true) {
 }`;
 
 const ACT = `${NATIVE}$none = [IntPtr]::Zero
+function Get-Owner($window) {
+  $id = [uint32]0
+  [void][Tolvek.Native]::GetWindowThreadProcessId($window, [ref]$id)
+  $id
+}
 while ($null -ne ($line = [Console]::In.ReadLine())) {
-  if ($line -notmatch '^(min|tab|close|kill) ([0-9]+)$') { continue }
-  $verb = $Matches[1]; $number = [int64]$Matches[2]; $window = [IntPtr]$number
-  if ($verb -eq 'min') { [void][Tolvek.Native]::ShowWindow($window, 6) }
-  if ($verb -eq 'close') { [void][Tolvek.Native]::PostMessage($window, 0x0010, $none, $none) }
-  if ($verb -eq 'kill') { Stop-Process -Id $number -Force }
+  if ($line -notmatch '^(min|tab|close) ([0-9]+)$') { continue }
+  $verb = $Matches[1]; $window = [IntPtr][int64]$Matches[2]
+  # Not a dialog of another window: somebody may be giving their text a name in it.
+  if ($verb -eq 'min' -and [Tolvek.Native]::GetWindow($window, 4) -eq $none) { [void][Tolvek.Native]::ShowWindow($window, 6) }
+  if ($verb -eq 'close') {
+    $program = Get-Owner $window; $open = @(); $next = $none
+    while (($next = [Tolvek.Native]::FindWindowEx($none, $next, $none, $none)) -ne $none) {
+      if ([Tolvek.Native]::IsWindowVisible($next) -and (Get-Owner $next) -eq $program) { $open += $next }
+    }
+    foreach ($one in $open) { [void][Tolvek.Native]::PostMessage($one, 0x0010, $none, $none) }
+  }
   if ($verb -eq 'tab' -and [Tolvek.Native]::GetForegroundWindow() -eq $window) {
     foreach ($key in (0x11, 0), (0x57, 0), (0x57, 2), (0x11, 2)) {
       [Tolvek.Native]::keybd_event($key[0], 0, $key[1], [UIntPtr]::Zero)
@@ -118,13 +132,11 @@ export function watchWindows(host: Host): Watching {
         watching?.stop();
         return null;
       }
+      const gently = askedOnce();
       return {
-        run(commands, { hwnd, pid }) {
-          if (host.ours(pid)) return;
-          for (const command of commands) {
-            const number = command === 'kill' ? String(pid) : hwnd;
-            if (/^\d+$/.test(number) && Number(number) > 1) acting.write(`${command} ${number}`);
-          }
+        run(commands, window) {
+          if (host.ours(window.pid) || !/^\d+$/.test(window.hwnd)) return;
+          for (const command of gently(commands, window)) acting.write(`${command} ${window.hwnd}`);
         },
         stop() {
           watching.stop();
