@@ -5,7 +5,7 @@ import { minuteOf, nowMin } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
-import type { DayPlanRecord, PlacedBlock } from '../core/records/dayplan.ts';
+import { countsAsPlan, type DayPlanRecord, type PlacedBlock } from '../core/records/dayplan.ts';
 import { canonJSON } from '../core/stamps.ts';
 import { S } from '../core/state.ts';
 import { carriesSession, type TaskRecord } from '../core/task.ts';
@@ -33,12 +33,13 @@ export function doneToday(id: string): number {
 export const nextPiece = (id: string): PlacedBlock | undefined =>
   inOrder(planOfToday()?.blocks ?? []).find((b) => !b.is && b.id === String(id) && b.to > nowMin());
 
-/** Whether the account's plan is that of a day which still goes on where it was laid. */
+/** Whether the account's plan is that of a later day, or of one which still goes on where it was laid. */
 function elsewhere(): boolean {
-  const { zone, date } = S.dayPlan ?? {};
-  if (!zone || !date || ofHere(S.dayPlan)) return false;
-  const there = globalThis.TOLVEK_ICS?.inZone(Date.now(), zone).date;
-  return !!there && there <= date;
+  const plan = S.dayPlan;
+  if (!countsAsPlan(plan)) return false;
+  if (ofHere(plan)) return plan.date > todayStr();
+  const there = globalThis.TOLVEK_ICS?.inZone(Date.now(), plan.zone).date;
+  return !!there && there <= plan.date;
 }
 
 /** Keeps today's plan, and says whether the other devices have to hear of it. */
@@ -48,7 +49,8 @@ export function keepDayPlan(plan: Omit<DayPlanRecord, 'date'>): boolean {
   const text = canonJSON(next);
   const same = (was: Maybe) => canonJSON(was ?? null) === text;
   if (same(S.dayPlan)) return false;
-  const shared = !elsewhere();
+  // What a wrong clock lays is nobody else's.
+  const shared = countsAsPlan(next) && !elsewhere();
   // Another clock's plan may take its place at any meeting with the server.
   if (!same(dev().dayPlan)) setDev({ dayPlan: next });
   if (shared) S.dayPlan = next;

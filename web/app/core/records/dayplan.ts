@@ -1,8 +1,9 @@
 // Today's placed plan.
 
-import { validDay } from '../../base/days.ts';
+import { addDayStr, dayStr, validDay } from '../../base/days.ts';
 import { isRecord } from '../../base/records.ts';
 import type { Day } from '../plain.ts';
+import { serverAhead } from '../sync/server-clock.ts';
 import { id, records } from './hold.ts';
 
 /** A piece of a task's work, in minutes of the day. */
@@ -48,16 +49,24 @@ export function coerceDayPlan(v: unknown): DayPlanRecord | undefined {
 
 type Maybe = DayPlanRecord | null | undefined;
 
-const valid = (plan: Maybe): plan is DayPlanRecord =>
-  !!plan && typeof plan.date === 'string' && Number.isFinite(plan.from);
+/** The day it is where a plan was laid. Without a zone that may be ahead of ours. */
+function dayThere(zone: string | undefined): Day {
+  const now = Date.now() + (serverAhead() ?? 0);
+  const there = zone && globalThis.TOLVEK_ICS?.inZone(now, zone).date;
+  return there || addDayStr(dayStr(now), 1);
+}
+
+/** One for a day that hasn't begun was laid by a clock that was wrong, and counts as none. */
+export const countsAsPlan = (plan: Maybe): plan is DayPlanRecord =>
+  !!plan && validDay(plan.date) && Number.isFinite(plan.from) && plan.date <= dayThere(plan.zone);
 
 /**
  * One of two copies of today's plan: the later day, then the one with pieces, then the one that begins earlier, for
  * that is the day somebody has already been shown.
  */
 export function pickDayPlan(mine: Maybe, theirs: Maybe): Maybe {
-  if (!valid(mine)) return valid(theirs) ? theirs : (theirs ?? mine);
-  if (!valid(theirs)) return mine;
+  if (!countsAsPlan(mine)) return countsAsPlan(theirs) ? theirs : (theirs ?? mine);
+  if (!countsAsPlan(theirs)) return mine;
   if (mine.date !== theirs.date) return mine.date > theirs.date ? mine : theirs;
   const placed = Array.isArray(mine.blocks);
   if (placed !== Array.isArray(theirs.blocks)) return placed ? mine : theirs;
