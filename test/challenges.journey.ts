@@ -55,8 +55,6 @@ journey(
     for (const page of [ana, phone])
       await until('one task is there', async () => (await windows(page)).length === 1);
     await ana.locator('nav [data-tab="now"]').click();
-    // At night nothing is offered until somebody asks.
-    await press(ana, 'Show me everything');
     await ana.getByText('One <i>thing</i>').first().waitFor();
     await ground.later(2);
     for (const page of [ana, phone]) assert.equal((await windows(page)).length, 1);
@@ -103,9 +101,6 @@ journey(
     await ground.ask('POST', '/test/clock', { add: 24 * 60 * 60_000 });
     await ana.clock.fastForward(24 * 60 * 60_000);
     await ground.later(2);
-    // The night says one thing alone; the news waits until somebody looks at the rest.
-    await press(ana, 'Show me everything');
-    await ground.later(1);
     await press(ana, 'Keep going');
     assert.deepEqual(
       (await windows(ana)).map(({ name }) => name),

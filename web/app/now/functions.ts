@@ -5,7 +5,6 @@ export { classicNowHTML } from './classic.ts';
 export { comebackStep } from './comeback.ts';
 export { comebackStart } from './comeback-start.ts';
 export { startConvo } from './convo.ts';
-export { showNight } from './night.ts';
 export { toggleWhy } from './pick.ts';
 export {
   askReflection,

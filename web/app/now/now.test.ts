@@ -10,6 +10,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
 import { nowEdgeHTML } from '../session/edge.ts';
 import { loadHTML } from '../tasks/load.ts';
+import { nextTask } from '../tasks/queue.ts';
 import { nearestDeadline } from '../tasks/readiness.ts';
 import { fmtWindow, whyThis } from '../tasks/when.ts';
 import { classicNowHTML } from './classic.ts';
@@ -41,6 +42,19 @@ afterEach(() => {
   document.getElementById('overlays')?.replaceChildren();
   vi.advanceTimersByTime(30_000);
   vi.useRealTimers();
+});
+
+test('what is open can be started at any hour, on any day', () => {
+  S.tasks = [{ id: 'a', name: 'Call the bank', status: 'queued' }];
+  const offered = (time: string) => {
+    vi.setSystemTime(new Date(time));
+    hasNews();
+    return nextTask()?.name;
+  };
+  // In the small hours, in the evening, on a Saturday and on a day off.
+  S.workDays = [1, 2, 3, 4, 5, 6];
+  const times = ['2026-11-17T00:40', '2026-11-17T18:30', '2026-11-21T11:00', '2026-11-22T11:00'];
+  expect(times.map(offered)).toEqual(times.map(() => 'Call the bank'));
 });
 
 test('the mode of the day', () => {

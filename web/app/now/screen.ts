@@ -37,7 +37,6 @@ import { fixedNowHTML, fixedNowItem, fixedOnNow, joinOnNow, meetNowHTML } from '
 import { comebackHTML } from './comeback.ts';
 import { nowContext, routinesHTML } from './context.ts';
 import { modeNote, uiMode } from './mode.ts';
-import { isNight, nightHTML } from './night.ts';
 import { nothingFitsHTML, nothingQueuedHTML, nowFirstHTML, nowPickHTML } from './pick.ts';
 import { nowRowsHTML } from './rows.ts';
 import { nowChipsHTML, nowClashHTML } from './standing.ts';
@@ -67,7 +66,6 @@ function suggestionHTML({ busy, hold }: Moment): Markup {
   if (busy) return nowFocusHTML();
   if (hold) return hold;
   if (fixedOnNow()) return NONE;
-  if (isNight()) return nightHTML();
   const task = nextTask();
   if (task) return redesignOn() ? nowPickHTML(task) : nowFirstHTML(task);
   const edge = blocked();
@@ -81,13 +79,13 @@ const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
     : board.nowEdgeHTML?.();
 
 const lineHTML = (): Markup =>
-  html`<div class="nowline"><h1>${nowHeadline()}</h1>${!isNight() && html`${nowClashHTML()}${nowChipsHTML()}`}${helpMark()}</div>`;
+  html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowClashHTML()}${nowChipsHTML()}${helpMark()}</div>`;
 
 function sailHTML({ busy, hold }: Moment): Markup {
   if (busy) return NONE;
   // It can be too much before a dose, too.
   if (hold) return html`<section class="nowacts">${board.calmButtonHTML?.()}</section>`;
-  return html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() || isNight() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
+  return html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
 }
 
 /** A full day is told that extras are hidden: these can be spared. */
@@ -158,7 +156,7 @@ function calmHTML(now: Moment): Markup {
   const edge = blocked();
   const none = () => (edge ? nothingFitsHTML(edge) : html`<p class="empty">${esc(t('v2.calm.nothing'))}</p>`);
   const focus = () => html`${board.liveBanner?.()}${nowFocusHTML()}`;
-  const pick = () => (isNight() ? nightHTML() : task ? nowPickHTML(task) : none());
+  const pick = () => (task ? nowPickHTML(task) : none());
   const one = now.busy ? focus() : now.hold || pick();
   // Whom it is too much can say so.
   const tell =
@@ -182,12 +180,6 @@ function cardsHTML(now: Moment, only?: readonly string[]): Markup {
   for (const id of ['setup', 'analytics']) if (id !== asks && drawn.has(id)) drawn.set(id, NONE);
   return html`${[...drawn].map(([id, card]) => part(id, card))}`;
 }
-
-/** What is still there at night. */
-const NIGHT = [
-  ...['hero', 'corner', 'offline', 'together', 'twin', 'live', 'wellbeing', 'line', 'edge'],
-  ...['words', 'fixed', 'meeting', 'suggest', 'calm', 'sail'],
-];
 
 /** What the older Now has in common with this one. */
 const STRIPS = ['offline', 'together', 'twin', 'live', 'rescue', 'setup', 'later'];
@@ -217,7 +209,7 @@ export function renderNow(): void {
         ) ?? NONE
       );
     if (board.calmOn?.()) return calmHTML(now);
-    return cardsHTML(now, isNight() && !now.busy ? NIGHT : first);
+    return cardsHTML(now, first);
   };
   mainSlot().innerHTML = quietly(comebackHTML) || draw();
   quietly(sayAsked);

@@ -5,7 +5,7 @@ import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { nameList, plural, t } from '../base/words.ts';
+import { plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
 import { clashToday } from '../tasks/edges.ts';
@@ -45,9 +45,6 @@ export function nowClashHTML(): Markup {
 /** The plan holds, or by how much it falls short. Quiet while there is no open work. */
 export function nowChipsHTML(): Markup {
   if (!S.tasks.some((task) => task.status !== 'done' && task.status !== 'paused')) return NONE;
-  const late = board.lateToday?.() ?? [];
-  if (late.length)
-    return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.planDay.late', { names: nameList(late) }))}</button>`;
   const short = openRisks().length ? shortInAll() : 0;
   // One line says how it stands: what is said of today, or of what is due next.
   if (board.rescueBannerHTML?.() || (short && overfull())) return NONE;

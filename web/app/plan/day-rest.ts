@@ -16,7 +16,7 @@ import { isLastChance } from '../tasks/last-chance.ts';
 import { findTask, lastDay } from '../tasks/measures.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { dvBlocks } from './day-blocks.ts';
-import { lateNames, placeableOn, planFor, unplacedTasks } from './placed.ts';
+import { placeableOn, planFor, unplacedTasks } from './placed.ts';
 import { replanToday } from './replan.ts';
 
 const NAMES_SHOWN = 5;
@@ -55,17 +55,14 @@ export function dayRestHTML(day: Day): Markup {
   const { window } = plan;
   const today = day === todayStr();
   const over = today && window.end > 0 && window.end <= nowMin();
-  const late = lateNames(plan);
-  const rest = over ? placeableOn(day).filter((task) => !late.includes(task.name)) : unplacedTasks(plan);
+  const rest = over ? placeableOn(day) : unplacedTasks(plan);
   const key = !window.end ? null : over ? 'restOver' : today ? 'restToday' : 'rest';
-  const passed =
-    late.length > 0 && html`<p class="fnote">${esc(t('v2.planDay.late', { names: some(late) }))}</p>`;
   const again =
     today &&
     !over &&
     leftLying() &&
     html`<div><button type="button" class="btn btn--secondary" ${press('planHoursLeft')}>${esc(t('v2.planDay.replan'))}</button></div>`;
-  return html`${passed}${notesOf(day, rest, key)}${again}`;
+  return html`${notesOf(day, rest, key)}${again}`;
 }
 
 export async function planHoursLeft(): Promise<void> {

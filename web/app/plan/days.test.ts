@@ -191,7 +191,8 @@ function look(day = todayStr()): void {
     const others = [...planned.slice(i + 1).map(whole), ...facts.map(whole), ...fixed];
     expect(others.filter((other) => meets(whole(b), other))).toEqual([]);
     const due = dueHour(S.tasks.find((t) => t.id === b.id));
-    expect(b.to).toBeLessThanOrEqual(due && due.day <= day ? due.min : 1440);
+    const ahead = due?.day === day && (day > todayStr() || due.min > nowMin());
+    expect(b.to).toBeLessThanOrEqual(ahead ? due.min : 1440);
   }
   if (day !== todayStr()) return;
   dealt();

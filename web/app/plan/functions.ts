@@ -6,7 +6,7 @@ export { planHoursLeft } from './day-rest.ts';
 export { dayUnpinHTML, dayViewGo, dvDown, dvKey, dvUnpin, followDayView, openDayView } from './day-view.ts';
 export { planPickCue, planToggleGroup } from './list.ts';
 export { cmdkInput, cmdkKey, cmdkNav, cmdkRun } from './palette.ts';
-export { lateToday, leavesOver, piecesOfToday, slotOf } from './placed.ts';
+export { leavesOver, piecesOfToday, slotOf } from './placed.ts';
 export { openPlusSheet, plusPick } from './plus.ts';
 export { planShowShort } from './readiness.ts';
 export { replanToday, rolloverDay } from './replan.ts';

@@ -11,17 +11,14 @@ import { setDev } from '../core/device.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { choreOf } from '../tasks/chores.ts';
 import { forgetRunning, noteSitting } from '../tasks/day-plan.ts';
 import { minutesOn } from '../tasks/days.ts';
-import { notToday } from '../tasks/later-day.ts';
-import { isOpenNow, openDay } from '../tasks/open-hours.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { liveBlock } from './busy.ts';
 import { dayFieldBlocks, dayFieldSpan } from './day-field.ts';
 import { lanesOf } from './lanes.ts';
-import { lateNames, leavesOver, piecesOfToday, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
+import { leavesOver, piecesOfToday, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
 
 /** Stands in for the client: here every answer is known, unless a test says that it is only guessed. */
@@ -134,51 +131,24 @@ describe("today's plan", () => {
     expect(drawn()).toBe('a 09:05-09:20, b 11:35-12:55, c 13:10-13:35');
   });
 
-  test('new work goes where there is room, what matters most to somebody before the rest, and Now says the same', () => {
+  test('new work goes where there is room, what matters most to somebody before the rest', () => {
     board.piecesOfToday = piecesOfToday;
     todayPlan();
     // By its deadline it would come first.
     S.tasks.push(task('new', 25, { deadline: '2026-11-18' }));
     expect(drawn()).toBe('a 09:05-09:55, b 11:35-12:25, c 12:35-13:00, new 13:05-13:30');
-    expect(nextTask()?.id).toBe('a');
     at('2026-11-17T09:11');
     S.tasks.push(task('top', 15, { priority: 3 }));
     expect(drawn()).toBe('top 09:15-09:30, a 09:35-10:25, b 11:35-12:25, c 12:35-13:00, new 13:05-13:30');
     expect(nextTask()?.id).toBe('top');
-    // What was left lying isn't forgotten.
-    find('top').status = 'done';
-    at('2026-11-17T11:40');
-    expect(nextTask()?.id).toBe('a');
   });
 
-  test('what is due by an hour is done before it, or named once that has passed', () => {
+  test('what is due by an hour is done before it, and once that has passed is work like any other', () => {
     todayPlan();
     S.tasks.push(task('rent', 25, { dueAt: '2026-11-17T10:00' }));
     expect(drawn()).toBe('rent 09:05-09:30, a 09:35-10:25, b 11:35-12:25, c 12:35-13:00');
     at('2026-11-17T10:00');
-    expect(drawn()).not.toContain('rent');
-    expect([lateNames(todayPlan()), unplacedNames(todayPlan())]).toEqual([['rent'], []]);
-    // A day that has gone is named as well, for some days.
-    find('a').deadline = '2026-11-16';
-    find('b').deadline = '2026-11-12';
-    find('c').deadline = '2026-11-18';
-    expect(lateNames(todayPlan())).toEqual(['rent', 'a']);
-    Object.assign(find('c'), { snoozeUntil: '2026-11-19' });
-    expect(lateNames(planFor('2026-11-19'))).toEqual(['c']);
-  });
-
-  test('what was put at an hour is named as well once it can’t be done any more, and something else is next', () => {
-    const bank = { deadline: '2026-11-17', dueAt: '2026-11-17T16:00', at: '14:30' };
-    board.piecesOfToday = piecesOfToday;
-    S.tasks = [task('bank', 15, bank), task('washing', 50)];
-    const stands = (time: string) => {
-      at(time);
-      return [lateNames(todayPlan()), nextTask()?.id];
-    };
-    expect(stands('2026-11-17T15:30')).toEqual([[], 'bank']);
-    expect(stands('2026-11-17T16:40')).toEqual([['bank'], 'washing']);
-    // The bank opens again.
-    expect(stands('2026-11-18T14:20')).toEqual([[], 'bank']);
+    expect(drawn()).toContain('rent');
   });
 
   test('a sitting that makes room again and again is one sitting in the end', () => {
@@ -416,26 +386,6 @@ test('an hour that work was put at goes with its day; what takes place, comes ro
   expect(S.tasks.filter(movesFreely).map((t) => t.id)).toEqual(['review', 'dragged']);
 });
 
-test('the evening before an exam is for it, whatever matters more and can wait', () => {
-  const exam = { id: 'x', name: 'Maths exam', kind: 'event', day: '2026-11-18', fixed: true } as const;
-  const prep = { kind: 'event_prep', deadline: '2026-11-18', created: 9 } as const;
-  const names = ['papers', 'recall'].map((id) => task(id, 50, { ...prep, name: `Maths exam: ${id}` }));
-  const essay = { priority: 3, prioBy: undefined, deadline: '2026-11-28', sessionsLeft: 4 } as const;
-  S.tasks = [task('essay', 50, essay), task('x', 60, exam), ...names];
-  at('2026-11-17T08:00');
-  expect(drawn()).toMatch(/^Maths exam: papers 08:00/);
-  // Nothing was done all day.
-  at('2026-11-17T20:00');
-  expect(drawn()).toMatch(/Maths exam: papers 20:00-20:50, Maths exam: recall 21:00-21:50$/);
-  expect(nextTask()?.id).toBe('papers');
-  // On the day itself it stands while its hour says that there is time.
-  Object.assign(find('x'), { at: '10:00' });
-  at('2026-11-18T09:00');
-  expect(nextTask()?.id).toBe('papers');
-  at('2026-11-18T13:00');
-  expect(nextTask()?.id).toBe('essay');
-});
-
 test('of more than can still be learned the last parts stay, and none stands behind the exam', () => {
   const exam = { id: 'x', name: 'Maths exam', kind: 'event', day: '2026-11-18', at: '10:00' } as const;
   const prep = { kind: 'event_prep', deadline: '2026-11-18', goalId: 'g', created: 9 } as const;
@@ -483,17 +433,6 @@ describe('days and hours without work', () => {
     expect(beside).toEqual([250, 250, 250, 250, 550, 450]);
   });
 
-  test('a day off holds what was put there and what can’t wait, and nothing else is offered on it', () => {
-    S.timetable = [{ ...kept, day: 2, date: '2026-11-17' }];
-    S.tasks = [task('desk', 15), task('essay', 50, { sessionsLeft: 3, deadline: '2026-11-30' })];
-    expect(nextTask()).toBeNull();
-    expect([minutesOn(find('desk')), minutesOn(find('desk'), '2026-11-18')]).toEqual([0, 15]);
-    S.tasks.push(task('book', 10, { deadline: '2026-11-17' }));
-    expect(nextTask()?.id).toBe('book');
-    S.tasks[2] = task('cake', 40, { day: '2026-11-17' });
-    expect(nextTask()?.id).toBe('cake');
-  });
-
   test('between two night shifts nobody does all of a report', () => {
     S.timetable = [1, 2, 3].map((day) => {
       return { id: `n${day}`, name: 'Ward', day, start: '21:00', end: '24:00', past: 420 };
@@ -527,81 +466,5 @@ describe('days and hours without work', () => {
     S.day = { date: '2026-11-18', wokeAt: Date.now() - 14 * 3_600_000, sleptAt: Date.now() - 60_000 };
     hasNews();
     expect(todayPlan().blocks).toEqual([]);
-  });
-});
-
-describe('who has to be reached', () => {
-  const call = (more: Partial<TaskRecord> = {}) =>
-    task('call', 15, { name: 'Call the insurance', created: 1, ...more });
-  const when = (day: string) => drawn(planFor(day));
-  beforeEach(() => {
-    Object.assign(board, { choreOf, isOpenNow, openDay });
-    S.hours = { start: '07:00', end: '22:00' };
-  });
-  afterEach(() => {
-    for (const name of ['choreOf', 'isOpenNow', 'openDay'] as const) delete board[name];
-  });
-
-  test('is called while somebody answers, and offered then', () => {
-    at('2026-11-17T07:11');
-    S.tasks = [call(), task('essay', 50, { created: 2 }), task('mum', 15, { name: 'Call mum', created: 3 })];
-    expect(drawn()).toBe('essay 07:15-08:05, Call mum 08:15-08:30, Call the insurance 09:00-09:15');
-    expect(nextTask()?.id).toBe('essay');
-    S.tasks = [call()];
-    expect(nextTask()).toBeNull();
-    at('2026-11-17T09:00');
-    expect(nextTask()?.id).toBe('call');
-  });
-
-  test('waits for the next weekday once the day is over, but not past its last one', () => {
-    at('2026-11-20T19:05');
-    S.tasks = [call()];
-    expect([drawn(), nextTask(), when('2026-11-21')]).toEqual(['', null, '']);
-    expect(notToday(find('call'))).toBe('Monday');
-    expect(when('2026-11-23')).toBe('Call the insurance 09:00-09:15');
-    S.tasks = [call({ deadline: '2026-11-20' })];
-    expect(nextTask()?.id).toBe('call');
-    // Somebody said the day themselves.
-    S.tasks = [call({ day: '2026-11-21', snoozeUntil: '2026-11-21' })];
-    expect(when('2026-11-21')).toBe('Call the insurance 09:00-09:15');
-  });
-
-  test('is called before other work, or beside a job, where the day has no other hour', () => {
-    at('2026-11-17T07:11');
-    const long = ['a', 'b', 'c', 'd', 'e'].map((id) => task(id, 160, { estOwn: true, created: 1 }));
-    S.tasks = [...long, call({ created: 9 })];
-    const { from = 0 } = todayPlan().blocks.find((b) => b.id === 'call') ?? {};
-    expect([from >= 540, from < 1020]).toEqual([true, true]);
-    S.timetable = [{ id: 'w', name: 'Work', day: 3, start: '09:00', end: '17:00' }];
-    S.tasks = [call({ snoozeUntil: '2026-11-18' })];
-    expect(when('2026-11-18')).toBe('Call the insurance 08:00-08:15');
-  });
-
-  test('is bought while shops are open, and nobody is taken to school in the afternoon', () => {
-    at('2026-11-17T07:11');
-    S.tasks = [
-      task('gift', 15, { name: 'Buy a present', created: 1 }),
-      task('kids', 30, { name: 'Take the kids to school', at: '08:30', created: 2 }),
-    ];
-    expect(drawn()).toBe('Buy a present 09:05-09:20');
-    at('2026-11-17T15:10');
-    expect(nextTask()?.id).toBe('gift');
-    at('2026-11-17T21:20');
-    expect(nextTask()).toBeNull();
-  });
-
-  test('moves nothing as long as the engine has not answered', () => {
-    S.tasks = [task('a', 50), task('b', 50)];
-    const laid = drawn();
-    S.tasks.push(call({ created: 9 }));
-    engine.guesses = true;
-    const place = globalThis.TOLVEK_PLACE as object;
-    const none = ({ tasks }: { tasks: { id: string; minutes: number }[] }) => ({
-      blocks: [],
-      unplaced: tasks,
-    });
-    Object.assign(place, { placeDay: none });
-    hasNews();
-    expect(drawn()).toBe(laid);
   });
 });

@@ -26,11 +26,9 @@ import { isLastChance } from '../tasks/last-chance.ts';
 import {
   dueHour,
   findTask,
-  hourPassed,
   howLong,
   isTimed,
   lastDay,
-  movesFreely,
   saidToMatter,
   taskDay,
   whenIs,
@@ -45,8 +43,6 @@ import { CRUMB, type Standing, whatStands } from './standing.ts';
 export interface Unplaced {
   id: string;
   minutes: number;
-  /** Its hour has passed, and it is still open. */
-  late?: boolean;
 }
 
 export interface NamedBlock extends PlacedBlock {
@@ -96,16 +92,13 @@ const opensMin = (task: TaskRecord, day: Day): number =>
 const earliestMin = (task: TaskRecord, day: Day): number =>
   Math.max(opensMin(task, day), wantedFrom(task) ?? 0);
 
-/** The minute of a day by which it has to be done: 0 when that has passed, null when it can still be done after it. */
+/** The minute of a day by which it has to be done. Once that has passed it is work like any other. */
 function dueMin(task: TaskRecord, day: Day): number | null {
   const due = dueHour(task);
   if (!due && examDay(task) === day) return examMinute(task);
   if (!due) return isLastChance(task, day) ? DAY_MIN : null;
-  if (due.day > day) return null;
-  return due.day < day || (day === todayStr() && due.min <= nowMin()) ? 0 : due.min;
+  return due.day !== day || (day === todayStr() && due.min <= nowMin()) ? null : due.min;
 }
-
-const isLate = (task: TaskRecord, day: Day): boolean => dueMin(task, day) === 0;
 
 /** The same, or by which nobody answers any more. Other work doesn't make way for a shop. */
 function latestMin(task: TaskRecord, day: Day): number | null {
@@ -258,7 +251,7 @@ function restOf(tasks: readonly TaskRecord[], blocks: readonly PlacedBlock[], da
   return tasks.flatMap((task) => {
     const id = String(task.id);
     const minutes = minutesOn(task, day) - (placed.get(id) ?? 0);
-    return minutes > 0 ? [{ id, minutes, ...(isLate(task, day) && { late: true }) }] : [];
+    return minutes > 0 ? [{ id, minutes }] : [];
   });
 }
 
@@ -341,7 +334,7 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
     const { sitting, trip } = howLong(task);
     const runs = running.reduce((sum, b) => sum + (b.id === id ? b.to - b.from : 0), 0);
     const latest = latestMin(task, day);
-    const none = latest === 0 || (backMin(task) ?? 0) >= window.end;
+    const none = (backMin(task) ?? 0) >= window.end;
     return { id, minutes: none ? 0 : Math.max(0, minutesOn(task, day) - runs), sitting, trip, latest };
   });
   const over = new Set(plan.asked?.split(','));
@@ -470,9 +463,7 @@ export function planFor(day: Day): DayPlacement {
   });
   const pieces = [...left.values(), ...own];
   const { blocks, unplaced } = laid(day, null, pieces);
-  const late = new Set(pieces.flatMap(({ task }) => (isLate(task, day) ? [String(task.id)] : [])));
-  const rest = unplaced.map((x) => ({ ...x, ...(late.has(x.id) && { late: true }) }));
-  const plan = { ...named(day, window, blocks, rest), guessed: !!engine?.missed(since) };
+  const plan = { ...named(day, window, blocks, unplaced), guessed: !!engine?.missed(since) };
   otherDays().set(day, plan);
   return plan;
 }
@@ -545,30 +536,7 @@ export function unplacedTasks({ day, blocks, unplaced, guessed }: DayPlacement):
     settled.set(day, new Set(unplaced.filter(lacks).map(({ id }) => id)));
   }
   const known = settled.get(day);
-  return unplaced.flatMap(({ id, late }) => (!late && known?.has(String(id)) && findTask(id)) || []);
+  return unplaced.flatMap(({ id }) => (known?.has(String(id)) && findTask(id)) || []);
 }
 
 export const unplacedNames = (plan: DayPlacement): string[] => unplacedTasks(plan).map((task) => task.name);
-
-/** Work whose hour has passed and that is still open. */
-const lateTasks = ({ day, unplaced }: DayPlacement): TaskRecord[] => [
-  ...unplaced.flatMap(({ id, late }) => (late && findTask(id)) || []),
-  ...(day === todayStr() ? workOn(day).filter((task) => isTimed(task) && hourPassed(task)) : []),
-];
-
-/** So long a day that has passed is worth a word. Later it helps nobody. */
-const TOLD_DAYS = 3;
-
-/** The same, and what stands on a day although it was due before it. */
-export function lateNames(plan: DayPlacement): string[] {
-  const since = addDayStr(plan.day, -TOLD_DAYS);
-  const overdue = workOn(plan.day).filter((task) => {
-    const last = task.deadlineSoft || !movesFreely(task) ? null : lastDay(task);
-    return !!last && last < plan.day && last >= since;
-  });
-  return [...new Set([...lateTasks(plan), ...overdue])].map((task) => task.name);
-}
-
-/** What today's plan can hold no more, for Now. */
-export const lateToday = (): string[] =>
-  scheduleOn() ? lateTasks(todayPlan()).map((task) => task.name) : [];

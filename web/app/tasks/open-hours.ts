@@ -91,10 +91,3 @@ export function openDay(task: TaskRecord, day: Day): Day {
   const last = lastDay(task);
   return next && (!last || next <= last || last < day) ? next : day;
 }
-
-/** It can be begun now, or can't wait until it can. */
-export function isOpenNow(task: TaskRecord): boolean {
-  const today = todayStr();
-  const hours = hoursOn(today, task);
-  return !hours || (openDay(task, today) === today && (isOver(hours, today) || nowMin() >= hours.from));
-}

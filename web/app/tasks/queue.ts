@@ -1,8 +1,6 @@
 // What can be done today and in which order: the engine's, with the person's own laid over it.
 
 import type { Moment, Queue, RankItem } from '../../../server/engine/types.ts';
-import { board } from '../base/board.ts';
-import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { oncePerNews, oncePerPaint } from '../base/once.ts';
@@ -12,20 +10,17 @@ import { checkpointsAll } from '../core/milestones.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { ANCHORS, bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
-import { wbAsk, wbOn } from '../core/wellbeing.ts';
+import { wbOn } from '../core/wellbeing.ts';
 import { anchorNow } from '../day/cues.ts';
-import { workDay } from '../day/day-window.ts';
 import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
-import { inOrder, planOfToday } from './day-plan.ts';
 import { daysOf } from './days.ts';
 import { edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { pastLearning } from './exam-eve.ts';
-import { isForExamNext } from './last-chance.ts';
-import { hourPassed, howLong, isOpen, isTimed, timedMin } from './measures.ts';
+import { howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { inCount } from './piece-names.ts';
-import { goesOn, hasBeen, timedState } from './timed.ts';
+import { hasBeen, timedState } from './timed.ts';
 
 /** What a task waits for. Most tasks wait for nothing, and say so without asking the engine. */
 export function taskBlocked(t: TaskRecord): { code: string; person: string; label: string } | null {
@@ -195,25 +190,21 @@ export const rankedQueue = oncePerNews(
     const rest = [...left.values()];
     if (!out.length) rest.sort((a, b) => (a.created ?? 0) - (b.created ?? 0));
     const counted = inCount([...out, ...rest], (t) => isTimed(t) || cooling(t));
-    return applyMyOrder(steppedBack(counted));
+    return steppedBack(applyMyOrder(counted));
   },
   () => !orderGuessed(),
 );
 
-/** An exam or a party of today: somebody has to be there, and nobody said when. */
-const isSomeTimeToday = (t: TaskRecord): boolean => t.kind === 'event' && !isTimed(t);
-
 /**
- * What was just put off stands back at once, where the engine's next answer will have it too. So does long work that has
- * had today's share. Today's exam, and what prepares for tomorrow's, come before all that can still wait.
+ * What has had its share of today stands behind the day's other work, and so does at once what was just put off, where the
+ * engine's next answer will have it too.
  */
 function steppedBack(list: TaskRecord[]): TaskRecord[] {
   const today = todayStr();
-  const waits = (t: TaskRecord) => cooling(t) || !daysOf(t).has(today);
-  const first = (t: TaskRecord) => timedState(t) === 'due' || isSomeTimeToday(t) || isForExamNext(t, today);
-  if (!list.some((t) => waits(t) || first(t))) return list;
-  const places = list.map((t) => (waits(t) ? 2 : timedState(t) === 'upcoming' ? 3 : first(t) ? 0 : 1));
-  return [0, 1, 2, 3].flatMap((p) => list.filter((_, i) => places[i] === p));
+  const place = (t: TaskRecord) =>
+    timedState(t) === 'upcoming' ? 3 : cooling(t) ? 2 : isTimed(t) || daysOf(t).has(today) ? 0 : 1;
+  const places = list.map(place);
+  return places.some(Boolean) ? [0, 1, 2, 3].flatMap((p) => list.filter((_, i) => places[i] === p)) : list;
 }
 
 /** Whether a task can be done before the next fixed thing. */
@@ -231,44 +222,8 @@ export function firstFitting(list: readonly TaskRecord[]): TaskRecord | null {
 export const blockingEdge = (list: readonly TaskRecord[]): Queue['blocking'] =>
   list.length ? queueAnswer().blocking : null;
 
-/**
- * What today's plan offers: of the work to come what it has next, and all whose hour has passed. The order says which of
- * these comes first. So Now and the board say the same, and nothing that was left lying is forgotten.
- */
-function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
-  const now = nowMin();
-  const pieces = inOrder(board.piecesOfToday?.() ?? planOfToday()?.blocks ?? []);
-  const open = pieces.filter((b) => !b.is);
-  const known = new Set(open.map((b) => b.id));
-  // What was begun and found no further hour goes on, as long as today has a share of it.
-  const today = todayStr();
-  for (const b of pieces) {
-    const task = b.is === 'done' && list.find((t) => String(t.id) === b.id);
-    if (task && daysOf(task).has(today)) known.add(b.id);
-  }
-  const ahead = new Set(open.flatMap((b) => (b.to > now ? [b.id] : [])));
-  const fits = fitsNow();
-  const startable = list.filter((t) => fits(t) && !cooling(t));
-  const ids = new Set(startable.map((t) => String(t.id)));
-  const next = [...ahead].find((id) => ids.has(id));
-  const hadHour = (t: TaskRecord) =>
-    isSomeTimeToday(t) || (isTimed(t) && timedState(t) !== 'upcoming' && !hourPassed(t));
-  const passed = (t: TaskRecord) => !ahead.has(String(t.id)) && (known.has(String(t.id)) || hadHour(t));
-  return startable.filter((t) => String(t.id) === next || passed(t));
-}
-
-/** The one thing to do now. On a day off, or one that was made easier, only what stands on it. */
-export const nextTask = oncePerPaint((): TaskRecord | null => {
-  const today = todayStr();
-  const rests = !workDay(today) || wbAsk().eased === today;
-  const queue = rankedQueue().filter(
-    (t) => (!rests || daysOf(t).has(today)) && board.isOpenNow?.(t) !== false,
-  );
-  const next = offeredByPlan(queue)[0] ?? firstFitting(queue);
-  // A night shift goes on after midnight, until something else has its hour.
-  const shift = S.tasks.find((t) => isOpen(t) && !standsAside(t) && !cooling(t) && goesOn(t));
-  return shift && timedState(next) !== 'due' ? shift : next;
-});
+/** The one thing to do now: the first in the order of work that can be done before the next fixed thing. */
+export const nextTask = oncePerPaint((): TaskRecord | null => firstFitting(rankedQueue()));
 
 const FITS = [
   'fitFixedShort',

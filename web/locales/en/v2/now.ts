@@ -19,8 +19,6 @@ export default {
   },
   markDone: 'Mark {name} done',
   mustStart: '{name} has to start now to be done in time.',
-  afterNight: 'After a night of work, nothing is planned before {time}.',
-  night: 'It is night. Nothing has to happen before morning.',
   onTrack: 'The plan holds',
   short: 'The plan is {hours} short',
   suggested: 'Next for you',

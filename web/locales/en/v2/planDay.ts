@@ -7,7 +7,6 @@ export default {
   empty: 'Nothing on this day.',
   emptyToday: 'Nothing is planned for today.',
   in: 'in {time}',
-  late: 'Its time has passed, and it is still open: {names}.',
   more: counted('{count} more', '{count} more'),
   next: 'Next fixed thing',
   replan: 'Plan the hours left',
