@@ -1,5 +1,6 @@
 // The places that coins fill: bought on one device, there on the other, and the tide that comes in on both, once.
 import assert from 'node:assert/strict';
+import type { Locator } from 'playwright-core';
 import { barriers, journey, task, until } from './kit.ts';
 
 const DAYS = Array.from({ length: 14 }, (_, i) =>
@@ -104,5 +105,58 @@ journey(
     await page.evaluate(() => Object.assign(navigator, { share: undefined }));
     await tell.click();
     await page.getByText('Copied.').waitFor();
+  },
+);
+
+journey(
+  'a double click, a double tap and a held key each buy one thing, and it is worn',
+  {
+    at: '2026-06-16T10:00',
+    state: {
+      earned: 9000,
+      coins: 9000,
+      memory: { sessions: 40, focusMin: 1800, done: 4, starts: 40, lapses: 0, returns: 1, byCat: {} },
+    },
+    window: { hasTouch: true },
+  },
+  async ({ page }) => {
+    await page.goto('/app');
+    await page.locator('#hdrcoins').click();
+    const shop = page.locator('#shopsheet');
+    const tab = (name: string) => shop.getByRole('button', { name, exact: true }).click();
+    const balance = async () => Number((await shop.locator('.wallet').innerText()).replace(/\D/g, ''));
+    const means = [
+      (price: Locator) => price.dblclick(),
+      async (price: Locator) => {
+        const box = (await price.boundingBox()) as { x: number; y: number };
+        for (const _ of [1, 2]) await page.touchscreen.tap(box.x + 8, box.y + 8);
+      },
+      async (price: Locator) => {
+        await price.focus();
+        for (const _ of [1, 2, 3, 4]) await page.keyboard.down('Enter');
+        await page.keyboard.up('Enter');
+      },
+    ];
+    for (const name of ['Garden', 'Home', 'Harbour', 'Garage', 'Look']) {
+      await tab(name);
+      for (const buy of means) {
+        const price = shop.getByRole('button', { name: /^Buy .* coins$/, disabled: false }).first();
+        await price.scrollIntoViewIfNeeded();
+        const cost = Number(
+          (await price.getAttribute('aria-label'))?.match(/([\d,]+) coins/)?.[1]?.replace(',', ''),
+        );
+        const before = await balance();
+        await buy(price);
+        await page.waitForTimeout(600);
+        assert.equal(before - (await balance()), cost, `${name}: one thing for ${cost}`);
+      }
+    }
+    await tab('Garden');
+    const navy = shop.getByRole('button', { name: /^Buy .*, Navy for/, disabled: false }).first();
+    const item = (await navy.getAttribute('aria-label'))?.match(/^Buy (.*) for/)?.[1] ?? '';
+    await navy.dblclick();
+    await page.waitForTimeout(600);
+    const worn = shop.getByRole('button', { name: `Show ${item}` });
+    assert.equal(await worn.getAttribute('aria-pressed'), 'true');
   },
 );

@@ -66,9 +66,17 @@ function hear(event: Event): void {
   }
 }
 
+/** A key that is held down presses what has the focus once: by its second press another button may stand there. */
+function pressOnce(event: KeyboardEvent): void {
+  const writes =
+    event.target instanceof HTMLTextAreaElement || (event.target as HTMLElement).isContentEditable;
+  if (event.repeat && event.key === 'Enter' && !writes) event.preventDefault();
+}
+
 /** `rest` fetches the functions that aren't on the board yet, and ends in `allThere`. */
 export function listen(page: Document, rest?: () => void): void {
   fetchRest = rest;
+  page.addEventListener('keydown', pressOnce, true);
   // In the capturing phase only what doesn't bubble.
   for (const name of EVENTS) page.addEventListener(name, hear, name === 'toggle');
 }

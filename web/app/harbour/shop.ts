@@ -13,7 +13,7 @@ import { haptic } from '../frame/haptic.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { paintCoins, render } from '../frame/render.ts';
-import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { mountSheet, oneTapOnly, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { recountCoins } from '../rewards/earn.ts';
 import { seasonNow } from '../rewards/season.ts';
@@ -173,8 +173,12 @@ export function buy(id: string, kind: Kind): void {
   bought(kind === 'title');
 }
 
-/** It is theirs, and the balance is less by its price. */
+/**
+ * It is theirs, and the balance is less by its price. That ends the press: where the price stood, the next thing's
+ * price stands now, or the button that puts the new thing away.
+ */
 export function own(id: string): void {
+  oneTapOnly(true);
   S.owned.push(id);
   recountCoins();
 }
