@@ -450,6 +450,10 @@ export function meant(
           day: dayText(starts),
           last: dayText(when.by ? starts + when.by - 1 : ends),
         },
+        // "Off till Friday, no lectures either"
+        ...(/\b(no|without|skip|drop|cancel)\b/.test(s) && attended
+          ? each('miss', { day: dayText(starts) })!
+          : []),
         ...(/\b(sick|ill|poorly)\b/.test(s) ? shifts : []).map(
           ({ key }): KnownOp => ({ action: 'miss', keys: [key], day: dayText(starts) }),
         ),

@@ -10,7 +10,7 @@ const KEYS: readonly string[] = [];
 const ON_DEVICE: readonly string[] = [];
 
 /** Parts of the account: `part`, `part.member`, and with `*` that of every record in a list or a map. */
-const IN_ACCOUNT: readonly string[] = [];
+const IN_ACCOUNT: readonly string[] = ['timetable.*.cat'];
 
 /** Takes what these paths name out of a record, in place, and says whether anything was there. */
 export function takeOut(from: unknown, paths: readonly string[]): boolean {

@@ -1,7 +1,7 @@
 // Whether a day of something fixed was done, because somebody said so or a session timed it. It is paid once.
 import { todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
-import type { AttendanceEntry } from '../core/records/calendar.ts';
+import { type AttendanceEntry, serverKept } from '../core/records/calendar.ts';
 import { ATTENDANCE_MAX } from '../core/records/history.ts';
 import { present, S } from '../core/state.ts';
 import { type ShownEntry, wholeMin } from './shown.ts';
@@ -13,6 +13,9 @@ const USUAL_MIN = 50;
 
 /** Its length as kept, for a day that is said done. */
 export const fixedLen = (e: ShownEntry): number => Math.min(FIXED_MAX_MIN, wholeMin(e)) || USUAL_MIN;
+
+/** What the hours of it count as. */
+export const fixedCat = (e: ShownEntry): 'Life' | 'Study' => (serverKept(e) ? 'Life' : 'Study');
 
 /** The record that makes a day done. An entry that came back under another id is known by its name and start. */
 export function fixedDoneRec(e: ShownEntry, day?: Day | ''): AttendanceEntry | null {

@@ -14,7 +14,7 @@ import {
 } from './fixed.ts';
 import { editKey } from './fixed-edits.ts';
 import { shownFrom, toEntryZone } from './shown.ts';
-import { classesInWeek, classesOnDay, fixedCat } from './timetable.ts';
+import { classesInWeek, classesOnDay } from './timetable.ts';
 import '../../lib/ics.ts';
 
 // A Tuesday.
@@ -144,20 +144,11 @@ test('how something reminds goes along when a day of it is moved, or when it is 
   expect([moved, S.timetable[1]].map((e) => S.fixedAlert![editKey(e!)])).toEqual(['alarm', 'both']);
 });
 
-test('the hours of a shift or a job are work, and those of a long practical or therapy are not', () => {
-  const night = { id: 'n', name: 'Nights', start: '21:00', end: '24:00', past: 420 };
-  const lab = { id: 'l', name: 'Praktikum Chemie', start: '09:00', end: '15:00' };
-  const job = { id: 'j', name: 'Café', start: '08:00', end: '08:30', cat: 'Work' };
-  const therapy = { id: 't', name: 'Therapy', start: '08:30', end: '09:00', cat: 'Admin' };
-  S.timetable = [weekly(), weekly(night), weekly(lab), synced(), weekly(job), weekly(therapy)];
-  expect(classesOnDay(TODAY).map((e) => `${e.id} ${fixedCat(e)}`)).toEqual([
-    'j Work',
-    't Life',
-    'l Study',
-    'lab Study',
-    'cal@uni-1 Life',
-    'n Work',
-  ]);
+test('a day kept free still shows what stands there', () => {
+  const off = { id: 'off', name: 'Festival', date: TODAY, start: '00:00', end: '24:00' };
+  const job = weekly({ id: 'job', name: 'Job', start: '09:00', end: '14:00' });
+  S.timetable = [weekly({ name: 'Analysis lecture' }), job, weekly({ ...off, kind: 'protected' })];
+  expect(on(TODAY)).toEqual(['Festival 00:00-24:00', 'Job 09:00-14:00', 'Analysis lecture 10:00-11:30']);
 });
 
 test.each([

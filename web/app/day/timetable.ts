@@ -4,7 +4,7 @@ import { addDayStr, nextWeekday, todayStr, validDay, weekdayOf } from '../base/d
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
-import { type AttendanceEntry, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
+import type { AttendanceEntry, TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { calendarFarOn, farPast } from './far.ts';
 import { fixedEdited } from './fixed-edits.ts';
@@ -17,7 +17,6 @@ import {
   shownFrom,
   shownThen,
   stretchOf,
-  wholeMin,
 } from './shown.ts';
 
 export interface Span {
@@ -99,30 +98,6 @@ function zonedOn(e: TimetableEntry, day: Day, here = deviceZone()): ShownEntry |
   return null;
 }
 
-/** Whoever is there for so long works there. */
-const SHIFT_MIN = 240;
-export const isShift = (e: ShownEntry): boolean => !keptFree(e) && wholeMin(e) >= SHIFT_MIN;
-
-const LECTURE =
-  /(?<!\p{L})(?:lecture|seminar|tutorial|vorlesung|übung|tutorium|praktikum|séminaire|travaux dirigés|td|tp|seminario|hoorcollege|werkcollege|college|werkgroep|wykład|ćwiczenia|seminarium)s?(?!\p{L})/iu;
-
-/** What the hours of it count as. Nobody studies at a shift. */
-export function fixedCat(e: ShownEntry): 'Life' | 'Study' | 'Work' {
-  if (e.cat === 'Work' || (!e.cat && !serverKept(e) && isShift(e) && !LECTURE.test(e.name))) return 'Work';
-  return e.cat || serverKept(e) ? 'Life' : 'Study';
-}
-
-/** Somebody took that day off, all of it. */
-const tookOff = ({ dated }: LaidOut, day: Day): boolean =>
-  (dated.get(day) ?? []).some((at) => {
-    const e = S.timetable[at];
-    return keptFree(e) && e?.start === '00:00' && e.end === '24:00';
-  });
-
-/** What a day off is one without: the shifts and lectures of every week. What else is there may still be meant. */
-const isOff = (week: LaidOut, e: ShownEntry, day: Day): boolean =>
-  !e.kept.date && tookOff(week, e.since ?? day) && (isShift(e) || LECTURE.test(e.name));
-
 /** Everything fixed on a day, as the clock here shows it and as the person changed it. Never written through. */
 export function classesOnDay(day: Day): ShownEntry[] {
   const week = laidOut();
@@ -133,7 +108,6 @@ export function classesOnDay(day: Day): ShownEntry[] {
       const shown = zonedOn(e, day, week.here);
       return (shown && fixedEdited(shown, shown.since ?? day)) ?? [];
     })
-    .filter((e) => !isOff(week, e, day))
     .sort(byStart);
   week.known.set(day, all);
   return [...all];

@@ -28,9 +28,6 @@ export function travelName(task: Pick<TaskRecord, 'travelTo' | 'travelOf' | 'bac
   return t(`v2.travel.${key}`, { place });
 }
 
-/** What may be a class: names of courses are often in no vocabulary. */
-const CLASS: readonly string[] = ['Study', 'Other'];
-
 /** Reminders to leave and entries of the week. What stands there already is not added twice. */
 export function commitCalendar(planned: Plan): void {
   for (const task of planned.tasks) {
@@ -38,14 +35,13 @@ export function commitCalendar(planned: Plan): void {
     const record = { ...task, bucket: 'now' } as unknown as TaskRecord;
     S.tasks.push({ ...record, name: record.name || travelName(record) });
   }
-  const { cat } = planned.intent;
   for (const entry of planned.timetable as unknown as TimetableEntry[]) {
     const same = (x: TimetableEntry) =>
       x.name === entry.name &&
       x.start === entry.start &&
       (entry.date ? x.date === entry.date : !x.date && x.day === entry.day);
     if (S.timetable.some(same)) continue;
-    S.timetable.push(cat && !CLASS.includes(cat) && entry.kind === 'class' ? { ...entry, cat } : entry);
+    S.timetable.push(entry);
   }
 }
 

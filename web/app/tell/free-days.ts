@@ -1,15 +1,18 @@
 // Days without work: they are kept free, and what stood there finds others.
-import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
+import type { Item } from '../../../server/engine/types.ts';
+import { hhmmToMin, nowMin } from '../base/clock.ts';
+import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { uid } from '../core/ids.ts';
-import type { Day } from '../core/plain.ts';
+import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
 import { daysOf } from '../tasks/days.ts';
 import { isOpen, isTimed, mustBy } from '../tasks/measures.ts';
 import { daysWithRoom } from '../tasks/room.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
-import { isOn } from './known.ts';
+import { isOn, type Thing, thingsOfPlan } from './known.ts';
 
 /** Takes work off a day, onto another or the next ones that have room. */
 export function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day[] {
@@ -26,10 +29,33 @@ export function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day
 
 export const DAYS_OFF_MAX = 31;
 
+export const daysFrom = (from: Day, last: Day): Day[] =>
+  Array.from({ length: Math.min(DAYS_OFF_MAX, dayDiffStr(from, last) + 1) }, (_, i) => addDayStr(from, i));
+
+/** The days off that a message tells. */
+export function offIn(items: readonly Item[]): Day[] | undefined {
+  const op = items.map((item) => item.op).find((one) => one?.action === 'dayOff');
+  return op?.action === 'dayOff' ? daysFrom(op.day as Day, op.last as Day) : undefined;
+}
+
+/** What all the same takes place, or has to be done, on days without work. */
+export function stillOn(days: readonly Day[]): Pick<Thing, 'key' | 'name'>[] {
+  const isOver = (end: ClockTime, day: Day) => day === todayStr() && (hhmmToMin(end) ?? 1440) <= nowMin();
+  const fixed = days.flatMap((day) =>
+    classesOnDay(day)
+      .filter((entry) => !keptFree(entry) && !isOver(entry.end, day))
+      .map(({ name }) => ({ key: `f:${name}`, name })),
+  );
+  return [
+    ...fixed,
+    ...thingsOfPlan().filter(({ tasks }) => tasks.some((task) => days.some((day) => isOn(task, day)))),
+  ];
+}
+
 /** True when there was work that has other days now. The caller saves. */
 export function keepFree(name: string, from: Day, last: Day): boolean {
   let stood = false;
-  for (let day = from, n = 0; day <= last && n < DAYS_OFF_MAX; day = addDayStr(day, 1), n++) {
+  for (const day of daysFrom(from, last)) {
     const kept = { name, date: day, day: weekdayOf(day), start: '00:00', end: '24:00' } as const;
     S.timetable.push({ ...kept, id: uid(), kind: 'protected' });
     // Work without a day is there, too, where today's plan has laid it.

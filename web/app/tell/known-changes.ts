@@ -12,10 +12,10 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { wbAnswer } from '../core/wellbeing.ts';
-import { fixedLen, noteAttendance } from '../day/attended.ts';
+import { fixedCat, fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
-import { attKey, classesOnDay, fixedCat, freeDay, keptFree } from '../day/timetable.ts';
+import { attKey, classesOnDay, freeDay, keptFree } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { remindAgain } from '../routines/records.ts';
 import { freeDayPlan, nextPiece } from '../tasks/day-plan.ts';
@@ -40,8 +40,8 @@ import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { missDose } from '../wellbeing/correct.ts';
 import { type Dose, dosesMeant, medDoses, medStatus, takeDose } from '../wellbeing/doses.ts';
-import { keepFree, takeOff } from './free-days.ts';
-import { isOn, type Thing, thingsOfPlan } from './known.ts';
+import { daysFrom, keepFree, offIn, stillOn, takeOff } from './free-days.ts';
+import { isOn, offLately, type Thing, thingsOfPlan } from './known.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { changeDue, layAnew, removeThing, renameThing, shareOut } from './pieces.ts';
 import { answerPlan, clashLine, dosesLine, freeFrom } from './plan-answers.ts';
@@ -227,7 +227,12 @@ function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): void {
   }
   const day = on ?? thing.day ?? todayStr();
   if (entry) {
-    const days = Array.from({ length: last ? dayDiffStr(day, last) + 1 : 1 }, (_, i) => addDayStr(day, i));
+    // "No lecture either", said with some days off or right after, is about all of them.
+    const off = offIn(now.msg.items) ?? offLately();
+    const days =
+      off && (!on || on === off[0])
+        ? off
+        : Array.from({ length: last ? dayDiffStr(day, last) + 1 : 1 }, (_, i) => addDayStr(day, i));
     const gone = days.filter((one) => {
       const there = classesOnDay(one).find((other) => other.name === entry.name);
       if (there) removeFixedDay(there, one);
@@ -236,7 +241,7 @@ function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): void {
     if (!gone.length) {
       // Who has the day off has heard that already.
       if (now.lines.length && days.every(freeDay)) return;
-      now.lines.push(t('v2.message.nothingOnDay', { name, day: whenWords(day) }));
+      now.lines.push(t('v2.message.nothingOnDay', { name, day: whenWords(days[0] as Day) }));
       return;
     }
     for (const one of gone) now.lines.push(t('v2.message.droppedOn', { name, day: whenWords(one) }));
@@ -534,6 +539,13 @@ function daysOff(now: PendingMessage, from: Day, last: Day): void {
       : t('v2.message.offFrom', { from: dayWord(from), to: dayWord(last) }),
   );
   if (stood) now.lines.push(t(isOne ? 'v2.message.stoodOn' : 'v2.message.stoodFrom'));
+  // What the same message drops isn't there any more when this is read.
+  const drops = now.msg.items.flatMap(({ op }) =>
+    op?.action === 'miss' || op?.action === 'remove' ? op.keys : [],
+  );
+  const left = stillOn(daysFrom(from, last)).filter(({ key }) => !drops.includes(key));
+  const names = [...new Set(left.map(({ name }) => name))];
+  if (names.length) now.lines.push(t('v2.message.stillThere', { names: nameList(names) }));
 }
 
 /** "All lectures on Tuesday", "all statistics lectures". */

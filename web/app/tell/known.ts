@@ -124,12 +124,18 @@ export function thingsOfPlan(): Thing[] {
 let lately: ReadonlySet<string> = new Set();
 let latelyAt = 0;
 let gone: string[] = [];
+let off: readonly Day[] | undefined;
 /** Whoever corrects themselves does it soon. */
 const SOON = 15 * 60_000;
 const isSoon = (): boolean => Date.now() - latelyAt < SOON;
 
-/** `before`: what stood in the plan when it was told. */
-export function toldLately(about: Iterable<string>, before: readonly Known[] = []): void {
+/** `before`: what stood in the plan when it was told. `daysOff`: the days off that it told. */
+export function toldLately(
+  about: Iterable<string>,
+  before: readonly Known[] = [],
+  daysOff?: readonly Day[],
+): void {
+  off = daysOff;
   lately = new Set(about);
   latelyAt = Date.now();
   const now = new Map(thingsOfPlan().map((thing) => [thing.key, thing]));
@@ -137,6 +143,8 @@ export function toldLately(about: Iterable<string>, before: readonly Known[] = [
     .filter(({ key, day, at }) => now.get(key)?.day !== day || now.get(key)?.at !== at || !now.has(key))
     .map(({ name }) => name);
 }
+
+export const offLately = (): readonly Day[] | undefined => (isSoon() ? off : undefined);
 
 /** What that message took away, ticked off or put elsewhere. */
 export const goneLately = (): string[] => (isSoon() ? gone : []);

@@ -433,12 +433,11 @@ test('what is late can wait as well when a day is made easier, or off', async ()
 });
 
 test('a day off is taken back where it stands, and the work of that day is there again', async () => {
-  S.timetable = [weekly('Work', 2, '09:00', '17:00')];
-  expect((await tell('calling in sick today')).text).toBe('No work today.');
-  const [off, ...rest] = commitmentsOn(TODAY);
-  expect([rest, on(TODAY)]).toEqual([[], ['Day off 00:00']]);
+  S.timetable = [weekly('Choir', 2, '09:00', '17:00')];
+  expect((await tell('I am off today')).text).toBe('No work today. Still there: Choir.');
+  const off = commitmentsOn(TODAY).find(({ name }) => name === 'Day off');
   S.timetable = S.timetable.filter(({ id }) => id !== off?.fid);
-  expect(on(TODAY)).toEqual(['Work 09:00']);
+  expect(on(TODAY)).toEqual(['Choir 09:00']);
 });
 
 test('what is to come first is on today', async () => {

@@ -310,14 +310,6 @@ test.each([
   expect(reply()).toContain(`Added: ${told}`);
 });
 
-test('the week knows what in it is no class', async () => {
-  for (const said of ['physics every monday 10-12', 'therapy every wednesday 3pm']) await askPlanner(said);
-  expect(S.timetable.map(({ name, cat }) => [name, cat])).toEqual([
-    ['Physics', undefined],
-    ['Therapy', 'Admin'],
-  ]);
-});
-
 test('an appointment that is told twice stands there once', async () => {
   const said = ['dentist on thursday at 3pm', 'therapy every wednesday 3pm', 'dentist on thursday at 5pm'];
   for (const one of said) await askPlanner(one);

@@ -5,6 +5,7 @@ import { nameList, plural, t } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
 import { openListTask } from '../tasks/lists.ts';
 import { offerUndo, UNDO_MS } from '../tasks/undo.ts';
+import { offIn } from './free-days.ts';
 import { toldLately } from './known.ts';
 import { untrustedLink } from './links.ts';
 import { noteLearning } from './outcome.ts';
@@ -201,6 +202,7 @@ export function finish(decision: Decision): Told {
         ),
       ],
       ctx.known,
+      offIn(msg.items),
     );
   // Nobody waits for what is only counted.
   const summary = engine<unknown>('summary', [msg]).catch(() => null);

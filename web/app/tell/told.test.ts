@@ -1170,6 +1170,17 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
     'Added: Warn the school (today) and Call the doctor (today).',
   ],
   ['I have a day off today', 'warn the school', 'Added: Warn the school (tomorrow).'],
+  ['', "I'm off on Friday", 'Still there: Gym and Dinner with Ana.'],
+  [
+    "I'm off from today to Friday",
+    'no gym either',
+    'Off your plan on Wednesday 14 October: Gym. Off your plan on Friday 16 October: Gym.',
+  ],
+  [
+    '',
+    "I'm off from today to Friday, no gym either",
+    'Off your plan on Wednesday 14 October: Gym. Off your plan on Friday 16 October: Gym.',
+  ],
 ])('%s: %s', async (first, said, answer) => {
   expect((await hear(said, first)).reply).toContain(answer);
 });

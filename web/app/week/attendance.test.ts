@@ -3,7 +3,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { courseIntel } from '../day/courses.ts';
-import { classesOnDay } from '../day/timetable.ts';
 import { askAttendance, classesToAsk, dropAttendance, recordAttendance } from './attendance.ts';
 
 // A Tuesday.
@@ -37,8 +36,6 @@ test('each class is asked about once, after it ended, and a missed one becomes w
     entry('b', 'Algebra'),
     entry('k', 'Lunch', { kind: 'protected' }),
     entry('c', 'Call', { source: 'calendar' }),
-    entry('f', 'Flight', { source: 'ics', date: TODAY }),
-    entry('t', 'Therapy', { cat: 'Admin' }),
   ];
   const asked = ['10:20', '10:21'].map((clock) => {
     at(clock);
@@ -96,20 +93,19 @@ test('one that another device has answered meanwhile goes by itself, or with the
   expect([document.getElementById('attt'), S.attendance]).toEqual([null, []]);
 });
 
-test('nobody is asked about a shift, nor on a day off, which is without the shifts and lectures of every week', () => {
-  at('20:30');
-  const shift = entry('w', 'Work', { end: '17:00' });
+test('everything that ended today is asked about, also on a day kept free', () => {
+  at('14:30');
+  const free = { kind: 'protected', date: TODAY } as const;
   S.timetable = [
-    shift,
-    entry('l', 'Vorlesung Mechanik'),
-    entry('t', 'Therapy', { start: '15:00', end: '16:00' }),
+    entry('w', 'Job', { start: '09:00', end: '14:00' }),
+    entry('x', 'Extra shift', { date: TODAY, start: '07:00', end: '08:00' }),
+    entry('l', 'Lunch', { ...free, start: '12:00', end: '13:00' }),
+    entry('off', 'Day off', { ...free, start: '00:00', end: '24:00' }),
+    entry('c', 'Meeting', { source: 'calendar', start: '09:00', end: '10:00' }),
+    entry('later', 'Seminar', { start: '14:00', end: '14:15' }),
+    entry('n', 'Night shift', { day: 1, start: '21:00', end: '24:00', past: 420 }),
   ];
-  expect(classesToAsk().map((e) => e.id)).toEqual(['l', 't']);
-  const off = { start: '00:00', end: '24:00', kind: 'protected', date: TODAY } as const;
-  S.timetable.push(entry('off', 'Day off', off), entry('x', 'Extra shift', { date: TODAY, end: '18:00' }));
-  expect(classesToAsk()).toEqual([]);
-  expect(classesOnDay(TODAY).map((e) => e.id)).toEqual(['off', 'x', 't']);
-  expect(classesOnDay('2026-11-24')).toHaveLength(3);
+  expect(classesToAsk().map((e) => e.id)).toEqual(['n', 'x', 'w']);
 });
 
 test('what is known of a course', () => {

@@ -8,9 +8,9 @@ import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { noteAttendance } from '../day/attended.ts';
-import { fixedHasMore, fixedWhole } from '../day/fixed.ts';
+import { fixedWhole } from '../day/fixed.ts';
 import type { ShownEntry } from '../day/shown.ts';
-import { attendanceFor, attKey, classesOnDay, freeDay, isShift, keptFree } from '../day/timetable.ts';
+import { attendanceFor, attKey, classesOnDay, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { askCalmly } from '../frame/calmly.ts';
 import { guard } from '../frame/lock.ts';
@@ -26,15 +26,14 @@ const CATCH_UP_MIN = 50;
 
 type Attendance = 'attended' | 'missed' | 'cancelled';
 
-/** Nobody makes up for a shift or for therapy, nor for what is only once, such as a flight. On a day off nobody is asked. */
+/** What of today has ended and wasn't answered yet. */
 export function classesToAsk(): ShownEntry[] {
   const today = todayStr();
-  if (freeDay(today)) return [];
   const now = nowMin();
   return classesOnDay(today).filter((e) => {
     const end = e.to > 1440 ? null : hhmmToMin(e.end);
-    const asks = !keptFree(e) && !e.cat && !isShift(e) && e.source !== 'calendar' && !attendanceFor(e, today);
-    return asks && end !== null && now - end > AFTER_MIN && fixedHasMore(e, today);
+    const asks = !keptFree(e) && e.source !== 'calendar' && !attendanceFor(e, today);
+    return asks && end !== null && now - end > AFTER_MIN;
   });
 }
 

@@ -80,29 +80,13 @@ test('a class is written down once for all its days', () => {
   expect([S.timetable.length, name.value]).toEqual([2, 'Backwards']);
 });
 
-test('what was there for one day gives way to the same thing every week', () => {
-  const once = (id: string, day: string, at: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
-    ...{ id, name: "Emma's choir", status: 'queued', kind: 'event', created: 1, len: 60 },
-    ...{ day, snoozeUntil: day, at, fixed: true },
-    ...more,
-  });
-  S.tasks = [
-    once('same', '2026-11-18', '10:00'),
-    once('later that day', '2026-11-18', '15:00'),
-    once('another day', THURSDAY, '10:00'),
-    once('another thing', '2026-11-18', '10:00', { name: 'Choir' }),
-    once('with a place', '2026-11-25', '10:00', { location: 'Town hall' }),
-  ];
+test('a class that is added leaves an appointment of its name where it stands', () => {
+  const gym = { id: 'g', name: 'Gym', status: 'queued', kind: 'event', created: 1, len: 60, at: '10:00' };
+  S.tasks = [{ ...gym, day: '2026-11-18', notes: 'Bring the card' } as TaskRecord];
   openWeekSheet();
-  expect(document.querySelectorAll('#wkDay [aria-pressed=true]')).toHaveLength(2);
-  (document.getElementById('wkName') as HTMLInputElement).value = 'Emma’s choir';
+  (document.getElementById('wkName') as HTMLInputElement).value = 'gym';
   commitClass();
-  expect(S.tasks.map(({ id }) => id)).toEqual([
-    'later that day',
-    'another day',
-    'another thing',
-    'with a place',
-  ]);
+  expect(S.tasks).toMatchObject([{ id: 'g', len: 60, notes: 'Bring the card' }]);
 });
 
 test('one week is renamed and the term keeps its name', () => {

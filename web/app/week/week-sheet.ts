@@ -1,6 +1,5 @@
 // "Your week": what has its own time in the coming seven days, and adding to it.
 import { board } from '../base/board.ts';
-import { hhmmToMin } from '../base/clock.ts';
 import { weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
@@ -18,8 +17,6 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { isOpen, placeMinutes, whenIs } from '../tasks/measures.ts';
-import { removeTasks } from '../tasks/remove.ts';
 import { weekRowHTML } from './row.ts';
 
 const NAME_MAX = 60;
@@ -122,18 +119,6 @@ export function wkPickKind(kind: string): void {
   refreshWeek();
 }
 
-const plain = (name: string): string => name.trim().toLowerCase().replace(/’/g, "'");
-
-/** What stood at these hours for one day of them comes every week now. What somebody added to that one stays with it. */
-function giveWay(name: string, from: number, to: number): void {
-  removeTasks((task) => {
-    const { day, at } = whenIs(task);
-    const meets = at !== null && at < to && at + placeMinutes(task) > from && wkDays.has(weekdayOf(day));
-    const more = task.recur || task.goalId || task.planWith || task.link || task.location || task.steps;
-    return meets && !more && isOpen(task) && plain(task.name) === plain(name);
-  });
-}
-
 export function commitClass(): void {
   const name = field('wkName')?.value.trim().slice(0, NAME_MAX);
   if (!name || !wkDays.size || !guard() || helpInstead(field('wkName'))) return;
@@ -148,7 +133,6 @@ export function commitClass(): void {
   const kind = placementOn() ? wkKind : 'class';
   for (const day of [...wkDays].sort())
     S.timetable.push({ id: uid(), name, day, start, ...keptEnd(to), kind });
-  giveWay(name, hhmmToMin(start) ?? 0, to);
   save();
   for (const [id, value] of [
     ['wkName', ''],

@@ -31,8 +31,6 @@ export interface TimetableEntry {
   /** Minutes that it goes on past that midnight. */
   past?: number;
   kind?: 'class' | 'protected';
-  /** What it was told to be, where that is no class: therapy, a training, a job. */
-  cat?: string;
   date?: Day;
   from?: Day;
   until?: Day;
@@ -181,7 +179,6 @@ const ENTRY = fieldsOf<TimetableEntry>({
   end: 'text',
   past: 'number',
   kind: 'text',
-  cat: 'text',
   date: 'text?',
   from: 'text?',
   until: 'text?',
