@@ -145,7 +145,8 @@ const LATER: readonly (readonly [ms: number, step: () => unknown])[] = [
 
 function afterSignedIn(): void {
   quietly(render);
-  quietly(() => board.rankCheck?.());
+  // Who was never told of a rank isn't told now of one that was passed long ago.
+  if (!S.rankSeen) quietly(() => board.rankCheck?.());
   for (const [ms, step] of LATER)
     setTimeout(() => {
       if (token()) quietly(step);

@@ -10,8 +10,8 @@ import { abandon } from '../session/finish.ts';
 import { pollLive } from '../session/live.ts';
 import { startSession } from '../session/start.ts';
 import { breakIdeaSet, breakIdeasHTML } from './ideas.ts';
-import { askBreak, followOffer, takeBreakNow } from './offer.ts';
-import { followRunning, leaveBreak, startBreakMode, stopBreakAndWork } from './run.ts';
+import { askBreak, followOffer, keepGoingOwed, takeBreakNow } from './offer.ts';
+import { endBreakAndNext, followRunning, leaveBreak, startBreakMode, stopBreakAndWork } from './run.ts';
 import { breakClock } from './screen.ts';
 
 it.each([
@@ -83,6 +83,20 @@ it('an offer names what is next by now, and goes once another device has answere
   vi.setSystemTime(Date.now() + 3_600_000);
   followOffer();
   expect([openPanel('brkask'), S.pendingBreak]).toEqual([null, null]);
+});
+
+it('going on begins the same work where nothing else is waiting, straight away and after a break', () => {
+  document.body.innerHTML = '<div id="overlays"></div>';
+  const kept = () => [sess?.taskId, S.pendingBreak?.mins];
+  const a = { id: 'a', name: 'Essay', status: 'queued' as const, len: 25, sessionsLeft: 2 };
+  setState({ tasks: [a], envMode: 'off' });
+  keepGoingOwed(5, 'a', false, true);
+  expect(kept()).toEqual(['a', 5]);
+  abandon();
+  startBreakMode(5, 'after_task_completion', 'a', false);
+  endBreakAndNext();
+  expect(kept()).toEqual(['a', undefined]);
+  abandon();
 });
 
 it('what runs follows the news of another tab, and a break left open for a day is over', () => {

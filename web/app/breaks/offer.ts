@@ -146,7 +146,7 @@ export function keepGoingOwed(mins: number, taskId: string | null, long: boolean
   }
   render();
   go('now');
-  if (startNext && nextAfter(taskId)) quietly(beginNow);
+  if (startNext) quietly(beginNow);
 }
 
 export function stopAfterFinish(): void {

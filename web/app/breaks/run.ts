@@ -19,7 +19,7 @@ import { acquireWake, releaseWake } from '../session/wake.ts';
 import { findTask } from '../tasks/measures.ts';
 import { endBlock, nextBlockChunk } from './chain.ts';
 import { armBreak, breakRuns, stopBreakTimer } from './clock.ts';
-import { breakExtendMin, dropBreakScreen, nextAfter, paintBreak } from './screen.ts';
+import { breakExtendMin, dropBreakScreen, paintBreak } from './screen.ts';
 
 const MIN = 60_000;
 
@@ -121,9 +121,8 @@ export function endBreakNow(): void {
 }
 
 export function endBreakAndNext(): void {
-  const taskId = S.activeBreak?.taskId;
   endBreakNow();
-  if (!sess && nextAfter(taskId)) quietly(beginNow);
+  if (!sess) quietly(beginNow);
 }
 
 /** Skipping the rest of a break is ending it now. */

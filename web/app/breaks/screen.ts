@@ -44,7 +44,7 @@ const kindOf = (b: BreakRecord): string => t(b.long ? 'v2.brk.long' : 'v2.brk.br
 
 function breakEndActions(b: BreakRecord, task: TaskRecord | undefined): Markup {
   // In a chain the same work goes on, whatever else is waiting.
-  const next = S.block && blockProgress(task)?.left ? task : nextAfter(b.taskId);
+  const next = S.block && blockProgress(task)?.left ? task : quietly(nextTask);
   const [label, act] = midTask(b)
     ? [
         nameOf(task) ? t('v2.brk.backTo', { name: nameOf(task) }) : t('v2.brk.startNext'),

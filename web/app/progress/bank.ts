@@ -16,7 +16,7 @@ import { noteSessionToday, noteStartDay, workPay } from '../rewards/pay.ts';
 import { endRound } from '../tasks/rounds.ts';
 import { stepsGoOn } from '../tasks/steps-on.ts';
 import { bookWork, unbookWork } from './book.ts';
-import { noteRank, rankMoment } from './light.ts';
+import { rankMoment } from './light.ts';
 import { recordTaskDone } from './research.ts';
 
 const RANK_MS = 900;
@@ -28,7 +28,6 @@ function countLogged(mins: number, how = 'done'): void {
   noteStartDay();
   noteSessionToday();
   S.flags.lapsePending = false;
-  noteRank();
   setTimeout(() => afterMoments(rankMoment), RANK_MS);
   quietly(() => board.paintWidgets?.());
 }

@@ -67,17 +67,8 @@ export function closeLightMoment(): void {
   closeOverlay('lm');
 }
 
-let crossed: ReturnType<typeof rankCheck> = null;
-
-/** Notes the rank that the minutes so far have reached. */
-export function noteRank(): void {
-  crossed = rankCheck() ?? crossed;
-}
-
-/** Shows it when a new one was. Nobody is interrupted: it can wait for the next end. */
+/** Shows a rank that was reached. Nobody is interrupted: it can wait for the next end. */
 export function rankMoment(): void {
-  if (!crossed || !quiet()) return;
-  const { from, to } = crossed;
-  crossed = null;
-  if (!rewardsHidden()) showLightMoment(from, to);
+  const crossed = quiet() && rankCheck();
+  if (crossed && !rewardsHidden()) showLightMoment(crossed.from, crossed.to);
 }

@@ -16,7 +16,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { harbourState } from '../harbour/state.ts';
-import { noteRank, rankMoment } from '../progress/light.ts';
+import { rankMoment } from '../progress/light.ts';
 import { noteWeekProgress, weekNow } from '../progress/week.ts';
 import { earn, rollStreak, rollSurprise } from '../rewards/earn.ts';
 import { finishPay } from '../rewards/pay.ts';
@@ -117,7 +117,6 @@ export function completeSession(whole = false, rested = false): void {
   const pay = again ? { coins: 0, xp: 0 } : finishPay(mins, bonus);
   if (!again) earn(pay, { what: `${ENDED} ${ended.startTs}` });
   const mile = checkMiles();
-  noteRank();
   const done = task?.status === 'done';
   // Who slept on it has rested as well.
   const slept = Date.now() - until > SLEPT_MS;

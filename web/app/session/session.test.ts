@@ -657,7 +657,9 @@ it('what follows a finish is booked with it, and shown later', () => {
   pass(50);
   completeSession();
   const kept = JSON.parse(JSON.stringify(S));
-  expect([kept.rankSeen, kept.pendingBreak.mins, kept.tasks[0].estLearned]).toEqual(['r2', 10, true]);
+  expect([kept.pendingBreak.mins, kept.tasks[0].estLearned]).toEqual([10, true]);
+  // A page that goes now has still to show the new rank.
+  expect(kept.rankSeen).toBe('r1');
 });
 
 it('what repeats comes back on its next day when it is ticked', () => {
