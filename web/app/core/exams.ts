@@ -1,6 +1,6 @@
-// What prepares for an exam: there is nothing left of it to do once the exam has begun.
-import { hhmmToMin, nowMin } from '../base/clock.ts';
-import { todayStr, validDay } from '../base/days.ts';
+// Which work prepares for which exam.
+import { hhmmToMin } from '../base/clock.ts';
+import { validDay } from '../base/days.ts';
 import type { Day } from './plain.ts';
 import { S } from './state.ts';
 import type { TaskRecord } from './task.ts';
@@ -30,16 +30,4 @@ export const isExam = (task: TaskRecord): boolean => preparing(task).length > 0;
 export function examMinute(task: TaskRecord): number {
   const day = examDay(task);
   return (day && hhmmToMin(examOf(task, day)?.at)) || 0;
-}
-
-/**
- * Nobody learns for an exam that has begun, was ticked off or is over. On its day there is only the exam, unless its hour
- * says that there is still time.
- */
-export function learningIsOver(task: TaskRecord): boolean {
-  const day = examDay(task);
-  if (!day) return false;
-  const today = todayStr();
-  if (day !== today) return day < today;
-  return examOf(task, day)?.status === 'done' || examMinute(task) <= nowMin();
 }

@@ -35,11 +35,6 @@ function schedulePush(): void {
  * changed, nothing is pending afterwards either.
  */
 export function save({ edit = true } = {}): void {
-  try {
-    board.countPieces?.();
-  } catch {
-    // A number in a name never holds an edit back.
-  }
   stampEdits(edit);
   persistLocal();
   // A class just added must not be planned over.

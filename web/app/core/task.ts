@@ -2,7 +2,6 @@
 import { CATS } from '../../../server/engine/constants.ts';
 import { todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
-import { learningIsOver } from './exams.ts';
 import { texts } from './records/hold.ts';
 import type { AnchorId, TaskRecord } from './records/task.ts';
 import { S } from './state.ts';
@@ -105,5 +104,4 @@ export const isMissed = (task: TaskRecord): boolean =>
   task.day < todayStr();
 
 /** Open, and yet nothing that a list or a plan shows. */
-export const standsAside = (task: TaskRecord): boolean =>
-  carriesSession(task) || isMissed(task) || learningIsOver(task);
+export const standsAside = (task: TaskRecord): boolean => carriesSession(task) || isMissed(task);

@@ -184,7 +184,7 @@ describe('sittings over the days', () => {
     ]);
   });
 
-  test('learning that is left over is shared out before the exam, around days off, and is gone after it', () => {
+  test('learning that is left over is shared out before the exam, around days off, and stays after it', () => {
     const prep = { kind: 'event_prep', targetDate: '2026-10-25' } as const;
     S.goals = [goal({ ...prep, milestones: [step('one', { due: '2026-10-19' }), step('two')] })];
     for (const task of S.tasks) Object.assign(task, { kind: 'event_prep', day: '2026-10-19' });
@@ -199,7 +199,7 @@ describe('sittings over the days', () => {
     expect(goalBehind(S.goals[0]!)).toBeNull();
     vi.setSystemTime(new Date('2026-10-26T08:00'));
     replanGoals();
-    expect(S.tasks).toEqual([]);
+    expect(S.tasks.map((t) => t.status)).toEqual(Array(4).fill('queued'));
     vi.unstubAllGlobals();
   });
 

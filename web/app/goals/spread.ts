@@ -3,7 +3,6 @@
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { grouped } from '../base/records.ts';
 import { t } from '../base/words.ts';
-import { examDay } from '../core/exams.ts';
 import { isCommitment } from '../core/intent.ts';
 import { miles } from '../core/milestones.ts';
 import type { Day } from '../core/plain.ts';
@@ -14,7 +13,6 @@ import type { TaskRecord } from '../core/task.ts';
 import { nextWorkDay, workDay } from '../day/day-window.ts';
 import { quietly } from '../frame/quietly.ts';
 import { howLong, isOpen, movesFreely, placeMinutes } from '../tasks/measures.ts';
-import { removeTasks } from '../tasks/remove.ts';
 import { partSitting } from '../tasks/resize.ts';
 import { rollCommitments } from './roll.ts';
 import { rollSeries } from './series.ts';
@@ -65,11 +63,15 @@ function split(task: TaskRecord, n: number, named: (i: number) => string): void 
   S.tasks.splice(S.tasks.indexOf(task) + 1, 0, ...pieces);
 }
 
-/** The first day for it, and the last one before its exam. Days off stay free, as long as there are others. */
+/**
+ * The first day for it, and the last one before its exam while that is ahead. Days off stay free, as long as there are
+ * others.
+ */
 function daysOf(goal: GoalRecord): { first: Day; eve: Day | null } {
   const today = todayStr();
   const { kind, targetDate } = goal;
-  const eve = kind === 'event_prep' && validDay(targetDate) ? later(today, addDayStr(targetDate, -1)) : null;
+  const isAhead = kind === 'event_prep' && validDay(targetDate) && targetDate >= today;
+  const eve = isAhead ? later(today, addDayStr(targetDate, -1)) : null;
   const next = workDay(today) ? today : nextWorkDay(today);
   return { first: eve && next > eve ? today : next, eve };
 }
@@ -127,8 +129,6 @@ export function replanGoals(): number {
   quietly(rollCommitments);
   quietly(rollSeries);
   const today = todayStr();
-  // Nobody learns for an exam that is over.
-  const over = removeTasks((task) => isOpen(task) && (examDay(task) ?? today) < today).length;
   const behind = S.goals.filter(
     (goal) =>
       goal.status === 'active' &&
@@ -136,6 +136,6 @@ export function replanGoals(): number {
       tasksOfGoal(goal).some((task) => isOpen(task) && !!task.day && task.day < today),
   );
   for (const goal of behind) quietly(() => spreadGoalSessions(goal));
-  if (behind.length || over) save({ edit: false });
+  if (behind.length) save({ edit: false });
   return behind.length;
 }

@@ -5,7 +5,7 @@ import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
 import type { Span } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
-import { nowMin, zhm } from '../base/clock.ts';
+import { zhm } from '../base/clock.ts';
 import { hasNews } from '../base/once.ts';
 import { setDev } from '../core/device.ts';
 import { setSess } from '../core/running.ts';
@@ -384,22 +384,6 @@ test('an hour that work was put at goes with its day; what takes place, comes ro
   expect(rolloverDay('2026-11-16')).toBe(2);
   expect(S.tasks.filter((t) => !t.at).map((t) => t.id)).toEqual(['review', 'dragged']);
   expect(S.tasks.filter(movesFreely).map((t) => t.id)).toEqual(['review', 'dragged']);
-});
-
-test('of more than can still be learned the last parts stay, and none stands behind the exam', () => {
-  const exam = { id: 'x', name: 'Maths exam', kind: 'event', day: '2026-11-18', at: '10:00' } as const;
-  const prep = { kind: 'event_prep', deadline: '2026-11-18', goalId: 'g', created: 9 } as const;
-  const parts = ['a', 'b', 'c', 'd', 'e', 'f'].map((id) =>
-    task(id, 50, { ...prep, name: `Maths exam: ${id}` }),
-  );
-  S.tasks = [task('x', 60, exam), ...parts];
-  const left = () => todayPlan().blocks.flatMap((b) => (b.to > nowMin() ? b.id : []));
-  at('2026-11-17T18:30');
-  expect(left()).toEqual(['d', 'e', 'f']);
-  at('2026-11-17T21:40');
-  expect(nextTask()?.id).toBe('f');
-  at('2026-11-18T08:00');
-  expect(left()).toEqual(['e', 'f']);
 });
 
 describe('days and hours without work', () => {

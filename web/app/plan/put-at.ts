@@ -3,7 +3,6 @@ import { zhm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { countOneMore } from '../tasks/count-pieces.ts';
 import { keepDayPlan, planOfToday } from '../tasks/day-plan.ts';
 import { howLong, isAppointment } from '../tasks/measures.ts';
 import { partSitting } from '../tasks/resize.ts';
@@ -29,9 +28,7 @@ export function sittingAt(task: TaskRecord, was: Stood, id?: string): TaskRecord
   const plan = was.day === todayStr() ? planOfToday() : null;
   const blocks = plan?.blocks?.filter((b) => b.id !== is || b.from !== was.from);
   if (plan && blocks) keepDayPlan({ ...plan, blocks });
-  const one = partSitting(task, block.to - block.from, id);
-  countOneMore(task, one);
-  return one;
+  return partSitting(task, block.to - block.from, id);
 }
 
 /**

@@ -4,10 +4,8 @@ import '../../lib/ics.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { install } from '../../../server/engine/install.fixture.ts';
-import { board } from '../base/board.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { commitTask, openSheet, setTotal } from './add-sheet.ts';
-import { choreOf } from './chores.ts';
+import { commitTask, openSheet } from './add-sheet.ts';
 
 // A second press within a moment adds nothing, so each test has a minute of its own.
 let now = new Date('2026-11-17T09:00').getTime();
@@ -67,25 +65,12 @@ test.each([
   ['Thing', ['Body'], 'Fitness'],
   ['Buy ibuprofen', ['Body'], 'Admin'],
   ['Study control systems', undefined, 'Study'],
-  ['Drop the children at school', undefined, 'Admin'],
 ])('%s, by who has %s on, is %s', async (name, cats, cat) => {
   withEngine();
-  Object.assign(board, { choreOf });
   if (cats) S.cats = cats;
   const task = added(name);
   await vi.advanceTimersByTimeAsync(10);
   expect(task?.cat).toBe(cat);
-});
-
-test('a small thing has its own length, unless somebody said how much work it is', async () => {
-  Object.assign(board, { choreOf });
-  expect(added('Take the bins out')).toMatchObject({ len: 5, estMin: 5 });
-  now += 60_000;
-  vi.setSystemTime(now);
-  openSheet('', 'Take the bins out');
-  setTotal(1);
-  commitTask();
-  expect(S.tasks.at(-1)).toMatchObject({ len: 50, estOwn: true });
 });
 
 test.each([

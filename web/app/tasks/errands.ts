@@ -1,6 +1,5 @@
 // Errands: tasks done at a place, recognised by their words in seven languages.
 
-import { board } from '../base/board.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { nearMinutes } from '../core/where.ts';
@@ -41,7 +40,7 @@ export const ERRANDS: readonly ErrandWords[] = [
     'groceries',
     20,
     ['shop=supermarket', 'shop=convenience', 'shop=greengrocer'],
-    'grocer*, supermarket, food shop*, weekly shop, ^shopping$, (?:do|the) shopping, buy milk, buy bread, buy eggs, buy food, buy fruit, buy vegetables, einkauf*, einkaufen, lebensmittel, supermarkt, supermercado, compras, ^courses$, (?:les|des|mes|nos|aux|faire) courses, supermarch*, spesa, supermercato, boodschappen, zakupy, sklep*',
+    'grocer*, supermarket, food shop*, weekly shop, ^shopping$, buy milk, buy bread, buy eggs, buy food, buy fruit, buy vegetables, einkauf*, einkaufen, lebensmittel, supermarkt, supermercado, compras, ^courses$, (?:les|des|mes|nos|aux|faire) courses, supermarch*, spesa, supermercato, boodschappen, zakupy, sklep*',
   ),
   kind(
     'pharmacy',
@@ -118,12 +117,9 @@ export function errandOf(t: TaskRecord | null | undefined): ErrandKind | null {
   if (!t?.name || t.errand === false || t.kind === 'travel' || t.kind === 'event' || t.fixed) return null;
   if (isTimed(t)) return null;
   const byName = said(t.name);
-  const { when } = board.choreOf?.(t.name) ?? {};
-  if (byName === 'online' || when === 'office' || when === 'desk') return null;
+  if (byName === 'online') return null;
   const chosen = t.errandKind ? ERRANDS.find((e) => e.kind === t.errandKind) : undefined;
-  // A list of things to buy, whatever it is called.
-  const list = t.items?.length ? ERRANDS[0] : null;
-  return chosen ?? byName ?? list ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
+  return chosen ?? byName ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
 }
 
 /** Somebody said how long it takes, or the words that it was read from do. */

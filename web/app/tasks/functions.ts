@@ -25,8 +25,6 @@ export {
   setBookPace,
 } from './books-sheet.ts';
 export { easeTask, setBucket, setTaskPriority } from './buckets.ts';
-export { choreOf } from './chores.ts';
-export { countPieces } from './count-pieces.ts';
 export { grow } from './grow.ts';
 export { importCommit, importPick, openImportTasks } from './import-sheet.ts';
 export {

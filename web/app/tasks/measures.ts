@@ -9,8 +9,7 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { AnchorId, TaskRecord } from '../core/task.ts';
 import { anchorFor, isAnchor } from '../day/cues.ts';
-import { errandTravel } from './errands.ts';
-import { usualOr } from './usual.ts';
+import { errandMinutes, errandTravel } from './errands.ts';
 import { dueHour, type Hour, hourOf, isTimed, timedMin, whatIs } from './what.ts';
 
 export { dueHour, isTimed, movesFreely, timedMin, whatIs } from './what.ts';
@@ -171,7 +170,7 @@ function lengthOf(t: TaskRecord): Length {
   const typed = typedMinutes(t);
   // A reading sitting is sized by the reading pace already.
   const stated = t.estOwn || t.book || t.blockMin || isTimed(t) || !scheduleOn();
-  const left = stated ? typed : usualOr(t, learnedMinutes(t, typed) ?? typed);
+  const left = stated ? typed : errandMinutes(t, learnedMinutes(t, typed) ?? typed);
   const sitting = sittingMin(t);
   return { left, sitting: left - sitting < CRUMB ? left : sitting, trip: errandTravel(t) };
 }

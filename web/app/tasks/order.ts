@@ -12,7 +12,6 @@ import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { sayAloud } from '../frame/toast.ts';
 import { freeDayPlan } from './day-plan.ts';
-import { pastLearning } from './exam-eve.ts';
 import { growing } from './grow.ts';
 import { isOpen, placeMinutes, taskDay } from './measures.ts';
 import { nameHTML } from './piece-name.ts';
@@ -25,10 +24,7 @@ import { dayWord } from './when.ts';
 export function orderList(): TaskRecord[] {
   const ranked = rankedQueue();
   const there = new Set(ranked);
-  const past = pastLearning();
-  const rest = S.tasks.filter(
-    (x) => isOpen(x) && !standsAside(x) && !past.has(x) && bucketOf(x) === 'now' && !there.has(x),
-  );
+  const rest = S.tasks.filter((x) => isOpen(x) && !standsAside(x) && bucketOf(x) === 'now' && !there.has(x));
   return [...ranked, ...rest];
 }
 

@@ -16,7 +16,6 @@ import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
 import { daysOf } from './days.ts';
 import { edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
-import { pastLearning } from './exam-eve.ts';
 import { howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { inCount } from './piece-names.ts';
@@ -33,10 +32,7 @@ export function taskBlocked(t: TaskRecord): { code: string; person: string; labe
 }
 
 /** What lists and plans show. */
-const standing = oncePerPaint((): TaskRecord[] => {
-  const past = pastLearning();
-  return S.tasks.filter((t) => isOpen(t) && !standsAside(t) && !past.has(t));
-});
+const standing = oncePerPaint((): TaskRecord[] => S.tasks.filter((t) => isOpen(t) && !standsAside(t)));
 
 const openWhere = (waits: boolean): TaskRecord[] => {
   const today = todayStr();

@@ -1,17 +1,16 @@
 // Deadlines that ask for more than there is.
 import { todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
-import { examDay, learningIsOver } from '../core/exams.ts';
+import { examDay } from '../core/exams.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { focusFor, focusLeft, windowFor } from '../day/day-window.ts';
-import { pastLearning } from './exam-eve.ts';
 import { dueHour, isOpen, lastDay, movesFreely, owedMinutes } from './measures.ts';
 
 /** Work that can be done on any day before it is due. An exam has its day, also while its hour isn't known. */
 export const spreadable = (task: TaskRecord): boolean =>
-  isOpen(task) && movesFreely(task) && lastDay(task) !== null && !learningIsOver(task);
+  isOpen(task) && movesFreely(task) && lastDay(task) !== null;
 
 /** There are days before its deadline that can be short. For what is late there are none. */
 export const isDue = (task: TaskRecord, today: Day): boolean => (lastDay(task) ?? '') >= today;
@@ -35,13 +34,10 @@ export const openRisks = oncePerPaint((): typeof S.risks => {
   if (!S.risks.length) return S.risks;
   const today = todayStr();
   const due = S.tasks.filter((task) => spreadable(task) && isDue(task, today));
-  const past = pastLearning();
   return S.risks.flatMap((risk) => {
     const sum = (tasks: readonly TaskRecord[]) =>
       tasks.reduce((all, x) => all + ((lastDay(x) ?? '') <= risk.deadline ? owedMinutes(x) : 0), 0);
-    // What was let go of an exam's preparation isn't missing any more.
-    const lacks = (Number(risk.shortfallMin) || 0) - sum([...past]);
-    const shortfallMin = Math.min(lacks, sum(due));
+    const shortfallMin = Math.min(Number(risk.shortfallMin) || 0, sum(due));
     return shortfallMin > 0 ? { ...risk, shortfallMin } : [];
   });
 });

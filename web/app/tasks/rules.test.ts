@@ -5,7 +5,6 @@ import type { TaskRecord } from '../core/task.ts';
 import { anchorFor } from '../day/cues.ts';
 import { awakeSpanMin, dailyCapacityFor, windowFor } from '../day/day-window.ts';
 import { unionMinutes } from '../day/timetable.ts';
-import { countOneMore, countPieces } from './count-pieces.ts';
 import { daysOf } from './days.ts';
 import { commitmentsOn, edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
@@ -338,20 +337,6 @@ test('the next deadline is the nearest one, also when all of its work waits for 
   expect([nearestDeadline()?.name, nextDeadline()?.name]).toEqual(['Exam notes', 'Offer']);
 });
 
-test('a piece that is parted counts as two', () => {
-  S.tasks = [1, 2].map((n) => task({ name: `Offer (${n} of 2)`, deadline: '2026-11-20' }));
-  const whole = S.tasks[0] as TaskRecord;
-  const one = { ...whole, id: 'one' };
-  S.tasks.push(one, task({ name: 'Offer' }));
-  countOneMore(whole, one);
-  expect(S.tasks.map(({ name }) => name)).toEqual([
-    'Offer (2 of 3)',
-    'Offer (3 of 3)',
-    'Offer (1 of 3)',
-    'Offer',
-  ]);
-});
-
 test('beside a job, free evenings count before time is said to be missing', () => {
   S.timetable = [1, 2, 3, 4, 5].map((day) => ({
     id: `w${day}`,
@@ -442,33 +427,4 @@ test('what is told is read in the language of the page, whether somebody chose i
   vi.stubGlobal('I18N', { getLocale: () => 'it-IT' });
   expect(S.locale).toBeNull();
   expect(intentCtx().locale).toBe('it');
-});
-
-describe('pieces are counted in the order of their days', () => {
-  const named = (names: readonly string[], more: Partial<TaskRecord> = {}) => {
-    S.tasks = names.map((name, i) => task({ id: `${i}`, name, snoozeUntil: `2026-11-${18 + i}`, ...more }));
-  };
-  const names = () => S.tasks.map(({ name }) => name);
-
-  test('whichever was moved, and what is done keeps its number', () => {
-    named(['Essay (1 of 4)', 'Essay (2 of 4)', 'Essay (3 of 4)', 'Essay (4 of 4)']);
-    Object.assign(S.tasks[0] as TaskRecord, { status: 'done' });
-    moveTaskTo(S.tasks[1] as TaskRecord, '2026-11-27');
-    countPieces();
-    expect(names()).toEqual(['Essay (1 of 4)', 'Essay (4 of 4)', 'Essay (2 of 4)', 'Essay (3 of 4)']);
-  });
-
-  test('several pages at once stay as many', () => {
-    named(['Emma (1-40 von 90)', 'Emma (41-80 von 90)', 'Emma (81-90 von 90)']);
-    moveTaskTo(S.tasks[2] as TaskRecord, '2026-11-17');
-    countPieces();
-    expect(names()).toEqual(['Emma (11-50 von 90)', 'Emma (51-90 von 90)', 'Emma (1-10 von 90)']);
-  });
-
-  test('two things of one name are left alone', () => {
-    const twice = ['Essay (2 of 2)', 'Essay (1 of 2)', 'Essay (1 of 2)', 'Essay (2 of 2)'];
-    named(twice);
-    countPieces();
-    expect(names()).toEqual(twice);
-  });
 });

@@ -1,5 +1,4 @@
 // What sort of thing a task is. Whatever plans, ranks or draws one asks here, never its fields.
-import { board } from '../base/board.ts';
 import { hhmmToMin } from '../base/clock.ts';
 import { dayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
@@ -36,8 +35,7 @@ export const dueHour = (t: Maybe): Hour | null => (isTimed(t) ? null : hourOf(t?
 /** It stands here because of a time agreed with others. */
 const isAgreed = (t: TaskRecord): boolean => !!t.planId && !!t.dueAt;
 
-const isAttended = (t: TaskRecord): boolean =>
-  t.kind === 'event' || t.kind === 'travel' || isAgreed(t) || board.choreOf?.(t.name ?? '').when === 'atHour';
+const isAttended = (t: TaskRecord): boolean => t.kind === 'event' || t.kind === 'travel' || isAgreed(t);
 
 export function whatIs(t: TaskRecord): What {
   if (isTimed(t)) return isAttended(t) ? 'appointment' : 'byHand';

@@ -8,7 +8,6 @@ import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { isBucket, type TaskRecord } from '../core/task.ts';
-import { asUsual, catRead } from '../tasks/as-usual.ts';
 import { intentCtx } from '../tasks/planning.ts';
 
 /** Coins that an hour of a goal's work is worth. */
@@ -74,7 +73,7 @@ export async function commitIntent(it: Intent, { bucket }: { bucket?: string } =
   for (const task of planned.tasks) {
     if (task.kind === 'travel') continue;
     const record = { ...task, ...(isBucket(bucket) && { bucket }) } as unknown as TaskRecord;
-    S.tasks.push(asUsual({ ...record, cat: catRead(record, record.cat) }, it.estimateMin !== undefined));
+    S.tasks.push(record);
   }
   commitCalendar(planned);
   save();

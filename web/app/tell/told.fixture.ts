@@ -8,7 +8,6 @@ import { vi } from 'vitest';
 import { Words } from '../../../server/base/words.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
 import { planByRules } from '../../../server/model/ai-rules.ts';
-import { board } from '../base/board.ts';
 import { dayAt } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { persistLocal } from '../core/disk.ts';
@@ -16,7 +15,6 @@ import { canonJSON } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { addRoutine } from '../routines/records.ts';
-import { choreOf } from '../tasks/chores.ts';
 import { placeMinutes, taskDay } from '../tasks/measures.ts';
 import { offerUndo, runUndo } from '../tasks/undo.ts';
 import { skipQuestions } from './answers.ts';
@@ -26,8 +24,6 @@ import { thingName } from './pieces.ts';
 import { askPlanner } from './planner.ts';
 import { runPlanner } from './sheet.ts';
 import { snapshotPlan } from './snapshot.ts';
-
-Object.assign(board, { choreOf });
 
 const TODAY = '2026-10-14';
 

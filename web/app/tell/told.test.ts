@@ -407,7 +407,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Pay rent: Thu 15 Oct 10m, due Thu 15 OctT18:00',
     '+ Post office: Thu 15 Oct 15m',
   ],
-  ['laundry n dishes today', 'Added: Dishes (today). Laundry stays as it is.', '+ Dishes: Wed 14 Oct 15m'],
+  ['laundry n dishes today', 'Added: Dishes (today). Laundry stays as it is.', '+ Dishes: Wed 14 Oct 50m'],
   ['rent rent rent dont let me forget', 'Pay rent stays as it is.'],
   // Lists, goals and what was done
   ['got the groceries', 'Groceries is done.', '+ Groceries: done, milk+eggs+bread'],
@@ -578,7 +578,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'not doing the groceries today. tomorrow after the dentist',
     'Groceries moved from Wednesday 14 October to Thursday 15 October at 12:00.',
-    '+ Groceries: Thu 15 Oct 12:00 20m, milk+eggs+bread',
+    '+ Groceries: Thu 15 Oct 12:00 50m, milk+eggs+bread',
   ],
   [
     'started laundry, did 2 of 6 problems of the physics set',
