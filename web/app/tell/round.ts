@@ -17,7 +17,6 @@ import { autoPriority } from '../tasks/buckets.ts';
 import { laterOnAdd } from '../tasks/later.ts';
 import { addListItems, listItems, openListTask } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
-import { joinExam } from '../tasks/one-exam.ts';
 import { spreadNew } from '../tasks/rebalance.ts';
 import { newStep } from '../tasks/steps.ts';
 import { placeAfterFixed } from './after-fixed.ts';
@@ -215,10 +214,6 @@ async function add(
   // What comes again and again is one thing: how often it has been laid out so far says nothing.
   now.added += intent.recurrence ? names.length : work.length + timetable.length || names.length;
   for (const name of names) if (!now.names.includes(name)) now.names.push(name);
-  for (const task of work) {
-    const name = joinExam(task);
-    if (name) now.lines.push(t('v2.message.moveSame', { name }));
-  }
   // What comes several times a day meets something nearly every day
   for (const { name, day, at } of intent.requirement?.apart ? [] : work)
     if (day && typeof at === 'string') now.lines.push(...clashLine(day, name));

@@ -19,7 +19,6 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { bringAlong, notThere } from '../tasks/brought.ts';
-import { joinExams } from '../tasks/one-exam.ts';
 import { spreadNew } from '../tasks/rebalance.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { offerUndo } from '../tasks/undo.ts';
@@ -266,7 +265,6 @@ export function icsCommit(): void {
     'photo',
   );
   const { replaced, back } = takeIn(icsDraft.cals);
-  joinExams();
   icsDraft = null;
   save();
   if (tasks.length) void spreadNew(tasks);
