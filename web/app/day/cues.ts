@@ -1,6 +1,6 @@
 // The six parts of the day that work and routines are cued to.
 import { hhmmToMin } from '../base/clock.ts';
-import { foldText, t } from '../base/words.ts';
+import { t } from '../base/words.ts';
 import { ANCHORS, type AnchorId } from '../core/task.ts';
 
 /** The middle of each part, for a reminder without a clock time. */
@@ -38,18 +38,6 @@ export const anchorNow = (): AnchorId => ofHour(new Date().getHours());
 
 /** The name of a part of the day. */
 export const anchorLabel = (a: unknown): string => (isAnchor(a) ? t(`v2.cue.${a}`) : '');
-
-/** The part of the day that a name says by itself: "Evening", "Abendroutine", "Routine du soir". */
-export function anchorSaid(name: string): AnchorId | null {
-  const words = foldText(name).split(/[^\p{L}-]+/u);
-  // The word that counts in "Le soir" is its last, and the "s" of "Abends" is no part of it.
-  const said = ANCHORS.map((a) => ({ a, label: foldText(anchorLabel(a)) }))
-    .map(({ a, label }) => ({ a, label, stem: (label.split(/[\s’]/).at(-1) ?? label).replace(/s$/, '') }))
-    .filter(({ stem }) => words.some((word) => word.startsWith(stem)));
-  // "Abendessen" says more than "Abend", and "Middag" is meant before "Rond de middag".
-  said.sort((x, y) => y.stem.length - x.stem.length || x.label.length - y.label.length);
-  return said[0]?.a ?? null;
-}
 
 /** The same as a moment that can open a sentence. */
 export const anchorAt = (a: unknown): string => (isAnchor(a) ? t(`v2.cue.at.${a}`) : '');

@@ -9,7 +9,7 @@ import { openRoutineSteps, saveRoutineSteps } from './edit.ts';
 import { dedupeCoreRoutines, mealsMissing, restoreMeals, seedMeals } from './meals.ts';
 import { delRoutine, setRoutineTime } from './records.ts';
 import { nextRoutineStep, openRoutine } from './run.ts';
-import { addTemplateRoutine, makeStepRoutine, openRoutineSheet, rtPick, rtSync } from './sheet.ts';
+import { addTemplateRoutine, makeStepRoutine, openRoutineSheet, rtPick } from './sheet.ts';
 import { localSplit } from './split.ts';
 import { routineAt, routineSteps } from './steps.ts';
 import { routinesToday, tickRoutine } from './today.ts';
@@ -217,18 +217,14 @@ test('a written routine becomes steps; without any a model is asked, and nothing
   expect(S.routines[1]?.steps).toHaveLength(10);
 });
 
-test('a routine belongs to the part of the day that its name says, unless one was chosen', async () => {
+test('a routine is for the morning until another part of the day is chosen', async () => {
   openRoutineSheet();
-  for (const text of ['Evening: tidy up, lights out', 'Tea: water, cup', 'After dinner: dishes, walk']) {
-    write(text);
-    rtSync();
-    await makeStepRoutine();
-  }
-  rtPick('midday');
-  write('Morning teeth: brush, floss');
-  rtSync();
+  write('Evening walk: shoes, keys');
   await makeStepRoutine();
-  expect(S.routines.map((r) => r.anchor)).toEqual(['evening', 'morning', 'dinner', 'midday']);
+  rtPick('dinner');
+  write('Dishes: wash, dry');
+  await makeStepRoutine();
+  expect(S.routines.map((r) => r.anchor)).toEqual(['morning', 'dinner']);
 });
 
 test('a ready-made routine is added once', () => {

@@ -12,7 +12,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { ANCHORS, type AnchorId, catLabel } from '../core/task.ts';
-import { anchorFor, anchorLabel, anchorSaid } from '../day/cues.ts';
+import { anchorFor, anchorLabel } from '../day/cues.ts';
 import { haptic } from '../frame/haptic.ts';
 import { helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
@@ -34,8 +34,6 @@ type When = AnchorId | 'at';
 
 /** The chosen part of the day, or a clock time. */
 let rtAnchor: When = 'morning';
-/** Until somebody chooses one, the name says it. */
-let picked = false;
 /** Since the sheet was opened. It stays, and there is nothing left to cancel. */
 let added = false;
 
@@ -74,7 +72,7 @@ function whenHTML(): Markup {
 const sheetHTML = (): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="rtt">${esc(t('routines.addRoutine'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
   <div class="sheet-body"><p>${esc(t('help.routineDescription'))}</p>
-    <div class="field"><label for="rttext">${esc(t('routines.writeYourOwn'))}</label><textarea class="input" id="rttext" rows="3" maxlength="${TEXT_MAX}" placeholder="${esc(t('v2.routine.exampleSteps'))}" ${on('input', 'rtSync')}></textarea>
+    <div class="field"><label for="rttext">${esc(t('routines.writeYourOwn'))}</label><textarea class="input" id="rttext" rows="3" maxlength="${TEXT_MAX}" placeholder="${esc(t('v2.routine.exampleSteps'))}"></textarea>
       <button type="button" class="btn btn--secondary btn--full" ${press('makeStepRoutine')}>${esc(t('buttons.turnIntoSteps'))}</button><p class="fnote">${esc(t('help.routineWriteNote'))}</p></div>
     ${readyMadeHTML()}
     <form class="field" ${on('submit', 'commitRoutine')}><label for="rtname">${esc(t('forms.whatIsIt'))}</label><input class="input" id="rtname" maxlength="${NAME_MAX}" autocomplete="off" enterkeyhint="done" placeholder="${esc(t('v2.routine.example'))}" ${on('input', 'rtSync')}></form>
@@ -92,7 +90,6 @@ export function openRoutineSheet(): void {
   if (!guard()) return;
   if (!openPanel('rt')) {
     rtAnchor = 'morning';
-    picked = false;
     added = false;
   }
   mountSheet(
@@ -102,19 +99,13 @@ export function openRoutineSheet(): void {
   );
 }
 
-/** The Add button waits for a name, and "Evening: …" chooses the evening. */
+/** The Add button waits for a name. */
 export function rtSync(): void {
   const add = field<HTMLButtonElement>('rtadd');
   if (add) add.disabled = !typed('rtname');
-  if (picked) return;
-  const said = anchorSaid(typed('rtname') || localSplit(typed('rttext'))?.name || '') ?? 'morning';
-  if (said === rtAnchor) return;
-  rtAnchor = said;
-  repaint();
 }
 
 export function rtPick(when: When): void {
-  picked = true;
   rtAnchor = when;
   repaint();
   if (when === 'at') setTimeout(() => field('rtat')?.focus(), 60);
