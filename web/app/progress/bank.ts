@@ -14,7 +14,6 @@ import { toast } from '../frame/toast.ts';
 import { earn, rollStreak, unearn } from '../rewards/earn.ts';
 import { noteSessionToday, noteStartDay, workPay } from '../rewards/pay.ts';
 import { endRound } from '../tasks/rounds.ts';
-import { stepsGoOn } from '../tasks/steps-on.ts';
 import { bookWork, unbookWork } from './book.ts';
 import { rankMoment } from './light.ts';
 import { recordTaskDone } from './research.ts';
@@ -53,7 +52,6 @@ export function bankMinutes(
       task.status = 'done';
       task.sessionsLeft = 0;
       task.doneAt = Date.now();
-      stepsGoOn(task);
       quietly(() => recordTaskDone(task, 'marked'));
     }
   }

@@ -9,7 +9,6 @@ import { quietly } from '../frame/quietly.ts';
 import { recordTaskDone } from '../progress/research.ts';
 import { blockProgress, creditBlock, placeMinutes, sittingMin } from '../tasks/measures.ts';
 import { endRound } from '../tasks/rounds.ts';
-import { stepsGoOn } from '../tasks/steps-on.ts';
 import { leftOfIt } from '../tasks/timed.ts';
 import { awayMin } from './awake.ts';
 import { lastSitting, laterRest, spendHour } from './rest.ts';
@@ -44,7 +43,6 @@ function finishTask(task: TaskRecord, how: 'block' | 'session'): void {
   task.doneAt = at;
   S.memory.done += 1;
   S.lastTaskDone = at;
-  stepsGoOn(task);
   const { goalId } = task;
   if (goalId) quietly(() => board.syncMilestones?.(goalId));
   quietly(() => recordTaskDone(task, how));

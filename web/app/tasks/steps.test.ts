@@ -8,7 +8,6 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { doneOfIt } from './readiness.ts';
 import { nextStep, stepsLeft, stepsTurnOff, stepsTurnOn, stepToggle, taskSteps } from './steps.ts';
-import { stepsGoOn } from './steps-on.ts';
 import { stepsSuggest } from './steps-suggest.ts';
 import { runUndo } from './undo.ts';
 
@@ -41,7 +40,7 @@ test('steps are ticked one by one; a blank one counts nowhere; taking them away 
   expect(texts()).toEqual([]);
 });
 
-test('of work in pieces, the steps that are left go on with the next one, and what was worked shows', () => {
+test('of work in pieces, what was worked shows', () => {
   const piece = (n: number, more: Partial<TaskRecord> = {}): TaskRecord => ({
     ...essay(),
     id: `p${n}`,
@@ -49,15 +48,12 @@ test('of work in pieces, the steps that are left go on with the next one, and wh
     steps: [],
     ...more,
   });
-  S.tasks = [piece(3), piece(1, { steps: [step('a', true), step('b')] }), piece(2, { steps: [step('c')] })];
+  S.tasks = [piece(3), piece(1), piece(2)];
   const [, first, second] = S.tasks as [TaskRecord, TaskRecord, TaskRecord];
   expect(doneOfIt(first)).toBe('');
   Object.assign(first, { spentMin: 25, len: 25 });
   expect([doneOfIt(first), doneOfIt(second)]).toEqual(['25m of 2h 30m done', '25m of 2h 30m done']);
   Object.assign(first, { status: 'done', sessionsLeft: 0, spentMin: 50 });
-  stepsGoOn(first);
-  const marks = (task: TaskRecord) => taskSteps(task).map(({ text, done }) => `${done ? '✓' : ''}${text}`);
-  expect([marks(first), marks(second)]).toEqual([['✓Step a'], ['Step b', 'Step c']]);
   expect(doneOfIt(second)).toBe('50m of 2h 30m done');
 });
 

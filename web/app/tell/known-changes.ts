@@ -35,7 +35,6 @@ import { putFirst } from '../tasks/my-order.ts';
 import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeSitting, resizeTask } from '../tasks/resize.ts';
 import { endRound } from '../tasks/rounds.ts';
-import { stepsGoOn } from '../tasks/steps-on.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { missDose } from '../wellbeing/correct.ts';
@@ -86,7 +85,6 @@ function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): voi
     if (worked) task.spentMin = (task.spentMin ?? 0) + worked;
     if (endRound(task)) continue;
     Object.assign(task, { status: 'done', sessionsLeft: 0, doneAt: ended });
-    stepsGoOn(task);
   }
   if (!first) return;
   now.settled.push(() => {
