@@ -2,7 +2,7 @@
 // here, so a change that is made twice must come to the same as one made once.
 import { board } from '../base/board.ts';
 import { minuteOf, zhm } from '../base/clock.ts';
-import { addDayStr, dayAt, dayDiffStr, dayStr, todayStr, validDay } from '../base/days.ts';
+import { dayAt, dayDiffStr, dayStr, todayStr, validDay } from '../base/days.ts';
 import { painting } from '../base/once.ts';
 import type { Plain } from '../base/records.ts';
 import { t } from '../base/words.ts';
@@ -23,12 +23,13 @@ import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { putAt, sittingAt } from '../plan/put-at.ts';
 import { followFixed } from '../tasks/around-fixed.ts';
-import { goalRestore, goalSnapshot } from '../tasks/goal-links.ts';
 import { findTask, howLong, isOpen, isTimed, taskDay, whatIs } from '../tasks/measures.ts';
-import { removeTasks, restoreTasks } from '../tasks/remove.ts';
-import { resizeSitting } from '../tasks/resize.ts';
+import { removeTasks } from '../tasks/remove.ts';
+import { partSitting, resizeSitting } from '../tasks/resize.ts';
+import { nextRound } from '../tasks/rounds.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { offerUndo } from '../tasks/undo.ts';
+import { planUndo, snapshotPlan, undoPlan } from '../tell/snapshot.ts';
 import { calAck, calAcks } from './acks.ts';
 import { calPlan, calSafe, type PlanPiece, sameDue } from './outgoing.ts';
 
@@ -71,10 +72,10 @@ const minutesOf = ({ start, end }: Times): number =>
   Math.min(LENGTH.most, Math.max(LENGTH.least, Math.round((end - start) / 60_000)));
 
 /**
- * What became of a change: it changed something, there was nothing to change, or it waits for a task that another device
- * made and that isn't here yet.
+ * What became of a change: it changed something or took it out, there was nothing to change, or it waits for a task that
+ * another device made and that isn't here yet.
  */
-type Outcome = 'changed' | 'nothing' | 'waits';
+type Outcome = 'changed' | 'removed' | 'nothing' | 'waits';
 
 /** The changes that came with one answer. */
 interface Batch {
@@ -90,32 +91,22 @@ function calPin(task: TaskRecord, times: Times): void {
   task.fixedEnd = true;
 }
 
-/** A piece of the plan moves as it does by hand: that sitting alone, which the plan can have back. */
-function movePiece(task: TaskRecord, piece: PlanPiece | undefined, times: Times): TaskRecord | null {
-  // Named after where it was put: made twice, it is one.
-  const id = `${calSafe(task.id)}-${Math.floor(times.start / 60_000).toString(36)}`;
+const startOf = ({ day, from }: PlanPiece): Instant => dayAt(day, 0, from).getTime();
+const lengthOf = (piece: PlanPiece | undefined, task: TaskRecord): number =>
+  piece ? piece.to - piece.from : howLong(task).sitting;
+
+const comesDaily = (task: TaskRecord): boolean => !!task.recur || (!isTimed(task) && !!task.blockMin);
+
+/**
+ * What was touched there, as a task of its own: the other sittings keep their places. Null when it was parted already: it is
+ * named after where it stood and was put, so that a change that is offered twice is made once.
+ */
+function sittingOf(task: TaskRecord, piece: PlanPiece | undefined, change: Change): TaskRecord | null {
+  if (isTimed(task) || comesDaily(task) || howLong(task).left <= lengthOf(piece, task)) return task;
+  const places = [change.stood ?? (piece ? startOf(piece) : 0), change.times?.start ?? 0];
+  const id = [calSafe(task.id), ...places.map((at) => Math.floor(at / 60_000).toString(36))].join('-');
   if (findTask(id) || S.tasksGone.some((gone) => gone.id === id)) return null;
-  const one = piece ? sittingAt(task, piece, id) : task;
-  const was = piece ? piece.to - piece.from : howLong(one).left;
-  putAt(one, dayStr(times.start), minuteOf(times.start));
-  if (Math.round((times.end - times.start) / 60_000) !== was) resizeSitting(one, minutesOf(times));
-  return one;
-}
-
-function moveTask(task: TaskRecord, piece: PlanPiece | undefined, times: Times): TaskRecord | null {
-  if (whatIs(task) !== 'appointment') return movePiece(task, piece, times);
-  calPin(task, times);
-  return task;
-}
-
-/** An event was deleted. Work that has more to it than that piece is only put off. */
-function takeOut(task: TaskRecord, piece: PlanPiece | undefined, { stood }: Change, batch: Batch): void {
-  const comesAgain = !!task.recur || (!isTimed(task) && !!task.blockMin);
-  const rest = !isTimed(task) && howLong(task).left > (piece ? piece.to - piece.from : howLong(task).sitting);
-  const on = stood ? dayStr(stood) : (piece?.day ?? todayStr());
-  if (task.status === 'done' || piece?.is) task.calOff = true;
-  else if (!comesAgain && !rest) batch.gone.add(task.id);
-  else if (taskDay(task) <= on) moveTaskTo(task, addDayStr(on, 1));
+  return piece ? sittingAt(task, piece, id) : partSitting(task, lengthOf(piece, task), id);
 }
 
 function changeTask(task: TaskRecord, change: Change, batch: Batch): Outcome {
@@ -123,18 +114,32 @@ function changeTask(task: TaskRecord, change: Change, batch: Batch): Outcome {
   const own = batch.plan.filter((piece) => piece.task.id === task.id);
   // The plan may have been laid anew since the calendar was written.
   const piece =
-    own.find((x) => stood && dayAt(x.day, 0, x.from).getTime() === stood) ??
+    own.find((x) => stood && startOf(x) === stood) ??
     own.find((x) => x.key === key) ??
     own.find((x) => !x.is);
+  // What was done stays done, and what runs goes on: only its event goes, or has another name.
+  const over = task.status === 'done' || !!piece?.is;
+  const one = over ? task : sittingOf(task, piece, change);
+  if (!one || !(gone || title || (times && !over))) return 'nothing';
   if (gone) {
-    takeOut(task, piece, change, batch);
-    return 'changed';
+    if (over) {
+      task.calOff = true;
+      return 'changed';
+    }
+    const on = stood ? dayStr(stood) : (piece?.day ?? todayStr());
+    if (!comesDaily(one)) batch.gone.add(one.id);
+    else if (taskDay(one) <= on) moveTaskTo(one, nextRound(one.recur, on));
+    return 'removed';
   }
-  const open = times && task.status !== 'done' && !piece?.is;
-  const moved = open ? moveTask(task, piece, times) : null;
-  const named = [task, moved].filter((x) => x && title && x.name !== title) as TaskRecord[];
-  for (const x of named) x.name = title;
-  return moved || named.length ? 'changed' : 'nothing';
+  if (title) one.name = title;
+  if (over) return 'changed';
+  if (times && whatIs(one) === 'appointment') calPin(one, times);
+  else if (times) {
+    const was = lengthOf(piece, one);
+    putAt(one, dayStr(times.start), minuteOf(times.start));
+    if (Math.round((times.end - times.start) / 60_000) !== was) resizeSitting(one, minutesOf(times));
+  } else if (piece && one !== task) putAt(one, piece.day, piece.from);
+  return 'changed';
 }
 
 /** "Due: Final essay" is the essay's new name without what was put before it. */
@@ -157,7 +162,7 @@ function changeDeadline(task: TaskRecord, { gone, title, day }: Change, batch: B
   }
   // The work is spread over the days before it anew.
   if (day) S.flags.lastRebalance = null;
-  return gone || name || day ? 'changed' : 'nothing';
+  return gone ? 'removed' : name || day ? 'changed' : 'nothing';
 }
 
 /** One day of something fixed as an entry of its own, which its event is known by from then on. */
@@ -178,7 +183,7 @@ function changeFixed({ key, gone, times, title }: Change, id: string, digits = '
   const e = shownFrom(own, on);
   if (gone) {
     removeFixedDay(e, e.on);
-    return 'changed';
+    return 'removed';
   }
   const one = times || title ? calOneOff(e, key, times) : null;
   if (!one) return 'nothing';
@@ -223,11 +228,15 @@ export function applyCalChanges(offered: unknown): boolean {
     return false;
   }
   const batch: Batch = { plan: pieces, gone: new Set() };
-  const made = changes.map((change) => ({ key: change.key, outcome: make(change, batch) }));
-
-  const goals = [...batch.gone].map((id) => goalSnapshot(findTask(id)?.goalId));
-  const gone = removeTasks(({ id }) => batch.gone.has(id));
-  const changed = made.some(({ outcome }) => outcome === 'changed');
+  const makeAll = (all: readonly Change[]) =>
+    all.map((change) => ({ key: change.key, outcome: make(change, batch) }));
+  const made = makeAll(changes.filter(({ gone }) => !gone));
+  // What was deleted comes last: it can be had back, and the rest stays as it is then.
+  const before = snapshotPlan();
+  made.push(...makeAll(changes.filter(({ gone }) => gone)));
+  removeTasks(({ id }) => batch.gone.has(id));
+  const removed = made.some(({ outcome }) => outcome === 'removed');
+  const changed = removed || made.some(({ outcome }) => outcome === 'changed');
   if (changed) {
     followFixed();
     save();
@@ -235,13 +244,10 @@ export function applyCalChanges(offered: unknown): boolean {
   // After the change itself: a page that ends in between makes it once more.
   for (const { key, outcome } of made) if (outcome !== 'waits') calAck(key);
   if (!changed) return false;
+  const back = planUndo(before);
   render();
   board.rebalanceIfNeeded?.();
-  if (gone.length)
-    offerUndo(t('v2.calsync.removed'), () => {
-      restoreTasks(gone);
-      for (const goal of goals) goalRestore(goal);
-    });
+  if (removed) offerUndo(t('v2.calsync.removed'), () => undoPlan(back));
   else toast(t('v2.calsync.updated'));
   return true;
 }

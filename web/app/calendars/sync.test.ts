@@ -120,7 +120,8 @@ test('no work lies on a day that a conference takes', () => {
 test('a piece that is moved there moves alone, keeps its length, and moves once', () => {
   S.tasks = [task('essay', { sessionsLeft: 3, len: 25, deadline: '2026-11-30' })];
   expect(drawn()).toHaveLength(3);
-  const change = { key: 't.essay.2', start: at('16:00'), end: at('16:25') };
+  const stood = at(drawn()[1]!.split(' ')[1]!.slice(0, 5));
+  const change = { key: 't.essay.2', stood, start: at('16:00'), end: at('16:25') };
   for (let n = 0; n < 2; n++) {
     applyCalChanges([change]);
     // As after a browser that was killed.
@@ -137,33 +138,49 @@ test('a piece that is moved there moves alone, keeps its length, and moves once'
   expect(S.tasks.map((t) => t.name)).toEqual(['Final essay', 'Final essay']);
 });
 
-test('what is deleted there goes; work with more to it is put off by a day, and what was done stays done', () => {
+test('what is deleted there leaves, that piece alone, and comes back with an undo', () => {
+  S.tasks = [task('essay', { sessionsLeft: 4 })];
+  const four = drawn();
+  expect(four).toHaveLength(4);
+  const change = { key: 't.essay', gone: true, stood: at(four[0]!.split(' ')[1]!.slice(0, 5)) };
+  for (let n = 0; n < 2; n++) {
+    applyCalChanges([change]);
+    // As after a browser that was killed.
+    setDev({ calAcks: [] });
+    expect([drawn(), S.tasks.length]).toEqual([four.slice(1), 1]);
+  }
+  expect(sent()).toHaveLength(3);
+  runUndo();
+  expect(drawn()).toEqual(four);
+});
+
+test('the last piece takes its task along, of work that comes every day that day goes, and what was done stays done', () => {
   S.tasks = [
-    task('essay', { sessionsLeft: 5 }),
     task('form', { len: 15 }),
+    task('stretch', { len: 15, recur: 'daily' }),
     task('call', { at: '15:00', kind: 'event', day: TODAY }),
     task('done', { status: 'done', doneAt: Date.now(), at: '08:00' }),
   ];
+  S.timetable = [{ id: 'lab', name: 'Lab', day: 2, start: '10:00', end: '11:00' }];
   drawn();
-  const gone = (key: string) => ({ key, gone: true, ...(key === 't.essay' && { stood: at('09:00') }) });
-  const all = ['t.essay', 't.form', 't.call', 't.done', 't.unknown'].map(gone);
-  applyCalChanges(all);
-  expect(S.tasks.map((t) => t.id)).toEqual(['essay', 'done']);
-  expect([find('essay')?.sessionsLeft, find('essay')?.snoozeUntil]).toEqual([5, TOMORROW]);
-  expect(sent().filter((line) => line.includes('done'))).toEqual([]);
-  // A task that another device made may still arrive.
-  expect(calAcks()).toEqual(['t.essay', 't.form', 't.call', 't.done']);
-  setDev({ calAcks: [] });
-  applyCalChanges(all);
-  expect(find('essay')?.snoozeUntil).toBe(TOMORROW);
-  replaceState({ ...clone(DEFAULTS), tasks: [task('form')] });
-  applyCalChanges([{ key: 'd.form', gone: true }]);
-  expect([S.tasks.length, document.getElementById('undobar')?.textContent]).toEqual([
-    0,
-    'Taken out because it was deleted in your calendarUndo',
+  applyCalChanges(
+    ['t.form', 't.stretch', 't.call', 't.done', 't.unknown', 'c.lab.20261124'].map((key) => ({
+      key,
+      gone: true,
+    })),
+  );
+  expect(S.tasks.map((x) => [x.id, x.snoozeUntil])).toEqual([
+    ['stretch', TOMORROW],
+    ['done', undefined],
   ]);
+  expect(sent().filter((line) => /done|Lab/.test(line))).toEqual(['c.lab.20261117 Lab 11-17T10:00-11:00']);
+  // A task that another device made may still arrive.
+  expect(calAcks()).toEqual(['t.form', 't.stretch', 't.call', 't.done', 'c.lab.20261124']);
+  expect(document.getElementById('undobar')?.textContent).toBe(
+    'Taken out because it was deleted in your calendarUndo',
+  );
   runUndo();
-  expect(find('form')?.name).toBe('form');
+  expect([S.tasks.length, S.timetable[0]?.skip]).toEqual([4, undefined]);
 });
 
 test('an appointment, a deadline and a day of a weekly class take their new times and names', () => {

@@ -3,8 +3,9 @@ import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 
-function nextRound(recur: TaskRecord['recur']): Day {
-  let day = addDayStr(todayStr(), 1);
+/** The next day after one on which it comes. */
+export function nextRound(recur: TaskRecord['recur'], after = todayStr()): Day {
+  let day = addDayStr(after, 1);
   while (recur === 'weekdays' && weekdayOf(day) % 6 === 0) day = addDayStr(day, 1);
   return day;
 }
