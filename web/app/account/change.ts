@@ -80,7 +80,7 @@ function updatesHTML(): Markup {
   const { email, marketing, marketing_pending } = acct;
   const state = !email ? 'none' : marketing ? 'on' : marketing_pending ? 'pending' : 'off';
   const button = (on: boolean, label: string, chosen: boolean, off: boolean) =>
-    html`<button type="button" class="btn btn--secondary" aria-pressed="${esc(String(chosen))}"${off && (' disabled' as Markup)} ${press('setMarketing', on)}>${esc(label)}</button>`;
+    html`<button type="button"${chosen && (' class="on"' as Markup)} aria-pressed="${esc(String(chosen))}"${off && (' disabled' as Markup)} ${press('setMarketing', on)}>${esc(label)}</button>`;
   const name = {
     none: () => t('status.needsAnAddress'),
     on: () => t('v2.email.on'),
@@ -98,7 +98,7 @@ function updatesHTML(): Markup {
     email && t('v2.email.updNothingAway'),
   ];
   return html`<div class="field" id="acupdates"><h4>${esc(t('buttons.subscribeToUpdates'))} <span class="opt">${esc(name)}</span></h4>
-    <div class="pair">${button(true, t('v2.email.subscribe'), state === 'on', state === 'none' || state === 'pending')}${button(false, t('buttons.noThanks'), state === 'off', state === 'none')}</div>
+    <div class="seg" role="group" aria-label="${esc(t('buttons.subscribeToUpdates'))}">${button(true, t('v2.email.subscribe'), state === 'on', state === 'none' || state === 'pending')}${button(false, t('buttons.noThanks'), state === 'off', state === 'none')}</div>
     <p class="fnote">${esc(notes.filter(Boolean).join(' '))}</p></div>`;
 }
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { coerce } from './coerce.ts';
-import { FINISHED_KEPT } from './records/task.ts';
+import { STATE_BYTES } from './records/task.ts';
 import { clone, DEFAULTS, type State } from './state.ts';
 import { damage, full } from './testing/damage.ts';
 import { random } from './testing/random.ts';
@@ -201,17 +201,24 @@ describe('repair', () => {
     expect(coerce(clone(once)).shopTrips).toHaveLength(1);
   });
 
-  test('five years of use stay small, and lose nothing that is still needed', () => {
-    const years = yearsOfUse({ now: NOW });
-    const ofGoal = years.tasks[3]!;
+  test('finished work stays, and only what no push could carry leaves, oldest first', () => {
+    const three = coerce(yearsOfUse({ now: NOW, years: 3, finished: 700, sittingsADay: 3 }));
+    expect(three.tasks.filter((t) => t.status === 'done')).toHaveLength(700);
+
+    const years = yearsOfUse({ now: NOW, finished: 4000 });
+    const done = (S: State) => S.tasks.filter((t) => t.status === 'done').map((t) => t.doneAt ?? 0);
+    const ofGoal = years.tasks.find((t) => t.doneAt === Math.min(...done(years)))!;
     ofGoal.goalId = 'g';
     years.goals.push({ id: 'g', name: 'G', status: 'active', milestones: [] });
+    const before = done(years).sort((a, b) => b - a);
+    expect(JSON.stringify(years).length).toBeGreaterThan(900_000);
     const S = coerce(years);
-    expect(JSON.stringify(S).length).toBeLessThan(512 * 1024);
+    expect(JSON.stringify(S).length).toBeLessThan(STATE_BYTES);
     expect(S.tasks.filter((t) => t.status !== 'done')).toHaveLength(80);
     expect(S.tasks).toContain(ofGoal);
     const kept = S.tasks.filter((t) => t.status === 'done' && t !== ofGoal).map((t) => t.doneAt ?? 0);
-    expect(kept).toHaveLength(FINISHED_KEPT);
-    expect(Math.min(...kept)).toBeGreaterThan(NOW - 300 * 86_400_000);
+    expect(kept.length).toBeGreaterThan(100);
+    expect(kept.sort((a, b) => b - a)).toEqual(before.slice(0, kept.length));
+    expect(coerce(clone(S)).tasks).toHaveLength(S.tasks.length);
   });
 });

@@ -345,9 +345,10 @@ export function coerce(copy: unknown): State {
 
   state.shopTrips = coerceTrips(state.shopTrips);
   shelveFinished(state);
-  state.tasks = trimFinished(state.tasks, state.goals, state.books);
   coerceSources(state);
   state.harbour = coerceHarbour(state.harbour);
   repairHealth(state);
+  // By the size of what is left.
+  state.tasks = trimFinished(state);
   return state;
 }

@@ -606,6 +606,29 @@ describe('goals, routines, books, classes', () => {
     expect(merged(mine, wiped).cycle).toEqual({ on: false });
   });
 
+  test('sites and hours that two devices changed apart are both kept, and a site that was taken out stays away', () => {
+    const mine = {
+      blockSites: ['old.example', 'video.example'],
+      hours: { start: '09:30', end: '18:00' },
+      fieldAt: { blockSites: 5, 'blockSites.video.example': 5, hours: 5, 'hours.start': 5 },
+    };
+    const theirs = {
+      blockSites: ['news.example'],
+      hours: { start: '09:00', end: '20:00' },
+      fieldAt: {
+        blockSites: 9,
+        'blockSites.news.example': 9,
+        'blockSites.old.example': 8,
+        hours: 9,
+        'hours.end': 9,
+      },
+    };
+    for (const both of [merged(mine, theirs), merged(theirs, mine)]) {
+      expect([...both.blockSites].sort()).toEqual(['news.example', 'video.example']);
+      expect(both.hours).toEqual({ start: '09:30', end: '20:00' });
+    }
+  });
+
   test('a class added on each device is there twice; without proof the later list holds', () => {
     const entry = (id: string, more: Copy = {}) => ({ id, name: id, ...more });
     const later = { fieldAt: { timetable: 9 } };

@@ -190,7 +190,7 @@ export function shareCardSpec(
       month: 'long',
       year: 'numeric',
     });
-    put(today, y - 6, { color: mute, x: w - MARGIN, align: 'right', maxW: inner / 2 });
+    put(today, y - 6, { color: ice, x: w - MARGIN, align: 'right', maxW: inner / 2 });
     y += gap + extra;
 
     if (hours) {
@@ -216,7 +216,7 @@ export function shareCardSpec(
         const x = MARGIN + i * (wide + 20);
         boxes.push({ x, y, w: wide, h: tall });
         const inside = { x: x + 26, maxW: wide - 52 };
-        put(label, y + 46, { ...inside, size: 26, min: 18, color: mute });
+        put(label, y + 46, { ...inside, size: 26, min: 18, color: ice });
         put(value, y + tall - 30, { ...inside, size: pick(46, 40), weight: 600, min: 20 });
       });
       y += tall + 20 + extra;
@@ -233,10 +233,10 @@ export function shareCardSpec(
       y += 112 + extra;
     }
     if (who) {
-      put(who, y + 30, { color: mute });
+      put(who, y + 30, { color: ice });
       y += 52 + extra;
     }
-    put(t('v2.landing.taglinePlain2'), foot, { size: 28, color: mute, maxW: inner * 0.6 });
+    put(t('v2.landing.taglinePlain2'), foot, { size: 28, color: ice, maxW: inner * 0.6 });
     const brand = globalThis.TOLVEK_BRAND?.get();
     put(brand?.site || brand?.domain || '', foot, {
       size: 28,

@@ -29,7 +29,7 @@ function paintChoice(): void {
       'doorrec',
       html`<button type="button" class="btn btn--primary btn--full" aria-describedby="doorrec" ${press('runRecommended')}>${esc(t('v2.setupChoice.recommended'))}</button>`,
       t('onboarding.aboutAMinute'),
-      t(S.profile?.skipped ? 'v2.setupChoice2.usualSub' : 'v2.setupChoice2.recSub'),
+      t('v2.setupChoice2.recSub'),
     )}${doorHTML(
       'doorall',
       html`<button type="button" class="btn btn--secondary btn--full" aria-describedby="doorall" ${press('startManualSetup')}>${esc(t('v2.setupChoice2.full'))}</button>`,

@@ -27,6 +27,17 @@ const shown: Partial<Record<Run, string>> = {};
 /** Nothing beside it closes it: a stray press must not throw away where somebody stands. */
 const stay = (): void => undefined;
 
+/** A new screen has its buttons where the last one's were: a second tap of the same thumb answers nothing. */
+const SETTLES_MS = 400;
+function settle(run: Run): void {
+  const panel = openPanel(run);
+  if (!panel) return;
+  panel.style.pointerEvents = 'none';
+  setTimeout(() => {
+    panel.style.pointerEvents = '';
+  }, SETTLES_MS);
+}
+
 /** `again` draws this screen anew: another language may come while somebody stands at it. */
 export function showScreen(
   run: Run,
@@ -50,11 +61,13 @@ export function showScreen(
       { onDismiss: stay },
     );
     redrawBy(run, again);
+    settle(run);
     return;
   }
   repaintSheet(run, () => inside);
   redrawBy(run, again);
   if (!next) return;
+  settle(run);
   panel.scrollTop = 0;
   document.getElementById(heading)?.focus({ preventScroll: true });
 }

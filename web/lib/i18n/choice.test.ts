@@ -138,18 +138,18 @@ describe('a choice', () => {
   });
 
   it.each([
-    ['can’t be loaded', { lost: ['de'] }],
-    ['isn’t offered', { offered: ['en', 'it'] }],
-  ])('that %s leaves the one before, and nobody is told of it', async (_, more) => {
+    ['can’t be loaded leaves the page as it was', { lost: ['de'] }, 'it-IT'],
+    ['isn’t offered leads to English', { offered: ['en', 'it'] }, 'en-GB'],
+  ])('that %s, the choice before it stands, and nobody is told of it', async (_, more, read) => {
     const i18n = await page({
       cookie: 'it-IT',
       local: { 'tolvek.token': 'x', 'tolvek.locale.manual': '1' },
       ...more,
     });
     await i18n.init();
-    expect((await i18n.choose('de')).locale).toBe('en-GB');
+    expect((await i18n.choose('de')).locale).toBe(read);
     expect(document.cookie).toContain('tolvek_locale=it-IT');
-    expect([pushed, i18n.isManual(), i18n.pendingChoice()]).toEqual([[], false, false]);
+    expect([pushed, i18n.isManual(), i18n.pendingChoice()]).toEqual([[], read === 'it-IT', false]);
   });
 
   it('made while another still loads is the one that stands', async () => {

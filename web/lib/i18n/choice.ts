@@ -80,7 +80,7 @@ async function fetchCatalogue(lang: string): Promise<Catalogue | undefined> {
     register(lang, body as Catalogue);
     return body as Catalogue;
   } catch (e) {
-    console.warn(`i18n: could not load ${lang} (${(e as Error)?.message ?? e}), staying on English`);
+    console.warn(`i18n: could not load ${lang} (${(e as Error)?.message ?? e}), the page stays as it is`);
     return undefined;
   }
 }
@@ -133,6 +133,8 @@ async function applyNow(ticket: number, lang: string, locale: string | undefined
     await load(target);
     if (ticket !== latest) return choosing ?? now();
   }
+  // One that can't be had leaves the page as it is. At the first start there is nothing yet but English.
+  if (!has(target) && now().language !== 'en' && has(now().language)) return now();
   const language = has(target) ? target : 'en';
   asAsked = language === asked;
   read(language, asAsked ? pair.locale : ENGLISH.locale);

@@ -1,4 +1,4 @@
-// Parts that hold a thing for each day, or for each entry of a calendar. Each thing has a stamp of its own beside the
+// Parts that hold a thing for each day, each entry of a calendar, each name. Each thing has a stamp of its own beside the
 // part's ("cycle.notes.2026-07-06"), so that what two devices noted while they were apart is all kept. A wiped calendar
 // has one for all its days ("cycle.*"): they stand in no name either.
 
@@ -17,6 +17,11 @@ interface InPieces {
 const byName: InPieces = {
   apart: (value) => new Map(isRecord(value) ? Object.entries(value) : []),
   together: (pieces) => Object.fromEntries(pieces),
+};
+
+const eachText: InPieces = {
+  apart: (value) => new Map(texts(value).map((text) => [text, true])),
+  together: (pieces) => [...pieces.keys()],
 };
 
 const fixedEdits: InPieces = {
@@ -55,6 +60,8 @@ const IN_PIECES: Readonly<Record<string, InPieces>> = {
   dayStarts: byName,
   dayEnds: byName,
   flags: byName,
+  hours: byName,
+  blockSites: eachText,
   setupLater: byName,
 };
 

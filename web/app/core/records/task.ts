@@ -448,35 +448,44 @@ export function coerceTasks(value: unknown): TaskRecord[] {
   return out;
 }
 
-/** Finished tasks that are kept when nothing hangs on them any more. */
-export const FINISHED_KEPT = 400;
+/** A push carries the whole state, and a browser stores it: it stays below this many bytes. */
+export const STATE_BYTES = 512 * 1024;
 const FINISHED_DAYS = 40 * 86_400_000;
+const bytes = (value: unknown): number => new TextEncoder().encode(JSON.stringify(value)).length;
 
 /**
- * Keeps years of use within what a browser stores and a push carries: beyond the newest FINISHED_KEPT, a task that
- * was finished more than 40 days ago leaves, unless its goal is still under way or its book still on the list. The
- * log and the counters remember the work itself.
+ * Keeps decades of use within that: while the state is larger, the oldest finished tasks leave. None of the last 40
+ * days does, and none whose goal is still under way or whose book still on the list. The log and the counters remember
+ * the work itself.
  */
 export function trimFinished(
-  tasks: TaskRecord[],
-  goals: readonly { id: string; status?: string }[],
-  books: readonly { id: string }[],
+  state: {
+    tasks: TaskRecord[];
+    goals: readonly { id: string; status?: string }[];
+    books: readonly { id: string }[];
+  },
   now = Date.now(),
 ): TaskRecord[] {
-  const finished = tasks.filter((t) => t.status === 'done');
-  if (finished.length <= FINISHED_KEPT) return tasks;
   const living = new Set<string>();
-  for (const g of goals) if (g.status !== 'done' && g.status !== 'archived') living.add(g.id);
-  for (const b of books) living.add(b.id);
+  for (const g of state.goals) if (g.status !== 'done' && g.status !== 'archived') living.add(g.id);
+  for (const b of state.books) living.add(b.id);
   const ended = (t: TaskRecord) => t.doneAt ?? t.editedAt ?? t.created ?? 0;
-  const leaving = new Set(
-    finished
-      .filter((t) => !living.has(t.goalId ?? '') && !living.has(t.book ?? ''))
-      .sort((a, b) => ended(b) - ended(a))
-      .slice(FINISHED_KEPT)
-      .filter((t) => ended(t) < now - FINISHED_DAYS),
+  const old = state.tasks.filter(
+    (t) =>
+      t.status === 'done' &&
+      ended(t) < now - FINISHED_DAYS &&
+      !living.has(t.goalId ?? '') &&
+      !living.has(t.book ?? ''),
   );
-  return leaving.size ? tasks.filter((t) => !leaving.has(t)) : tasks;
+  if (!old.length) return state.tasks;
+  let over = bytes(state) - STATE_BYTES;
+  const leaving = new Set<TaskRecord>();
+  for (const t of old.sort((a, b) => ended(a) - ended(b))) {
+    if (over <= 0) break;
+    leaving.add(t);
+    over -= bytes(t) + 1;
+  }
+  return leaving.size ? state.tasks.filter((t) => !leaving.has(t)) : state.tasks;
 }
 
 type Copy = TaskRecord & Plain;

@@ -2,6 +2,5 @@
 export default {
   full: 'Go through it all',
   note: 'Either way, you can change anything later.',
-  recSub: 'Chosen from what you said. You see all of it before it counts.',
-  usualSub: 'The usual ones. You see all of it before it counts.',
+  recSub: 'Set now. The next screen shows them all, each open to change.',
 } as const;
