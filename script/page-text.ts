@@ -110,13 +110,15 @@ export function pageMarkup(body: string, drawn: Drawn): string {
     else if (first.startsWith('> ')) out.push(`<p class="aside">${line(first.slice(2))}</p>`);
     else if (first.startsWith('|')) {
       const [head = '', ...rows] = lines;
+      const columns = cells(head).map(line);
+      // On a phone the answers of a row stand below one another, each under its column's name.
+      const named = columns.map((column) => column.replace(/<[^>]*>/g, ''));
       const row = (text: string) => {
         const [name = '', ...more] = cells(text).map(line);
-        return `<tr><th scope="row">${name}</th>${more.map((cell) => `<td>${cell}</td>`).join('')}</tr>`;
+        const answers = more.map((cell, i) => `<td data-column="${named[i + 1] ?? ''}">${cell}</td>`);
+        return `<tr><th scope="row">${name}</th>${answers.join('')}</tr>`;
       };
-      const top = cells(head)
-        .map((cell) => `<th scope="col">${line(cell)}</th>`)
-        .join('');
+      const top = columns.map((column) => `<th scope="col">${column}</th>`).join('');
       out.push(
         `<div class="wide" tabindex="0" role="region" aria-label="${escaped(drawn.say('Side by side'))}"><table><thead><tr>${top}</tr></thead><tbody>${rows.map(row).join('\n')}</tbody></table></div>`,
       );

@@ -73,8 +73,8 @@ test('a page has a copy once all of its texts are there, and a changed sentence 
   expect(copy).toContain('<html lang="fr"');
   expect(copy).toContain('href="/fr/about"');
   expect(copy).toContain('/site/words-fr.js');
-  expect(copied.get('articles.html')).toContain(
-    'hreflang="fr" href="/fr/articles" data-ask="«Read this page',
+  expect(copied.get('articles.html')).toMatch(
+    /hreflang="fr" href="https:\/\/[^/]+\/fr\/articles" data-ask="«Read this page/,
   );
   expect([...languages]).toEqual(['en', 'fr']);
 

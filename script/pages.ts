@@ -318,9 +318,9 @@ ${next.length ? `<nav class="next" aria-labelledby="next"><h2 id="next">${escape
     const links = there.map((code) => {
       const offer = OFFER.map((english) => (code === 'en' ? english : (words.get(code)?.[english] ?? '')));
       const asked = ['ask', 'go', 'no'].map((part, i) => ` data-${part}="${escaped(offer[i] as string)}"`);
-      return `<link rel="alternate" hreflang="${code}" href="${address(name, code)}"${asked.join('')}>`;
+      return `<link rel="alternate" hreflang="${code}" href="${origin}${address(name, code)}"${asked.join('')}>`;
     });
-    return [...links, `<link rel="alternate" hreflang="x-default" href="/${name}">`];
+    return [...links, `<link rel="alternate" hreflang="x-default" href="${origin}/${name}">`];
   }
 
   interface Head {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest';
-import { applyTranslations } from './page.ts';
+import { applyTranslations, copyHref } from './page.ts';
 import { read, register } from './texts.ts';
 
 const address = (path: string) =>
@@ -67,4 +67,13 @@ it('points links at copies in the page’s language, where there are copies', ()
   document.head.innerHTML = '<link rel="alternate" hreflang="de" href="/de/about">';
   address('/de/about');
   expect(paint()).toEqual(['/de/extension?a=1', '/login.html', '/a/b.html']);
+});
+
+it('finds the copies of a page wherever the site is served from, and no other site', () => {
+  document.head.innerHTML = `<link rel="canonical" href="https://tolvek.com/about">
+    <link rel="alternate" hreflang="de" href="https://tolvek.com/de/about">
+    <link rel="alternate" hreflang="fr" href="https://elsewhere.example/fr/about">
+    <link rel="alternate" hreflang="x-default" href="https://tolvek.com/about">`;
+  address('/about#top');
+  expect(['de', 'fr', 'en', 'it'].map(copyHref)).toEqual(['/de/about#top', undefined, undefined, undefined]);
 });

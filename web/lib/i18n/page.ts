@@ -1,5 +1,6 @@
 // Puts a page's own markup into the reader's language, and knows where its copies in other languages live.
 import type { LanguageCode, TextValues } from '../globals.d.ts';
+import { ownPath } from './own-path.ts';
 import { isLanguage, now, t, tHtml, written } from './texts.ts';
 
 /** Pages without copies: links to them keep their file name. */
@@ -25,19 +26,12 @@ const samePage = (path: string) => path.replace(/\/index\.html$/, '/').replace(/
 
 /** The address of this page in a language; nothing when it is the page itself or would leave the site. */
 export function copyHref(lang: string): string | undefined {
-  try {
-    const links = alternates();
-    const link =
-      links.find((l) => l.hreflang === lang) ??
-      (lang === 'en' ? links.find((l) => l.hreflang === 'x-default') : undefined);
-    if (!link) return undefined;
-    const to = new URL(link.getAttribute('href') ?? '', location.href);
-    if (to.origin !== location.origin || samePage(to.pathname) === samePage(location.pathname))
-      return undefined;
-    return to.pathname + location.hash;
-  } catch {
-    return undefined;
-  }
+  const links = alternates();
+  const link =
+    links.find((l) => l.hreflang === lang) ??
+    (lang === 'en' ? links.find((l) => l.hreflang === 'x-default') : undefined);
+  const path = link && ownPath(link);
+  return path && samePage(path) !== samePage(location.pathname) ? path + location.hash : undefined;
 }
 
 export function goToCopy(lang: string): void {

@@ -1,6 +1,7 @@
 // The languages in which a page exists: a menu of them, and one line that offers the reader's own. The page's head
 // names its copies and what to ask in each, so that no catalogue is ever loaded here.
 import { t } from '../../app/base/words.ts';
+import { ownPath } from '../../lib/i18n/own-path.ts';
 import { fitHeader } from './header.ts';
 
 const OFFER_NO = 'tolvek.langOffer.no';
@@ -13,9 +14,10 @@ interface Copy {
 
 function copies(): Copy[] {
   const links = document.querySelectorAll<HTMLLinkElement>('link[rel="alternate"][hreflang]');
-  return [...links]
-    .filter((link) => link.hreflang !== 'x-default' && new URL(link.href).origin === location.origin)
-    .map((link) => ({ lang: link.hreflang, href: link.href, words: link.dataset }));
+  return [...links].flatMap((link) => {
+    const href = ownPath(link);
+    return href && link.hreflang !== 'x-default' ? [{ lang: link.hreflang, href, words: link.dataset }] : [];
+  });
 }
 
 /** One that is offered and exists here. */
