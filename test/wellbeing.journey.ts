@@ -37,7 +37,7 @@ journey(
     await page.getByText('None is kept.').waitFor();
     await until('the server knows that too', async () => !(await agreed()));
     const kept = await page.evaluate(() => JSON.parse(localStorage.getItem('tolvek.v1') ?? ''));
-    assert.deepEqual([kept.days, kept.wbAsk, kept.wellbeing], [[], {}, { mode: 'standard' }]);
+    assert.deepEqual([kept.days, kept.wbAsk, kept.wellbeing], [[], {}, { mode: 'standard', wake: '07:00' }]);
   },
 );
 
@@ -175,13 +175,15 @@ journey(
     await press(phone, 'Take it back');
     await press(phone, 'Delete it');
     await phone.getByText('None is kept.').waitFor();
-    const before = /Quietol|22:22|23:33|06:06|05:55|21:12|"m1|2026-07-05|1783279920000/;
+    const before = /Quietol|21:12|"m1|2026-07-05|1783279920000/;
     type Kept = { data: { healthConsent?: { granted: boolean } } };
     const onServer = () => ask<Kept>('GET', '/test/state/yara');
     await until('the server knows', async () => !before.test(JSON.stringify(await onServer())));
 
     await laptop.context().setOffline(false);
     await until('the laptop knows', async () => !before.test(await stores(laptop)), 20_000);
+    // The times that were set say nothing of anybody's health.
+    for (const page of [phone, laptop]) assert.match(await stores(page), /22:22.*05:55/);
     await phone.keyboard.press('Escape');
     await pane(phone, 'wellbeing');
     await press(phone, 'Balance');

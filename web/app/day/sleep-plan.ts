@@ -100,13 +100,11 @@ export interface SleepPlan {
 /** Set so far from the goal, a wake-up was typed for the wrong half of the day. */
 const TYPED_WRONG = 300;
 
-/** Tonight, as far as it can be known. For hours that change nothing is worked out: a bedtime that was set holds as it is. */
+/** Tonight, as far as it can be known. For hours that change there is no bedtime. */
 export const sleepPlan = oncePerPaint((): SleepPlan | null => {
   const set = wb();
+  if (set.irregular) return null;
   const usual = hhmmToMin(set.bedtime);
-  const asSet = (avg: number | null, nights: number): SleepPlan | null =>
-    usual === null ? null : { bed: usual, ideal: usual, wake: null, typical: usual, avg, nights, move: 0 };
-  if (set.irregular) return asSet(null, 0);
   const goal = set.sleepH * 60;
   const recent = recentNights();
   const nights = recent.length;
@@ -120,7 +118,8 @@ export const sleepPlan = oncePerPaint((): SleepPlan | null => {
     const starts = recent.map((n) => tsMin(n.sleptAt)).map((m) => (m < 720 ? m + 1440 : m));
     typical = (midOf(starts) as number) % 1440;
   }
-  if (wake === null) return asSet(avg, nights);
+  if (wake === null)
+    return usual === null ? null : { bed: usual, ideal: usual, wake, typical: usual, avg, nights, move: 0 };
   const ideal = untilMin(goal, wake);
   typical ??= ideal;
   const known = { ideal, wake, typical, avg, nights };

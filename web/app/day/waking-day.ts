@@ -12,14 +12,20 @@ const HOUR_MS = 3_600_000;
 /** Waking days kept beside the current one. */
 const DAYS_KEPT = 60;
 
-/** The last moment at that o'clock, up to a minute from now: 23:40 said at 00:10 is last night. Else now. */
-export function atBefore(hhmm: string | null | undefined, by: Instant = Date.now() + 60_000): Instant {
+/** The last moment at that o'clock which isn't after another. */
+export function lastAt(hhmm: string | null | undefined, by: Instant): Instant | null {
   const min = hhmmToMin(hhmm);
-  if (min === null) return Date.now();
+  if (min === null) return null;
   const on = (day: Day) => dayAt(day, Math.floor(min / 60), min % 60).getTime();
   const last = on(dayStr(by));
   return last <= by ? last : on(addDayStr(dayStr(by), -1));
 }
+
+/** Who says at 07:56 that they woke at eight means now, and at 00:10 that it was 23:40 means last night. */
+const AHEAD_MS = 30 * 60_000;
+
+export const atBefore = (hhmm: string | null | undefined): Instant =>
+  Math.min(Date.now(), lastAt(hhmm, Date.now() + AHEAD_MS) ?? Date.now());
 
 /** A night belongs to the date of its evening. */
 export const nightOf = (at: Instant): Day => {

@@ -47,6 +47,12 @@ test('a typed time is the last time it was that late, or this evening', () => {
   vi.setSystemTime(instant('2026-11-17T00:10'));
   expect(atBefore('23:40')).toBe(instant('2026-11-16T23:40'));
   expect(atBefore('soon')).toBe(Date.now());
+  // Minutes ahead of the clock it is now, and never a night ago.
+  vi.setSystemTime(instant('2026-11-17T07:56'));
+  expect([atBefore('08:00'), atBefore('08:27')]).toEqual([
+    instant('2026-11-17T07:56'),
+    instant('2026-11-16T08:27'),
+  ]);
   vi.setSystemTime(instant('2026-11-17T22:50'));
   S.day = { date: '2026-11-17', wokeAt: instant('2026-11-17T07:00'), sleptAt: null };
   expect(asleepAt('23:30')).toBe(instant('2026-11-17T23:30'));

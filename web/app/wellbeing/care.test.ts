@@ -73,8 +73,9 @@ test('nothing is kept before it was agreed to, and what was chosen then goes on'
   expect(card()).toBe('health');
 });
 
-test('taking it back deletes all that was kept, when meals were had, refills and movement with it', () => {
-  care({ mode: 'priority', move: { on: true } });
+test('taking it back deletes what was kept of the body, and no time or length that was set', () => {
+  const set = { bedtime: '22:30', wake: '06:30', mealWin: { Lunch: 45 }, water: { on: true, every: 3 } };
+  care({ ...set, mode: 'priority' });
   Object.assign(S, {
     energy: { at: 1, level: 'low' },
     days: [{ date: '2026-07-05', wokeAt: 1, sleptAt: 2 }],
@@ -88,7 +89,7 @@ test('taking it back deletes all that was kept, when meals were had, refills and
   mealEaten(mealId('Breakfast'));
   healthWithdraw();
   expect(S).toMatchObject({
-    wellbeing: { mode: 'standard' },
+    wellbeing: { ...set, mode: 'standard' },
     energy: null,
     healthConsent: { granted: false, sent: false },
     hours: { start: '09:00' },

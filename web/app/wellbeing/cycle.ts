@@ -3,7 +3,7 @@
 import { addDayStr, dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { own } from '../base/records.ts';
-import { labelled, t, uiLocale } from '../base/words.ts';
+import { t, uiLocale } from '../base/words.ts';
 import {
   CYC_OPEN_MAX,
   type CyclePrediction,
@@ -25,7 +25,6 @@ import { seg, settingsField } from '../frame/choice.ts';
 import { layoutHidden } from '../frame/layout.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, repaintSheet } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
@@ -164,8 +163,7 @@ export function cyclePeriodEnd(last: Day = todayStr()): void {
   S.cycle = { ...record, ends: withDay(record.ends, open, last) };
   save();
   render();
-  toast(t(startsOf(record).length > 1 ? 'v2.cycle3.logged' : 'v2.cycle3.firstLogged'));
-  offerUndo(labelled(t('v2.cycle.ended'), fmtDay(last)), () => {
+  offerUndo(t(startsOf(record).length > 1 ? 'v2.cycle3.logged' : 'v2.cycle3.firstLogged'), () => {
     if (own(cyc().ends, open) === last) S.cycle = { ...cyc(), open, ends: withDay(cyc().ends, open, null) };
   });
 }

@@ -11,6 +11,7 @@ import { energyHigh, energyLow } from '../day/energy.ts';
 import { pastBedtime, recentNights, sleepPlan, spanFlip } from '../day/sleep-plan.ts';
 import { minutesOn } from '../tasks/days.ts';
 import { edgeList } from '../tasks/edges.ts';
+import { bedDue } from './evening.ts';
 import { overloadNow, overMove } from './overload.ts';
 import { heavyWeek, lateNights, noteHeavyDay, recoveryDue, recoveryYes, toggleLightDay } from './recovery.ts';
 import { sleepCardHTML, wakeSkip } from './sleep.ts';
@@ -138,13 +139,15 @@ test('tonight heads for enough sleep from where sleep has been starting', () => 
   expect(plan()).toEqual([1320, 1]);
   S.wellbeing = { mode: 'balanced', wake: '07:00', bedtime: '21:45' };
   expect(plan()).toEqual([1305, 0]);
-  // With hours that change nothing is worked out, and what was set holds.
-  S.wellbeing = { mode: 'balanced', irregular: true, wake: '07:00' };
-  expect(sleepPlan()).toBeNull();
+  // With hours that change there is no bedtime, whatever was set before.
   S.wellbeing = { mode: 'priority', irregular: true, wake: '09:00', bedtime: '21:00' };
-  expect([plan(), windowFor('2026-07-09')]).toEqual([[1260, 0], { start: 480, end: 1260 }]);
-  S.wellbeing = { mode: 'priority', irregular: true, bedtime: '09:00' };
-  expect(windowFor('2026-07-09')).toEqual({ start: 480, end: 1320 });
+  now(10, 20, 30);
+  expect([sleepPlan(), windowFor('2026-07-13'), edgeList(), bedDue()]).toEqual([
+    null,
+    { start: 480, end: 1320 },
+    [],
+    false,
+  ]);
 });
 
 test('whoever works through the night is asked about sleep once they may have slept, and for no night of 22 hours', () => {

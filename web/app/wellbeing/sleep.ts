@@ -22,7 +22,7 @@ import {
   tsMin,
   untilMin,
 } from '../day/sleep-plan.ts';
-import { atBefore, nightOf, recordSleep, todayDay, writeWake } from '../day/waking-day.ts';
+import { atBefore, lastAt, nightOf, recordSleep, todayDay, writeWake } from '../day/waking-day.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { nightWorkEnd, sleepsUntil } from '../tasks/after-night.ts';
@@ -145,9 +145,9 @@ const timeIn = (id: string): string => (document.getElementById(id) as HTMLInput
 
 /** Between two times of day lie other hours than the clock shows when it was changed in that night. */
 function nightBetween(slept: string, woke: string): Night | null {
-  if (hhmmToMin(slept) === null || hhmmToMin(woke) === null) return null;
-  const wokeAt = atBefore(woke);
-  const sleptAt = atBefore(slept, wokeAt);
+  const wokeAt = hhmmToMin(woke) === null ? null : atBefore(woke);
+  const sleptAt = wokeAt && lastAt(slept, wokeAt);
+  if (!wokeAt || !sleptAt) return null;
   return { sleptAt, wokeAt, mins: Math.round((wokeAt - sleptAt) / 60_000) };
 }
 

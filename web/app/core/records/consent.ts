@@ -17,7 +17,8 @@ const unhad = (r: Plain): Plain =>
 
 /** What a withdrawal leaves of each part that holds health information. Whatever is kept about the body has a line. */
 const LEAVES: Readonly<Record<string, (was: unknown) => unknown>> = {
-  wellbeing: () => ({ mode: 'standard' }),
+  // Times and lengths that somebody set say nothing of how they are.
+  wellbeing: (was) => ({ ...(isRecord(was) && was), mode: 'standard' }),
   energy: () => null,
   moveDone: () => ({}),
   wbMeals: () => ({}),
