@@ -9,7 +9,7 @@ import { calAccounts, keepInfo } from '../../web/app/calendars/info.ts';
 import { coerce } from '../../web/app/core/coerce.ts';
 import type { TimetableEntry } from '../../web/app/core/records/calendar.ts';
 import { markClean } from '../../web/app/core/stamps.ts';
-import { replaceState } from '../../web/app/core/state.ts';
+import { replaceState, S } from '../../web/app/core/state.ts';
 import { yearsOfUse } from '../../web/app/core/testing/years.ts';
 import { holdImport, type IcsCalendar, icsCalOf, takeIn } from '../../web/app/week/import.ts';
 import { type Bench, times } from '../timing.ts';
@@ -37,7 +37,8 @@ const read = (text: string) => icsCalOf(text, 'busy') as IcsCalendar;
 export function imported(): { timetable: TimetableEntry[] } {
   const cal = read(file(20_000));
   holdImport([cal]);
-  return { timetable: takeIn([cal]).entries };
+  takeIn([cal]);
+  return { timetable: S.timetable };
 }
 
 /** What the server answers for somebody with 2,000 events in their calendars; one of them is called something else each time. */

@@ -71,6 +71,20 @@ export class Routes {
     });
   }
 
+  /** Those of a feature that the setting `off` can name. */
+  while(feature: 'chat' | 'feeds'): Routes['signed'] {
+    return (method, path, work, rules) =>
+      this.signed(
+        method,
+        path,
+        (ask) => {
+          if (this.services.settings.off.includes(feature)) throw new Refusal(503, 'v2.server.off', 'off');
+          return work(ask);
+        },
+        rules,
+      );
+  }
+
   private async ask(c: Context, rules: Rules, mustSign = false): Promise<Ask> {
     const { services } = this;
     const address = senderOf(c, services.settings.proxy);

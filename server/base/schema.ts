@@ -600,4 +600,11 @@ create table buddy_no (
 ) strict, without rowid;
 create index buddy_no_other on buddy_no (other);
 `,
+  `
+-- What has no hours is no longer kept of the calendars that are read.
+update calendar set entries =
+  (select json_group_array(json(value)) from json_each(entries) where json_extract(value, '$.start') is not null);
+update feed set entries =
+  (select json_group_array(json(value)) from json_each(entries) where json_extract(value, '$.start') is not null);
+`,
 ];

@@ -151,8 +151,8 @@ const READ: { [K in keyof Settings]: [usual: string, read: Reader<Settings[K]>] 
     '',
     (value, name) => {
       const all = list(value, name);
-      if (!all.every((each) => each === 'chat' || each === 'meet'))
-        throw bad(name, '"chat", "meet", both with a comma between them, or nothing');
+      if (!all.every((each) => /^(chat|feeds|meet)$/.test(each)))
+        throw bad(name, '"chat", "feeds", "meet", several with commas between them, or nothing');
       return all;
     },
   ],

@@ -12,7 +12,6 @@ import {
   Missing,
   type Provider,
   type Standing,
-  type Whole,
   type Window,
   type Written,
 } from './provider.ts';
@@ -183,8 +182,8 @@ export class CalDav implements Provider {
     return found;
   }
 
-  busy(calendar: string, window: Window): Promise<(Busy | Whole)[]> {
-    return this.events<Busy | Whole>(calendar, window);
+  busy(calendar: string, window: Window): Promise<Busy[]> {
+    return this.events<Busy>(calendar, window);
   }
 
   read(calendar: string): Promise<Found[]> {

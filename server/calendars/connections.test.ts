@@ -59,12 +59,10 @@ test.skipIf(!hasRadicale)('a calendar account is read, written and left as it wa
     { start: at(15, 9), end: at(15, 10), title: 'Team meeting', location: 'Room 2', same },
   ]);
   expect(same).not.toBe(other);
-  expect(work!.whole).toEqual([{ day: at(2, 0).slice(0, 10), title: 'Holiday' }]);
 
   // Names are off: nothing of them is kept.
   const plain = await ask(me, 'POST', `/sources/${work!.id}`, { titles: false });
   expect(plain.accounts[0]!.calendars[0]!.entries[0]).toEqual({ start: at(1, 9), end: at(1, 10), same });
-  expect(plain.accounts[0]!.calendars[0]!.whole).toEqual([]);
   expect(JSON.stringify(trial.services.store.all('select entries from calendar'))).not.toMatch(
     /meeting|Holiday/,
   );

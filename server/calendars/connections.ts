@@ -10,15 +10,7 @@ import type { Services } from '../base/services.ts';
 import { Threads } from '../base/thread.ts';
 import { CalDav, type Login } from './caldav.ts';
 import { Consents } from './consents.ts';
-import {
-  type Calendar,
-  type Connection,
-  entriesFrom,
-  isFailing,
-  Keeper,
-  nameless,
-  wholeFrom,
-} from './keeper.ts';
+import { type Calendar, type Connection, entriesFrom, isFailing, Keeper, nameless } from './keeper.ts';
 import { Pretend } from './pretend.ts';
 import { Denied, type Provider } from './provider.ts';
 
@@ -120,7 +112,6 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
           include: include === 1,
           titles: titles === 1,
           entries: entriesFrom(entries, now),
-          whole: wholeFrom(entries, now),
         })),
       })),
       ...(changes.length && { changes }),
@@ -184,7 +175,6 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
           include: include === 1,
           titles: titles === 1,
           entries: entriesFrom(entries, clock.now()).map(({ same: _, ...entry }) => entry),
-          whole: wholeFrom(entries, clock.now()),
         })),
       })),
     }),

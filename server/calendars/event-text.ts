@@ -17,14 +17,12 @@ export function eventsOf(text: string, name: string, { window, zone }: Reading):
   const { events } = parse(text, { ...(window ?? ALWAYS), zone, rare: rareStarts });
   const found = events.flatMap(({ title, location, free, occurrences }) =>
     occurrences.map(
-      ({ allDay, date, days = 1, start = 0, end }): Found => ({
+      ({ allDay, date, start = 0, end }): Found => ({
         name,
         title: title.replace(/\s+/g, ' ').trim().slice(0, TITLE_MAX),
         ...(location && { location }),
         ...(free && { free }),
-        ...(allDay
-          ? { day: date, ...(days > 1 && { days }) }
-          : { start, end: end ?? start + DEFAULT_MIN * MINUTE }),
+        ...(allDay ? { day: date } : { start, end: end ?? start + DEFAULT_MIN * MINUTE }),
       }),
     ),
   );

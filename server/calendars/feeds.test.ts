@@ -69,7 +69,7 @@ test('a link is read at once and then daily, and its entries keep their ids', as
     source: 'feed',
   });
   expect(entry!['feed']).toBe(String(feed!['id']));
-  expect(feed!['whole']).toMatchObject([{ title: 'Holiday' }]);
+  expect(feed!['entries']).toHaveLength(1);
 
   const list = async () => ((await me.ask('GET', '/api/feeds')).body['feeds'] as Fields[])[0]!;
   services.instead.feeds = { [LINK]: calendar(today(), 'Renamed') };
@@ -97,13 +97,6 @@ test('a link is read at once and then daily, and its entries keep their ids', as
 
   expect((await other.ask('DELETE', `/api/feeds/${feed!['id']}`)).status).toBe(404);
   expect((await me.ask('DELETE', `/api/feeds/${feed!['id']}`)).body).toEqual({ feeds: [] });
-  // The link is not written down anywhere else: for a moment it can be had back, by whoever removed it.
-  const back = `/api/feeds/${feed!['id']}/back`;
-  expect((await other.ask('POST', back, {})).status).toBe(404);
-  expect((await me.ask('POST', back, {})).body['feeds']).toMatchObject([{ id: feed!['id'], name: 'Term' }]);
-  await me.ask('DELETE', `/api/feeds/${feed!['id']}`);
-  trial.pass(61_000);
-  expect((await me.ask('POST', back, {})).status).toBe(404);
 });
 
 test('a huge calendar keeps nobody else waiting', async () => {
@@ -139,4 +132,8 @@ test('what is refused, in words the page knows', async () => {
   expect(await add('https://a.example/page')).toEqual([422, 'not_calendar']);
   for (let n = 0; n < 5; n++) expect(await add(LINK)).toEqual([200, undefined]);
   expect(await add(LINK)).toEqual([409, 'limit']);
+
+  const off = await new Trial({ off: ['feeds'] }).person();
+  const { status, body } = await off.ask('GET', '/api/feeds');
+  expect([status, body['code']]).toEqual([503, 'off']);
 });

@@ -7,7 +7,6 @@ import { notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { Threads } from '../base/thread.ts';
-import type { Whole } from './provider.ts';
 import type { Reading } from './read.ts';
 
 const HOUR = 3_600_000;
@@ -16,8 +15,6 @@ const MOST_FEEDS = 5;
 const MOST_BYTES = 5 * 1024 * 1024;
 /** So long the reading of one file may take. */
 const MOST_MS = 10_000;
-/** A removed link can be had back for so long. */
-const BACK_MS = 60_000;
 /** Days without an answer after which the person is told. */
 const FAILING = 3;
 
@@ -33,14 +30,12 @@ type Row = {
 };
 
 /** Equal calendars give equal entries, ids included: changes that a person made here are found by them. */
-const entriesOf = (feed: number, { entries, whole }: Reading) => [
-  ...entries.map(({ id, ...e }) => ({ ...e, id: `fd${feed}-${id}`, source: 'feed', feed: String(feed) })),
-  ...whole,
-];
-const isWhole = (kept: object): kept is Whole => 'title' in kept;
+const entriesOf = (feed: number, { entries }: Reading) =>
+  entries.map(({ id, ...e }) => ({ ...e, id: `fd${feed}-${id}`, source: 'feed', feed: String(feed) }));
 
 export function feedRoutes(routes: Routes, services: Services): void {
   const { store, clock, key, limits, instead, kept } = services;
+  const signed = routes.while('feeds');
 
   // Without the link, which would open the calendar itself.
   kept.push({
@@ -54,17 +49,13 @@ export function feedRoutes(routes: Routes, services: Services): void {
   const all = (account: number) => ({
     feeds: store
       .all<Row>('select * from feed where account = ? order by id', account)
-      .map(({ id, name, checked_at, failed, entries }) => {
-        const kept = JSON.parse(entries) as object[];
-        return {
-          id,
-          name,
-          checkedAt: checked_at,
-          failing: failed >= FAILING,
-          entries: kept.filter((one) => !isWhole(one)),
-          whole: kept.filter(isWhole),
-        };
-      }),
+      .map(({ id, name, checked_at, failed, entries }) => ({
+        id,
+        name,
+        checkedAt: checked_at,
+        failing: failed >= FAILING,
+        entries: JSON.parse(entries) as object[],
+      })),
   });
 
   const reader = new Threads(services.threads, join(import.meta.dirname, 'read-worker.ts'), MOST_MS);
@@ -90,9 +81,9 @@ export function feedRoutes(routes: Routes, services: Services): void {
     store.one<{ n: number }>('select count(*) as n from feed where account = ?', account)!.n >= MOST_FEEDS;
   const limit = () => new Refusal(409, 'v2.server.feedLimit', 'limit');
 
-  routes.signed('GET', '/api/feeds', ({ account }) => all(account));
+  signed('GET', '/api/feeds', ({ account }) => all(account));
 
-  routes.signed('POST', '/api/feeds', async ({ account, body }) => {
+  signed('POST', '/api/feeds', async ({ account, body }) => {
     const sent = text(body, 'url', 1, 2000);
     if (isFull(account)) throw limit();
     limits.take('feed', account);
@@ -119,39 +110,12 @@ export function feedRoutes(routes: Routes, services: Services): void {
     }
   });
 
-  /** Removed a moment ago. Nobody has the link at hand to write it down again. */
-  const removed = new Map<number, { row: Row; until: number }>();
-
-  routes.signed('DELETE', '/api/feeds/:id', async ({ account, param }) => {
+  signed('DELETE', '/api/feeds/:id', async ({ account, param }) => {
     const id = Number(param('id')) || 0;
-    for (const [old, { until }] of removed) if (until < clock.now()) removed.delete(old);
-    await store.write(() => {
-      const row = store.one<Row>('select * from feed where id = ? and account = ?', id, account);
-      if (!row) throw notFound();
-      store.run('delete from feed where id = ?', id);
-      removed.set(id, { row, until: clock.now() + BACK_MS });
-    });
-    return all(account);
-  });
-
-  routes.signed('POST', '/api/feeds/:id/back', async ({ account, param }) => {
-    const { row, until } = removed.get(Number(param('id'))) ?? {};
-    if (row?.account !== account || !until || until < clock.now()) throw notFound();
-    await store.write(() => {
-      if (isFull(account)) throw limit();
-      const { id, link, name, checked_at, next_at, failed, entries } = row;
-      store.run(
-        'insert or ignore into feed (id, account, link, name, checked_at, next_at, failed, entries) values (?, ?, ?, ?, ?, ?, ?, ?)',
-        id,
-        account,
-        link,
-        name,
-        checked_at,
-        next_at,
-        failed,
-        entries,
-      );
-    });
+    const gone = await store.write(() =>
+      store.run('delete from feed where id = ? and account = ?', id, account),
+    );
+    if (!gone.changes) throw notFound();
     return all(account);
   });
 

@@ -1,7 +1,7 @@
 // Keeps Tolvek and the calendar accounts of a person in step: reads when they are busy, puts Tolvek's own events into a
 // calendar of their own there, and holds what was changed in it until a page has taken it over.
 import { randomUUID } from 'node:crypto';
-import type { CalChange, CalStretch, CalWhole } from '../../web/app/core/records/connected.ts';
+import type { CalChange, CalStretch } from '../../web/app/core/records/connected.ts';
 import { inZone } from '../../web/lib/ics/wall.ts';
 import type { Services } from '../base/services.ts';
 import { nameIn } from './event-text.ts';
@@ -13,7 +13,6 @@ import {
   Missing,
   type Provider,
   type Standing,
-  type Whole,
   type Written,
 } from './provider.ts';
 
@@ -559,49 +558,28 @@ export const isFailing = ({ failed_at }: Connection, now: number): boolean =>
   failed_at !== null && now - failed_at > DAY;
 
 /** As it is kept and answered; by name only where that is wanted. */
-const kept = (busy: readonly (Busy | Whole)[], titles: boolean, same: (title: string) => string): string =>
+const kept = (busy: readonly Busy[], titles: boolean, same: (title: string) => string): string =>
   JSON.stringify(
-    busy.flatMap((it): (CalStretch | Whole)[] => {
-      if ('day' in it) return titles ? [it] : [];
-      const { start, end, ...named } = it;
-      return [
-        {
-          start: new Date(start).toISOString(),
-          end: new Date(end).toISOString(),
-          ...(titles && named),
-          ...(named.title && { same: same(named.title) }),
-        },
-      ];
-    }),
+    busy.map(
+      ({ start, end, ...named }): CalStretch => ({
+        start: new Date(start).toISOString(),
+        end: new Date(end).toISOString(),
+        ...(titles && named),
+        ...(named.title && { same: same(named.title) }),
+      }),
+    ),
   );
 
-const readEntries = (entries: string) => JSON.parse(entries) as (CalStretch | CalWhole)[];
-const isStretch = (it: CalStretch | CalWhole): it is CalStretch => 'start' in it;
+const readEntries = (entries: string) => JSON.parse(entries) as CalStretch[];
 
 /** What is shown of a calendar's entries now: from yesterday on, in UTC. */
 export function entriesFrom(entries: string, now: number): CalStretch[] {
   const today = Math.floor(now / DAY) * DAY;
   const from = new Date(today - DAY).toISOString();
   const to = new Date(today + (AHEAD_DAYS + 1) * DAY).toISOString();
-  return readEntries(entries)
-    .filter(isStretch)
-    .filter(({ start, end }) => end > from && start < to);
-}
-
-/** The same of what stands over whole days. */
-export function wholeFrom(entries: string, now: number): CalWhole[] {
-  const today = Math.floor(now / DAY) * DAY;
-  return readEntries(entries).flatMap((it) => {
-    if (isStretch(it)) return [];
-    const first = Date.parse(it.day);
-    return first + (it.days ?? 1) * DAY > today - DAY && first < today + (AHEAD_DAYS + 1) * DAY ? [it] : [];
-  });
+  return readEntries(entries).filter(({ start, end }) => end > from && start < to);
 }
 
 /** For somebody who has just turned the names off. */
 export const nameless = (entries: string): string =>
-  JSON.stringify(
-    readEntries(entries)
-      .filter(isStretch)
-      .map(({ start, end, same }) => ({ start, end, same })),
-  );
+  JSON.stringify(readEntries(entries).map(({ start, end, same }) => ({ start, end, same })));

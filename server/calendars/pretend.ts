@@ -10,7 +10,6 @@ import {
   type Provider,
   type Standing,
   type Times,
-  type Whole,
   type Window,
   type Written,
 } from './provider.ts';
@@ -63,8 +62,8 @@ export class Pretend implements Provider {
     return this.calendars().map(({ ref, name, tag }) => ({ ref, name, tag: String(tag) }));
   }
 
-  async busy(calendar: string, { from, to }: Window): Promise<(Busy | Whole)[]> {
-    return busyOf(await this.read(calendar)).filter((it) => 'day' in it || (it.end > from && it.start < to));
+  async busy(calendar: string, { from, to }: Window): Promise<Busy[]> {
+    return busyOf(await this.read(calendar)).filter((it) => it.end > from && it.start < to);
   }
 
   async read(calendar: string): Promise<Found[]> {

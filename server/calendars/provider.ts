@@ -25,8 +25,6 @@ export type Found = Times & {
   location?: string;
   /** It keeps nobody busy. */
   free?: true;
-  /** Of whole days, how many there are when it is more than one. */
-  days?: number;
 };
 
 /** What Tolvek puts into a calendar. */
@@ -40,15 +38,11 @@ export type Window = { from: number; to: number };
 /** When somebody is busy. */
 export type Busy = { start: number; end: number; title?: string; location?: string };
 
-/** What takes whole days and none of their hours. */
-export type Whole = { day: string; days?: number; title: string };
-
 /** The nearest ones of a calendar: nobody is busier than that. */
 const MOST_BUSY = 4000;
-const MOST_WHOLE = 500;
 
-/** What of it keeps somebody busy, in its order, and what stands over whole days. */
-export function busyOf(found: readonly Found[]): (Busy | Whole)[] {
+/** What of it keeps somebody busy, in its order. What has no hours doesn't. */
+export function busyOf(found: readonly Found[]): Busy[] {
   const busy: Busy[] = [];
   for (const event of found)
     if (!('day' in event) && !event.free && event.end > event.start)
@@ -58,20 +52,12 @@ export function busyOf(found: readonly Found[]): (Busy | Whole)[] {
         ...(event.title && { title: event.title }),
         ...(event.location && { location: event.location }),
       });
-  const whole = found.flatMap((event): Whole[] =>
-    'day' in event && event.title
-      ? [{ day: event.day, ...(event.days && { days: event.days }), title: event.title }]
-      : [],
-  );
-  return [
-    ...busy.sort((a, b) => a.start - b.start || a.end - b.end).slice(0, MOST_BUSY),
-    ...whole.sort((a, b) => (a.day < b.day ? -1 : 1)).slice(0, MOST_WHOLE),
-  ];
+  return busy.sort((a, b) => a.start - b.start || a.end - b.end).slice(0, MOST_BUSY);
 }
 
 export interface Provider {
   list(): Promise<Listed[]>;
-  busy(calendar: string, window: Window): Promise<(Busy | Whole)[]>;
+  busy(calendar: string, window: Window): Promise<Busy[]>;
   /** Every event once: of a repeated one the first time. */
   read(calendar: string): Promise<Found[]>;
   one(calendar: string, name: string): Promise<Standing | null>;

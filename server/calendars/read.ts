@@ -2,7 +2,6 @@
 import { createHash } from 'node:crypto';
 import { parse } from '../../web/lib/ics/parse.ts';
 import { type IcsEntry, toTimetable } from '../../web/lib/ics/timetable.ts';
-import type { Whole } from './provider.ts';
 
 const DAY = 86_400_000;
 const AHEAD_DAYS = 200;
@@ -12,13 +11,13 @@ const MOST_OCCURRENCES = 10_000;
 
 /** `id` is the same for the same entry at every reading, and its feed is not yet in it. */
 export type ReadEntry = Omit<IcsEntry, 'source' | 'assumed'> & { id: string; assumed?: true };
-export type Reading = { name: string; entries: ReadEntry[]; whole: Whole[] };
+export type Reading = { name: string; entries: ReadEntry[] };
 
 export function readCalendar(text: string, now: number): Reading {
   const from = now - DAY;
   const { name, events } = parse(text, { from, to: from + AHEAD_DAYS * DAY, most: MOST_OCCURRENCES });
   const seen = new Map<string, number>();
-  const { groups, allDay } = toTimetable(events);
+  const { groups } = toTimetable(events);
   const entries = groups
     .flatMap((group) => group.entries)
     .filter((e) => e.name)
@@ -36,11 +35,5 @@ export function readCalendar(text: string, now: number): Reading {
         ...(assumed && { assumed }),
       };
     });
-  const whole = allDay
-    .flatMap(({ name: title, dates, days }) =>
-      title ? dates.map((day): Whole => ({ day, ...(days > 1 && { days }), title })) : [],
-    )
-    .sort((a, b) => (a.day < b.day ? -1 : 1))
-    .slice(0, MOST_ENTRIES);
-  return { name, entries, whole };
+  return { name, entries };
 }

@@ -26,22 +26,6 @@ const SEALED_MAX = 8000;
 const NOTE_EVERY_MS = 60_000;
 const MOST_EPOCHS = 1e9;
 
-type Work = (ask: SignedAsk) => Fields | Promise<Fields>;
-
-/** A family's routes, which can be switched off for a while. */
-export const whileOn =
-  (routes: Routes, { settings }: Services) =>
-  (method: 'GET' | 'POST', path: string, work: Work, rules: Rules = {}): void =>
-    routes.signed(
-      method,
-      path,
-      (ask) => {
-        if (settings.off.includes('chat')) throw new Refusal(503, 'v2.server.off', 'off');
-        return work(ask);
-      },
-      rules,
-    );
-
 /** An id in the path. What can't be one isn't there. */
 export function idOn({ param }: SignedAsk): number {
   const given = param('id');
@@ -62,7 +46,7 @@ const rekey = () => new Refusal(409, 'v2.server.chatRekey', 'rekey');
 export function chatRoutes(routes: Routes, services: Services): void {
   const { store, clock, limits, live, kept, notes } = services;
   const escrow = escrowOf(services);
-  const signed = whileOn(routes, services);
+  const signed = routes.while('chat');
   identityRoutes(routes, services);
 
   kept.push({

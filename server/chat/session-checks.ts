@@ -7,7 +7,7 @@ import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { hasBlocked } from '../people/blocks.ts';
 import { areLinked } from '../people/buddies.ts';
-import { idOn, whileOn } from './chat-routes.ts';
+import { idOn } from './chat-routes.ts';
 import { type Chat, chatOf, chatWith, membersOf } from './chats.ts';
 
 const EVERY_MIN = 30;
@@ -36,7 +36,7 @@ const CHECK =
 
 export function sessionCheckRoutes(routes: Routes, services: Services): void {
   const { store, clock, live, notes, sittings } = services;
-  const signed = whileOn(routes, services);
+  const signed = routes.while('chat');
 
   const runningOf = (account: number): Running | null => {
     const row = store.one<{ record: string }>('select record from live_session where account = ?', account);

@@ -3,7 +3,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../../lib/ics.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
-import { dev } from '../core/device.ts';
 import { setLockedBy } from '../core/lease.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -11,7 +10,6 @@ import { calendarFarOn } from '../day/far.ts';
 import { dropEveryFixed, moveFixed } from '../day/fixed.ts';
 import { editOf } from '../day/fixed-edits.ts';
 import { classesOnDay } from '../day/timetable.ts';
-import { wholeDaysHTML } from '../day/whole-days-line.ts';
 import { takeInfo } from './load.ts';
 import { disconnectCalendar, setCalendar } from './manage.ts';
 
@@ -147,27 +145,6 @@ test('an answer that says nothing, or one while another device is in charge, cha
     true,
     [],
   ]);
-});
-
-test('what stands over whole days is a line above each, takes no hour, and is there without a network', async () => {
-  const whole = [
-    { day: '2026-11-20', days: 2, title: 'Release' },
-    { day: '2026-11-20', title: 'Ana’s birthday' },
-  ];
-  expect(takeInfo(answer([], { whole }))).toBe(true);
-  expect(takeInfo(answer([], { whole }))).toBe(false);
-  const lines = (days: string[]) =>
-    days.map((day) => String(wholeDaysHTML(`2026-${day}`)).replace(/<.*?>/g, ''));
-  expect(lines(['11-19', '11-20', '11-21', '11-22'])).toEqual([
-    '',
-    'All day: Release and Ana’s birthday',
-    'All day: Release',
-    '',
-  ]);
-  expect(on('11-20')).toEqual([]);
-  expect(dev().wholeDays?.calendar?.['2026-11-21']).toEqual(['Release']);
-  takeInfo(answer([], { whole, include: false }));
-  expect(lines(['11-20'])).toEqual(['']);
 });
 
 test('what was moved by hand leaves with its calendar, and is back at its own time when that is', async () => {

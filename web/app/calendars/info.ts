@@ -5,7 +5,6 @@ import { isRecord, type Plain } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import type { CalProvider } from '../core/records/connected.ts';
 import { cut, id, records } from '../core/records/hold.ts';
-import { type WholeDays, wholeDaysIn } from '../day/whole-days.ts';
 
 const PROVIDERS: readonly CalProvider[] = ['google', 'microsoft', 'apple'];
 
@@ -26,7 +25,6 @@ export interface ConnectedCalendar {
   include: boolean;
   titles: boolean;
   entries: BusyStretch[];
-  whole: WholeDays[];
 }
 
 export interface Connection {
@@ -78,7 +76,6 @@ const calendarOf = (x: Plain): ConnectedCalendar => ({
   entries: records(x.entries)
     .map(stretchOf)
     .filter(({ start, end }) => end > start),
-  whole: wholeDaysIn(x.whole),
 });
 
 const connectionOf = (x: Plain): Connection => ({

@@ -4,7 +4,6 @@ import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { calendarsOn, calSyncOn } from '../core/flags.ts';
 import { api } from '../core/sync/api.ts';
-import { keepWholeDays } from '../day/whole-days.ts';
 import { render } from '../frame/render.ts';
 import { refreshCalSheet } from '../week/calendar-sheet.ts';
 import { refreshWeek } from '../week/week-sheet.ts';
@@ -22,13 +21,7 @@ export function refreshCalendars(): void {
 /** Takes an answer over. True when what is drawn of the days changed. */
 export function takeInfo(answer: Plain): boolean {
   if (!keepInfo(answer)) return false;
-  const folded = applyCalendars(calAccounts());
-  const counted = calAccounts().flatMap(({ calendars }) => calendars.filter(({ include }) => include));
-  const changed =
-    keepWholeDays(
-      'calendar',
-      counted.flatMap(({ whole }) => whole),
-    ) || folded;
+  const changed = applyCalendars(calAccounts());
   if (calSyncOn()) {
     applyCalChanges(answer.changes);
     othersWrote();

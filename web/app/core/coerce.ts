@@ -257,7 +257,6 @@ const ADDED: { [K in keyof AddedState]?: 'list' | 'record' | 'yes' | 'number' | 
   cycleSeenE: 'text',
   wbMeals: 'record',
   wbStart: 'record',
-  wholeAsked: 'list',
   lightDays: 'record',
   moveDone: 'record',
   healthConsent: 'record',

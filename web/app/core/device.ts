@@ -67,8 +67,6 @@ export interface DeviceRecord {
   planShapeDay?: Day;
   /** Today as it was laid here, for when the account's plan is that of a clock elsewhere. */
   dayPlan?: DayPlanRecord;
-  /** What stands over the coming days in connected calendars. */
-  wholeDays?: { calendar?: Record<Day, string[]>; feed?: Record<Day, string[]> };
   calSyncSig?: string;
   /** The server's copy of the account by which that was last found to hold. */
   calSyncRev?: number | null;
@@ -111,7 +109,6 @@ const PERSONAL = [
   'wbLog',
   'planShapeDay',
   'dayPlan',
-  'wholeDays',
   'calSyncSig',
   'calSyncRev',
   'calAcks',

@@ -6,14 +6,7 @@ import type { ClockTime, Day, Instant, Tombstone } from './plain.ts';
 import { clone } from './plain.ts';
 import type { BookRecord } from './records/book.ts';
 import type { BreakRecord, PendingBreak } from './records/break.ts';
-import type {
-  AttendanceEntry,
-  CalSource,
-  FixedEdit,
-  Semester,
-  TimetableEntry,
-  WholeDay,
-} from './records/calendar.ts';
+import type { AttendanceEntry, CalSource, FixedEdit, Semester, TimetableEntry } from './records/calendar.ts';
 import type { PayEntry } from './records/counted.ts';
 import type { DayPlanRecord } from './records/dayplan.ts';
 import type { GoalRecord } from './records/goal.ts';
@@ -209,9 +202,6 @@ export interface AddedState {
   pays?: PayEntry[];
   shopTrips?: ShopTrip[];
   calSources?: CalSource[];
-  wholeDays?: WholeDay[];
-  /** Whole days that somebody was asked about: whether they stay free of work. */
-  wholeAsked?: string[];
   fixedEdits?: FixedEdit[];
   harbour?: { layout: Record<string, HarbourPlace> };
   dayPlan?: DayPlanRecord | null;

@@ -11,7 +11,6 @@ import { S } from '../core/state.ts';
 import { CAT_TONE, type Category, catLabel, type TaskRecord } from '../core/task.ts';
 import { workDay } from '../day/day-window.ts';
 import type { ShownEntry } from '../day/shown.ts';
-import { wholeDaysHTML } from '../day/whole-days-line.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
@@ -105,11 +104,9 @@ export function dayCardHTML({ day, open, done, fixed, load, most, stays }: DayCa
   const name = isToday ? t('common.today') : pdayDate(day, { weekday: 'short' });
   const title = html`<b>${esc(name)}</b><span class="region-aside">${esc(pdayDate(day, { day: 'numeric', month: 'short' }))}</span>`;
   const look = html`${isToday && (' aria-current="date"' as Markup)}${dayDiffStr(today, day) < 0 && (' class="is-past"' as Markup)}`;
-  // Today's stands above its hours.
-  const whole = isToday && !stays ? NONE : wholeDaysHTML(day);
   const holds = open.length + done.length + fixed.length > 0;
   if (!holds && !isToday) {
-    return html`<li${look}><p class="fold-h">${title}<span class="row-end">${esc(t('v2.redesign.dayClear'))}</span></p>${whole}</li>`;
+    return html`<li${look}><p class="fold-h">${title}<span class="row-end">${esc(t('v2.redesign.dayClear'))}</span></p></li>`;
   }
   const shown = stays || onPaper || S.flags.openDay === day;
   const head = html`${title}${load > 0 ? html`<span class="row-end num">${esc(fmtHm(load))}</span>` : html`<span class="row-end">${(!holds || !workDay(day)) && esc(t('v2.redesign.dayClear'))}</span>`}${holds && !stays && icon('caret-down', { size: 16 })}`;
@@ -123,5 +120,5 @@ export function dayCardHTML({ day, open, done, fixed, load, most, stays }: DayCa
     stays || !holds
       ? html`<p class="fold-h">${head}</p>`
       : html`<button type="button" class="fold-h" aria-expanded="${esc(String(shown))}" ${press('toggleDay', day)}>${head}</button>`;
-  return html`<li${look}>${top}${bar}${whole}${part('day', body)}</li>`;
+  return html`<li${look}>${top}${bar}${part('day', body)}</li>`;
 }

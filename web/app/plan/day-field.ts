@@ -8,13 +8,12 @@ import { clockText, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { offline } from '../core/sync/network.ts';
 import { windowFor, workDay } from '../day/day-window.ts';
-import { aboveHoursHTML } from '../day/whole-days-line.ts';
 import { region } from '../frame/page.ts';
 import { uiMode } from '../now/mode.ts';
 import { todayStrip } from '../now/standing.ts';
 import { findTask } from '../tasks/measures.ts';
 import { blockMin, type DayBlock, dvBlocks } from './day-blocks.ts';
-import { isShort, isWholeDay, lanesOf } from './lanes.ts';
+import { fillsDay, isShort, lanesOf } from './lanes.ts';
 import { todayPlan } from './placed.ts';
 
 /** Hours drawn at most, and minutes that are worth naming as open. */
@@ -118,7 +117,7 @@ function lacksHours(): boolean {
 export function dayField(): Markup {
   // A day that is too full is one line: its hours are a press away.
   const span = uiMode() === 'heavy' ? null : dayFieldSpan();
-  const strip = html`${aboveHoursHTML(todayStr())}${todayStrip()}`;
+  const strip = todayStrip();
   const blocks = span ? dayFieldBlocks(span) : [];
   const now = nowMin();
   const inside = !!span && now >= span.from && now <= span.to;
@@ -133,7 +132,7 @@ export function dayField(): Markup {
     : openTime(dayFieldBlocks({ from: ahead, to: ends }), ahead, span.to, ends);
   const hours = Array.from({ length: (span.to - span.from) / 60 }, (_, i) => span.from + i * 60);
   const place = lanesOf(blocks);
-  const off = blocks.find((b) => b.kind === 'kept' && isWholeDay(b));
+  const off = blocks.find((b) => b.kind === 'kept' && fillsDay(b));
   const rows = blocks.map((b) => {
     const from = Math.max(b.from, span.from);
     const length = Math.max(1, Math.min(b.to, span.to) - from);

@@ -11,7 +11,6 @@ import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
-import { aboveHoursHTML } from '../day/whole-days-line.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -115,7 +114,7 @@ function dayViewHTML(): Markup {
     html`<button type="button" class="btn btn--tertiary btn--small" ${press('dayViewGo', 0)}>${esc(t('common.today'))}</button>`;
   return html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="dvt" class="day-title">${esc(longDay(dvDay))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'dayview')}>${icon('x')}</button></div>
-  <div class="sheet-body"><div class="window">${step(-1, t('v2.dayview.prev'))}${back}${step(1, t('v2.dayview.next'))}</div><p class="fnote">${esc(t(matchMedia('(pointer: coarse)').matches ? 'v2.dayview.noteTouch' : 'v2.dayview.note'))}</p>${part('whole', aboveHoursHTML(dvDay))}${part('field', fieldHTML())}${
+  <div class="sheet-body"><div class="window">${step(-1, t('v2.dayview.prev'))}${back}${step(1, t('v2.dayview.next'))}</div><p class="fnote">${esc(t(matchMedia('(pointer: coarse)').matches ? 'v2.dayview.noteTouch' : 'v2.dayview.note'))}</p>${part('field', fieldHTML())}${
     names.length > 0 && html`<p class="fnote">${esc(t('v2.dayview.noRoom', { names: names.join(', ') }))}</p>`
   }</div>`;
 }

@@ -26,5 +26,4 @@ export {
   weekPlanStep,
   weekToTell,
 } from './week-plan.ts';
-export { wholeOff, wholeOffHTML } from './whole-off.ts';
 export { planWindowGo, planWindowStep, planWindowTyped } from './window.ts';

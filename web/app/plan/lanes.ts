@@ -13,7 +13,7 @@ const LOWEST_MIN = 15;
 export const isShort = (length: number, { of }: Lane): boolean => length < (of > 1 ? 40 : 25);
 
 /** A day off lies behind what is there all the same. */
-export const isWholeDay = ({ from, to }: Span): boolean => to - from >= 1440;
+export const fillsDay = ({ from, to }: Span): boolean => to - from >= 1440;
 
 /** For blocks in the order of their start. */
 export function lanesOf<B extends Span>(blocks: readonly B[]): Map<B, Lane> {
@@ -21,7 +21,7 @@ export function lanesOf<B extends Span>(blocks: readonly B[]): Map<B, Lane> {
   let group: Lane[] = [];
   let ends: number[] = [];
   for (const b of blocks) {
-    if (isWholeDay(b)) {
+    if (fillsDay(b)) {
       out.set(b, { lane: 0, of: 1 });
       continue;
     }

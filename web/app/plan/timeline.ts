@@ -10,7 +10,6 @@ import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { offline } from '../core/sync/network.ts';
 import { attendanceFor } from '../day/timetable.ts';
-import { aboveHoursHTML } from '../day/whole-days-line.ts';
 import { helpMark } from '../frame/help-mark.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -163,7 +162,7 @@ export function planTimelineHTML(day: Day): Markup {
     blocks.length || more.length
       ? html`<ol class="dayline${halves()}">${rows}${at === blocks.length && nowHTML}${more}</ol>`
       : html`<p class="fnote">${esc(t(today ? 'v2.planDay.emptyToday' : 'v2.planDay.empty'))}</p>`;
-  return html`<section class="region dayboard">${part('whole', aboveHoursHTML(day))}${part('anchor', planAnchorHTML(day))}${part('line', line)}${part('rest', dayRestHTML(day))}<button type="button" class="btn btn--tertiary" ${press('openPlusSheet', day)}>${icon('plus', { size: 18 })}${esc(t('v2.planDay.add'))}</button></section>`;
+  return html`<section class="region dayboard">${part('anchor', planAnchorHTML(day))}${part('line', line)}${part('rest', dayRestHTML(day))}<button type="button" class="btn btn--tertiary" ${press('openPlusSheet', day)}>${icon('plus', { size: 18 })}${esc(t('v2.planDay.add'))}</button></section>`;
 }
 
 /** The pieces that the screen puts in their places. */

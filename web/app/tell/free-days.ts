@@ -27,7 +27,7 @@ export function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day
   });
 }
 
-export const DAYS_OFF_MAX = 31;
+const DAYS_OFF_MAX = 31;
 
 export const daysFrom = (from: Day, last: Day): Day[] =>
   Array.from({ length: Math.min(DAYS_OFF_MAX, dayDiffStr(from, last) + 1) }, (_, i) => addDayStr(from, i));

@@ -3,8 +3,6 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { beforeEach, expect, test } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { keepWholeDays } from '../day/whole-days.ts';
-import { wholeDaysHTML } from '../day/whole-days-line.ts';
 import { applyFeeds } from './feeds.ts';
 
 beforeEach(() => replaceState(clone(DEFAULTS)));
@@ -30,14 +28,4 @@ test('the week follows the links, and nothing is written when nothing changed', 
   // What doesn't say that it is the link's own stays outside: it could never be taken out again.
   expect(applyFeeds(list(entry, { ...entry, id: 'own', source: undefined }, 'x'))).toBe(false);
   expect([applyFeeds([]), S.timetable]).toEqual([true, [own]]);
-});
-
-test('a holiday in a link is a line above its day, beside those of connected calendars', () => {
-  keepWholeDays('calendar', [{ day: '2026-11-20', days: 1, title: 'Release' }]);
-  const holiday = { day: '2026-11-20', title: 'Holiday' };
-  applyFeeds([{ id: 1, entries: [], whole: [holiday, { day: 'soon', title: 'x' }] }]);
-  const line = () => String(wholeDaysHTML('2026-11-20')).replace(/<.*?>/g, '');
-  expect([line(), S.timetable]).toEqual(['All day: Release and Holiday', []]);
-  applyFeeds([]);
-  expect(line()).toBe('All day: Release');
 });

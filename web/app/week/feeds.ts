@@ -13,11 +13,9 @@ import { same } from '../core/stamps.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api, failure } from '../core/sync/api.ts';
-import { keepWholeDays, wholeDaysIn } from '../day/whole-days.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { offerUndo } from '../tasks/undo.ts';
 import { refreshWeek } from './week-sheet.ts';
 
 interface FeedLink {
@@ -54,11 +52,7 @@ export function applyFeeds(list: unknown): boolean {
   feedList = records(list).map(linkOf);
   const now = S.timetable.filter((e) => e.source === 'feed');
   const next = feedList.flatMap((link) => link.entries);
-  const days = keepWholeDays(
-    'feed',
-    records(list).flatMap((x) => wholeDaysIn(x.whole)),
-  );
-  if (same(now, next)) return days;
+  if (same(now, next)) return false;
   S.timetable = [...S.timetable.filter((e) => e.source !== 'feed'), ...next];
   save({ edit: false });
   return true;
@@ -131,17 +125,8 @@ export async function addFeed(): Promise<void> {
 
 export async function dropFeed(id: string): Promise<void> {
   if (!guard()) return;
-  const name = feedName(feedList.find((link) => link.id === id));
-  const gone = await changeFeed(id, 'DELETE');
-  if (gone) offerUndo(t('v2.fixed.removed', { name }), () => void changeFeed(id, 'POST'));
-}
-
-/** Takes a link away, or has it back. */
-async function changeFeed(id: string, method: 'DELETE' | 'POST'): Promise<boolean> {
-  const path = `/api/feeds/${encodeURIComponent(id)}${method === 'POST' ? '/back' : ''}`;
-  const answer = await api(path, { method }).catch(() => null);
+  const answer = await api(`/api/feeds/${encodeURIComponent(id)}`, { method: 'DELETE' }).catch(() => null);
   if (!answer) toast(t('errors.couldNotChange'));
   else if (applyFeeds(answer.feeds)) render();
   refresh();
-  return !!answer;
 }

@@ -7,7 +7,7 @@ import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { CHECKED, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { readText } from '../base/text-file.ts';
-import { daysText, icsDateLabel, nameList, plural, t, weekdayName } from '../base/words.ts';
+import { icsDateLabel, nameList, plural, t, weekdayName } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
@@ -106,7 +106,7 @@ async function icsFromFiles(files: readonly File[]): Promise<void> {
 }
 
 const icsChosen = (): number =>
-  icsDraft?.rows.reduce((sum, row) => sum + (!row.on ? 0 : 'gs' in row ? row.gs.length : 1), 0) ?? 0;
+  icsDraft?.rows.reduce((sum, row) => sum + (row.on && 'gs' in row ? row.gs.length : 0), 0) ?? 0;
 
 const icsTasksChosen = (): PhotoTask[] => icsDraft?.photos?.filter(({ on }) => on) ?? [];
 
@@ -161,10 +161,7 @@ function icsRowHTML(row: IcsRow, index: number, byHand: ReturnType<typeof change
     lines.push(...byHandLines(row.gs.map(byHand)));
   } else {
     name = row.a.name || t('v2.calendars.busy');
-    const [day] = row.a.dates as [Day];
-    const last = addDayStr(day, row.a.days - 1);
-    const lasts = last > day;
-    lines.push(lasts ? daysText(day, last) : icsDateLabel(day), t(lasts ? 'v2.ics.lasts' : 'v2.ics.allDay'));
+    lines.push(icsDateLabel(row.a.dates[0] as Day), t('v2.ics.allDay'));
   }
   const box = html`<input type="checkbox"${row.on && (' checked' as Markup)} ${on('change', 'icsTick', index, CHECKED)}>`;
   return html`<li><label class="check">${box}<span><b>${esc(name)}</b>${lines.map((line) => html`<small>${esc(line)}</small>`)}</span></label></li>`;
@@ -258,20 +255,18 @@ export function icsTaskTick(index: number, ticked: boolean): void {
 export function icsCommit(): void {
   if (!icsDraft || !guard()) return;
   const { photos } = icsDraft;
-  // As many as the button said: a series is one, however many entries it takes.
-  const count = icsChosen();
   const tasks = bringAlong(
     icsTasksChosen().map(({ due, ...task }) => ({ ...task, deadline: due })),
     'photo',
   );
-  const { replaced, back } = takeIn(icsDraft.cals);
+  const { replaced, added, back } = takeIn(icsDraft.cals);
   icsDraft = null;
   save();
   if (tasks.length) void spreadNew(tasks);
   closeOverlay('ics');
   board.haptic?.(10);
   if (replaced) toast(t(photos ? 'v2.photo.replaced' : 'v2.ics.replaced'), READ_MS);
-  const said = photos ? plural('v2.photo.done', count + tasks.length) : plural('v2.ics.done', count);
+  const said = photos ? plural('v2.photo.done', added + tasks.length) : plural('v2.ics.done', added);
   offerUndo(said, () => {
     back();
     const ids = new Set(tasks.map(({ id }) => id));

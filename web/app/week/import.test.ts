@@ -4,7 +4,6 @@ import '../../lib/ics.ts';
 import { coerce } from '../core/coerce.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { fixedFind, moveFixed, removeFixedDay } from '../day/fixed.ts';
-import { wholeDaysOn } from '../day/whole-days.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { changedHere, holdImport, type IcsCalendar, icsCalOf, takeIn } from './import.ts';
 import { dropSource } from './imported.ts';
@@ -46,9 +45,13 @@ test('a file is proposed in a few lines', () => {
       [true, 1],
       [true, 3],
       [false, 1],
-      [true, 'Holiday'],
+      [false, 'Holiday'],
     ],
   ]);
+  // It has no hours to come in with, ticked or not.
+  const off = read(holiday);
+  for (const row of off.rows) row.on = true;
+  expect(takeIn([off])).toMatchObject({ added: 0, replaced: false });
   expect(icsCalOf('%PDF', 'x')).toBe('bad');
   expect(icsCalOf(file(event('old', 'Old', '20200101T100000')), 'x')).toBe('none');
 });
@@ -191,24 +194,4 @@ test('what an entry still holds', () => {
   };
   expect([sessionsIn(series), sessionsIn({ ...series, skip: ['2026-11-24'] })]).toEqual([7, 6]);
   expect(['2026-11-16', TODAY].map((date) => sessionsIn({ ...series, date }))).toEqual([0, 1]);
-});
-
-test('what stands over whole days stays over them, goes with its calendar and comes back with it', () => {
-  const whole = (uid: string, name: string, from: string, to: string) =>
-    `BEGIN:VEVENT\nUID:${uid}\nSUMMARY:${name}\nDTSTART;VALUE=DATE:${from}\nDTEND;VALUE=DATE:${to}\nEND:VEVENT`;
-  const days = () =>
-    ['2026-12-06', '2026-12-07', '2026-12-11', '2026-12-12'].map((day) => wholeDaysOn(day).join());
-  const holiday = whole('h', 'Lisbon', '20261207', '20261212');
-  takeIn([read(holiday, whole('b', 'Birthday of Ana', '20261206', '20261207'))]);
-  const there = ['Birthday of Ana', 'Lisbon', 'Lisbon', ''];
-  expect([days(), S.timetable]).toEqual([there, []]);
-  // It is there after a load, and the same file again is the same calendar.
-  replaceState(coerce(clone(S)));
-  expect(days()).toEqual(there);
-  expect(takeIn([read(holiday)]).replaced).toBe(true);
-  expect([days(), calSources().length]).toEqual([['', 'Lisbon', 'Lisbon', ''], 1]);
-  dropSource(calSources()[0]!.id);
-  expect(days().join('')).toBe('');
-  runUndo();
-  expect(days()[1]).toBe('Lisbon');
 });

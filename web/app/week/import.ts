@@ -8,15 +8,7 @@ import { addDayStr, dayAt, todayStr } from '../base/days.ts';
 import { grouped } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
-import {
-  type CalSource,
-  eventKey,
-  type TimetableEntry,
-  WHOLE_DAYS_MAX,
-  WHOLE_TITLE_MAX,
-  type WholeDay,
-} from '../core/records/calendar.ts';
-import { cut } from '../core/records/hold.ts';
+import { type CalSource, eventKey, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { classOnDate, type ShownEntry, shownFrom } from '../day/shown.ts';
 import { comingOf, isOver } from '../day/timetable.ts';
@@ -29,7 +21,7 @@ const SKIPS_MAX = 60;
 export const MOST_ENTRIES = 1000;
 const MOST_TEXT = 300_000;
 
-/** One line of the preview: events that belong together, or whole days, which are no block of time. */
+/** One line of the preview: events that belong together, or one without hours, which never comes in. */
 export type IcsRow = { on: boolean; cal: number } & ({ gs: ImportGroup[] } | { a: AllDayItem });
 
 export interface IcsCalendar {
@@ -69,7 +61,7 @@ export function icsCalOf(text: string, file: string): IcsCalendar | 'bad' | 'non
       rows.push({ gs, on: true, cal: 0 });
     }
   }
-  for (const a of allDay) rows.push({ a, on: true, cal: 0 });
+  for (const a of allDay) rows.push({ a, on: false, cal: 0 });
   const whole = groups.filter((group) => group.instead === null);
   const uids = new Set([...whole, ...allDay].flatMap((x) => x.uid || []));
   return { name: name || file, file, rows, events: groups.length + allDay.length, uids, unread };
@@ -144,14 +136,6 @@ function beside(entries: readonly TimetableEntry[], { cal, id }: Placed): Timeta
   });
 }
 
-const wholeDaysOf = (cal: IcsCalendar, srcId: string): WholeDay[] =>
-  cal.rows.flatMap((row) => {
-    if ('gs' in row || !row.on) return [];
-    const { uid: is, name, dates, days } = row.a;
-    const title = cut(name.trim() || t('v2.calendars.busy'), WHOLE_TITLE_MAX).trimEnd();
-    return dates.map((day) => ({ day, days, title, srcId, ...(is && { uid: is }) }));
-  });
-
 /** Leaves out of a proposal what the week has no room for, the latest first, and says how many times that is. */
 export function holdImport(cals: readonly IcsCalendar[]): number {
   let stays = S.timetable.filter((e) => !isOver(e));
@@ -215,19 +199,19 @@ export function changedHere(): (group: ImportGroup) => ByHand {
   };
 }
 
-/** Writes what is ticked. The caller saves. `back` undoes all of it. */
+/** Writes what is ticked, and says how many entries that are. The caller saves. `back` undoes all of it. */
 export function takeIn(cals: readonly IcsCalendar[]): {
   replaced: boolean;
-  entries: TimetableEntry[];
+  added: number;
   back: () => void;
 } {
-  const was = { entries: S.timetable, sources: structuredClone(calSources()), days: S.wholeDays };
+  const was = { entries: S.timetable, sources: structuredClone(calSources()) };
   const named = new Map(
     S.timetable.filter((e) => imported(e) && e.uid && e.renamed).map((e) => [eventKey(e), e.name] as const),
   );
   let entries = S.timetable.filter((e) => !imported(e) || !isOver(e));
-  let days = (S.wholeDays ?? []).filter((x) => addDayStr(x.day, x.days) > todayStr());
   let replaced = false;
+  let added = 0;
   for (const { cal, id } of placed(cals)) {
     const stays = beside(entries, { cal, id });
     replaced ||= stays.length < entries.length || stays.some((e, i) => e !== entries[i]);
@@ -235,20 +219,16 @@ export function takeIn(cals: readonly IcsCalendar[]): {
       group.entries.map((e) => entryOf(e, id, group.instead, e.uid ? named.get(eventKey(e)) : undefined)),
     );
     entries = [...stays, ...fresh];
-    const others = days.filter((x) => x.srcId !== id && !(x.uid && cal.uids.has(x.uid)));
-    replaced ||= others.length < days.length;
-    days = [...others, ...wholeDaysOf(cal, id)];
+    added += fresh.length;
     noteSource(id, cal.name, cal.file, new Set(fresh.map(eventKey)));
   }
   S.timetable = entries;
-  if (days.length || S.wholeDays)
-    S.wholeDays = days.sort((a, b) => (a.day < b.day ? -1 : 1)).slice(0, WHOLE_DAYS_MAX);
-  return { replaced, entries, back: wayBack(was, entries) };
+  return { replaced, added, back: wayBack(was, entries) };
 }
 
 /** By what came, went and changed: other devices may have changed the rest since. */
 function wayBack(
-  was: { entries: readonly TimetableEntry[]; sources: CalSource[]; days: WholeDay[] | undefined },
+  was: { entries: readonly TimetableEntry[]; sources: CalSource[] },
   now: readonly TimetableEntry[],
 ): () => void {
   const [before, after] = [was.entries, now].map((all) => new Map(all.map((e) => [e.id, e]))) as [
@@ -263,6 +243,5 @@ function wayBack(
       ...went,
     ];
     S.calSources = was.sources;
-    if (was.days || S.wholeDays) S.wholeDays = was.days ?? [];
   };
 }

@@ -51,9 +51,7 @@ export function dropSource(id: string): void {
   if (!source) return;
   const count = sourceCount(id);
   const gone = sourceEntries(id);
-  const days = (S.wholeDays ?? []).filter((x) => x.srcId === id);
   S.timetable = S.timetable.filter((e) => !gone.includes(e));
-  if (days.length) S.wholeDays = S.wholeDays?.filter((x) => !days.includes(x));
   S.calSources = calSources().filter((s) => s !== source);
   closeOverlay('calrm');
   fixedDone();
@@ -61,7 +59,6 @@ export function dropSource(id: string): void {
   offerUndo(plural('v2.cal.removed', count), () => {
     const there = new Set(S.timetable.map((e) => e.id));
     S.timetable.push(...gone.filter((e) => !there.has(e.id)));
-    if (days.length) S.wholeDays = [...(S.wholeDays ?? []).filter((x) => x.srcId !== id), ...days];
     if (!sourceOf(id)) calSources().push(source);
     refreshWeek();
     board.refreshCalSheet?.();

@@ -1,7 +1,7 @@
 // Imported calendar files. Each is a source, so that a whole term can be listed, renewed and taken out as one thing.
 import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
-import { type CalSource, calSourceOf, type TimetableEntry, type WholeDay } from '../core/records/calendar.ts';
+import { type CalSource, calSourceOf, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { isOver } from '../day/timetable.ts';
 
@@ -17,10 +17,6 @@ export function calSources(): CalSource[] {
 export const sourceEntries = (id: string): TimetableEntry[] =>
   S.timetable.filter((e) => e.source === 'ics' && calSourceOf(e).id === id);
 
-/** What the file has over whole days, from today on. */
-export const sourceDays = (id: string): WholeDay[] =>
-  (S.wholeDays ?? []).filter((x) => x.srcId === id && addDayStr(x.day, x.days) > todayStr());
-
 const newId = () =>
   `ics${Date.now().toString(36)}${Math.floor(Math.random() * 36 ** 4)
     .toString(36)
@@ -34,10 +30,7 @@ export function sourceForImport(uids: ReadonlySet<string>): string {
   let best = { id: '', count: 0 };
   for (const { id } of calSources()) {
     const entries = sourceEntries(id).filter((e) => !isOver(e));
-    const events = new Set([
-      ...entries.map((e) => e.uid || e.id),
-      ...sourceDays(id).map((x) => x.uid || x.title),
-    ]);
+    const events = new Set(entries.map((e) => e.uid || e.id));
     const count = [...events].filter((event) => uids.has(event)).length;
     if (count > best.count && 2 * count >= events.size) best = { id, count };
   }
@@ -82,6 +75,6 @@ export function sessionsIn(e: TimetableEntry): number {
 }
 
 export const sourceCount = (id: string): number =>
-  sourceEntries(id).reduce((sum, e) => sum + sessionsIn(e), sourceDays(id).length);
+  sourceEntries(id).reduce((sum, e) => sum + sessionsIn(e), 0);
 
 export const sourceName = (source: CalSource): string => source.name ?? t('v2.cal.importedUnnamed');

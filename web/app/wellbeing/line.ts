@@ -33,7 +33,6 @@ const CARDS: readonly (() => Markup)[] = [
   energyHTML,
   lateHTML,
   recoveryBannerHTML,
-  () => board.wholeOffHTML?.() ?? NONE,
   () => board.weekPlanBannerHTML?.() ?? NONE,
   cycleBannerHTML,
   healthAskHTML,

@@ -98,15 +98,6 @@ export interface CalSource {
   gone?: string[];
 }
 
-/** What stands over whole days in an imported file. It takes no hour. */
-export interface WholeDay {
-  day: Day;
-  days: number;
-  title: string;
-  srcId: string;
-  uid?: string;
-}
-
 export interface FixedEdit {
   key: string;
   at: Instant;
@@ -167,9 +158,6 @@ const SOURCES_MAX = 40;
 const EDITS_MAX = 200;
 const SKIPS_MAX = 120;
 export const SOURCE_GONE_MAX = 60;
-
-export const WHOLE_DAYS_MAX = 300;
-export const WHOLE_TITLE_MAX = 60;
 
 const GONE_KEY_MAX = 250;
 const ONE_MAX = 120;
@@ -234,23 +222,10 @@ function coerceEdits(value: unknown): FixedEdit[] {
   return out.slice(-EDITS_MAX);
 }
 
-function coerceWholeDays(value: unknown, sources: ReadonlyMap<string, CalSource>): WholeDay[] {
-  const out: WholeDay[] = [];
-  for (const x of records(value)) {
-    const title = label(x.title, WHOLE_TITLE_MAX);
-    const srcId = id(x.srcId);
-    if (!title || !validDay(x.day) || !sources.has(srcId)) continue;
-    const is = cut(id(x.uid), GONE_KEY_MAX);
-    out.push({ day: x.day, days: whole(x.days, 1, 366), title, srcId, ...(is && { uid: is }) });
-  }
-  return out.slice(0, WHOLE_DAYS_MAX);
-}
-
 /** Gives every imported entry a known source, and keeps the sources that have entries. */
 export function coerceSources(state: {
   timetable: TimetableEntry[];
   calSources?: unknown;
-  wholeDays?: unknown;
   fixedEdits?: unknown;
 }): void {
   const sources = new Map<string, CalSource>();
@@ -276,11 +251,6 @@ export function coerceSources(state: {
     entry.srcId = sources.has(is) ? is : SRC_EARLIER;
     used.add(entry.srcId);
   }
-  if (state.wholeDays !== undefined) {
-    const wholeDays = coerceWholeDays(state.wholeDays, sources);
-    for (const { srcId } of wholeDays) used.add(srcId);
-    state.wholeDays = wholeDays;
-  }
   if (used.has(SRC_EARLIER) && !sources.has(SRC_EARLIER))
     sources.set(SRC_EARLIER, { id: SRC_EARLIER, kind: 'ics', name: null, file: null, importedAt: null });
   const kept = [...sources.values()].filter((s) => used.has(s.id));
@@ -290,9 +260,8 @@ export function coerceSources(state: {
     common ??= { id: SRC_EARLIER, kind: 'ics', name: null, file: null, importedAt: null };
     const rest = kept.filter((s) => s !== common).slice(1 - SOURCES_MAX);
     const stay = new Set(rest.map((s) => s.id));
-    const imported = state.timetable.filter((entry) => entry.source === 'ics');
-    for (const one of [...imported, ...((state.wholeDays ?? []) as WholeDay[])])
-      if (!stay.has(one.srcId as string)) one.srcId = SRC_EARLIER;
+    for (const entry of state.timetable)
+      if (entry.source === 'ics' && !stay.has(entry.srcId as string)) entry.srcId = SRC_EARLIER;
     state.calSources = [common, ...rest];
   } else state.calSources = kept;
   state.fixedEdits = coerceEdits(state.fixedEdits);

@@ -13,15 +13,6 @@ export interface CalStretch {
   same?: string;
 }
 
-/** What takes no hour and whole days, such as a holiday. Told only where names are on: without one it says nothing. */
-export interface CalWhole {
-  /** Its first day. */
-  day: Day;
-  /** How many there are, when it is more than one. */
-  days?: number;
-  title: string;
-}
-
 export interface ConnectedCalendar {
   id: number;
   /** May be empty. */
@@ -31,7 +22,6 @@ export interface ConnectedCalendar {
   titles: boolean;
   /** From yesterday (in UTC) to 180 days ahead, in their order. What runs on from before is among them, whole. */
   entries: CalStretch[];
-  whole: CalWhole[];
 }
 
 interface CalConnection {

@@ -6,11 +6,6 @@ export default {
   importedOn: 'Imported {date}',
   importedUnnamed: 'Imported calendar',
   keep: 'Keep it',
-  offBody: 'Should these days stay free of work?',
-  offDone: '{days}: no work is planned.',
-  offNo: 'Work as usual',
-  offTitle: '{name}, {days}',
-  offYes: 'Keep them free',
   reimportZone:
     'Its times follow the time zone of the day it came in. Import the file again to have them follow the calendar.',
   remove: 'Remove',
@@ -20,6 +15,5 @@ export default {
   sessions: counted('one event ahead', '{count} events ahead'),
   span: '{from} to {to}',
   timesFrom: counted('{date}', '{count} times from {date}'),
-  wholeDay: 'All day: {names}',
   withPlace: '{name}, {place}',
 } as const;

@@ -3,7 +3,7 @@ import { counted } from '../../counted.ts';
 
 export default {
   adrift: 'Its time zone isn’t known here, so it stands at the hour the file names.',
-  allDay: 'All day. It stands above its day and takes no hours.',
+  allDay: 'All day. Not a block of time, so it is not ticked.',
   assumed: 'No end time in the file, so it is planned as an hour.',
   dated: counted('{date}, {time}', '{count} times from {date}, {time}'),
   done: counted('One event is in your week now.', '{count} events are in your week now.'),
@@ -11,7 +11,6 @@ export default {
   importNote:
     'An .ics file from your university, your work calendar or anywhere else. You choose what comes in before anything does.',
   importN: counted('Add one event', 'Add {count} events'),
-  lasts: 'All day. Tolvek asks on Now whether these days stay free of work.',
   leftOut: counted(
     'Your week has room for {most} imported events. The last one stays out.',
     'Your week has room for {most} imported events. The last {count} stay out.',
