@@ -4,7 +4,7 @@ import { readFileSync, statSync } from 'node:fs';
 import { open, readFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
-import { gzip } from 'node:zlib';
+import { brotliCompress, gzip } from 'node:zlib';
 import { Hono } from 'hono';
 import { accepted } from '../base/words.ts';
 import { policy } from './policy.ts';
@@ -152,6 +152,40 @@ async function readPart(path: string, from: number, length: number): Promise<Uin
   }
 }
 
+/** Packs each content once, when somebody first asks. Brotli takes a second for a large script: gzip goes out meanwhile. */
+function packer(): (sum: string, accepted: string, content: () => Promise<Buffer>) => Promise<Packed> {
+  const quick = new Map<string, Promise<Buffer>>();
+  const small = new Map<string, Buffer | null>();
+  return async (sum, accepted, content) => {
+    if (/\bbr\b/.test(accepted)) {
+      const packed = small.get(sum);
+      if (packed) return { encoding: 'br', data: packed };
+      if (packed === undefined) {
+        small.set(sum, null);
+        void content()
+          .then((data) => promisify(brotliCompress)(data))
+          .then(
+            (data) => small.set(sum, data),
+            () => small.delete(sum),
+          );
+      }
+    }
+    if (!/\bgzip\b/.test(accepted)) return { data: await content() };
+    let packed = quick.get(sum);
+    if (!packed) {
+      packed = content().then((data) => promisify(gzip)(data));
+      packed.catch(() => quick.delete(sum));
+      quick.set(sum, packed);
+    }
+    return { encoding: 'gzip', data: await packed };
+  };
+}
+
+interface Packed {
+  encoding?: 'br' | 'gzip';
+  data: Buffer;
+}
+
 /** What the page configuration says differs by server, not by build. */
 const CONFIG = 'config.js';
 
@@ -162,8 +196,7 @@ const CONFIG = 'config.js';
 export function site(pages: string, others = '', own = () => ''): Hono {
   const app = new Hono();
   const list = listing(pages);
-  // Compressed once for each content, when somebody first asks.
-  const packed = new Map<string, Promise<Buffer>>();
+  const pack = packer();
 
   app.get('/en/*', (c) => {
     // As sent: a decoded path could hold what doesn't belong into a header.
@@ -221,15 +254,9 @@ export function site(pages: string, others = '', own = () => ''): Hono {
       });
     }
     c.header('Vary', `Accept-Encoding${found === 'login.html' ? ', Accept-Language, Cookie' : ''}`);
-    if (!/\bgzip\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(await content());
-    let small = packed.get(sum);
-    if (!small) {
-      small = content().then((data) => promisify(gzip)(data));
-      small.catch(() => packed.delete(sum));
-      packed.set(sum, small);
-    }
-    c.header('Content-Encoding', 'gzip');
-    return c.body(new Uint8Array(await small));
+    const { encoding, data } = await pack(sum, c.req.header('Accept-Encoding') ?? '', content);
+    if (encoding) c.header('Content-Encoding', encoding);
+    return c.body(new Uint8Array(data));
   });
   return app;
 }

@@ -17,7 +17,7 @@ import { wireBack, wireSheetFocus } from './frame/back.ts';
 import { initI18n } from './frame/language.ts';
 import { quietly } from './frame/quietly.ts';
 import { render } from './frame/render.ts';
-import { askForRest, needRest } from './frame/rest.ts';
+import { askForRest, bringRest, needRest } from './frame/rest.ts';
 import { applyTex, applyTheme } from './rewards/themes.ts';
 
 let dressed = false;
@@ -66,6 +66,7 @@ function open(): void {
   else askForRest();
 }
 
+bringRest();
 Object.assign(board, first);
 listen(document, needRest);
 quietly(openState);

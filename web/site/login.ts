@@ -2,6 +2,7 @@
 // record that the application reads.
 import { type TextKey, t } from '../app/base/words.ts';
 import { openApp, showClosed, showDeleted, showRecovery } from './login/after.ts';
+import { fetchAhead } from './login/ahead.ts';
 import { type Answer, ask, Failure, refusal, type SignedIn } from './login/ask.ts';
 import { at, badField, clearMarks, field, make, say, show } from './login/card.ts';
 import { NAME, nameIsFree, nameTyped, watchName } from './login/name.ts';
@@ -373,6 +374,7 @@ function start(): void {
   // From another device, or with a new password.
   else if (location.hash === '#signed-out') greet('v2.server.signedOut');
   else turnTo(fromHash());
+  fetchAhead();
 }
 
 start();

@@ -20,6 +20,17 @@ let asked = false;
 let tries = 0;
 let again: ReturnType<typeof setTimeout> | undefined;
 
+/** It travels while the first screen is drawn. It is run only after that. */
+export function bringRest(): void {
+  const address = naming()?.dataset['rest'];
+  if (!address) return;
+  const link = document.createElement('link');
+  link.rel = 'preload';
+  link.as = 'script';
+  link.href = address;
+  document.head.append(link);
+}
+
 function fetchRest(): void {
   clearTimeout(again);
   const address = naming()?.dataset['rest'];
