@@ -85,3 +85,19 @@ journey(
     assert.equal(user.username, 'ada');
   },
 );
+
+journey('what is pressed before any script has come happens once it has', async ({ page }) => {
+  let bring = () => undefined as unknown;
+  const held = new Promise((resolve) => (bring = () => resolve(undefined)));
+  await page.route('**/app.js*', async (route) => {
+    await held;
+    await route.fallback();
+  });
+  await page.goto('/demo', { waitUntil: 'commit' });
+  await page.getByRole('button', { name: 'Plan', exact: true }).click({ noWaitAfter: true });
+  await page.getByRole('button', { name: 'Settings' }).click({ noWaitAfter: true });
+  bring();
+  await page.getByRole('dialog', { name: 'Settings' }).waitFor();
+  assert.equal(await page.getByRole('dialog').count(), 1);
+  assert.equal(await page.locator('nav [data-tab="plan"].on').count(), 0);
+});

@@ -542,4 +542,6 @@ declare global {
   var TOLVEK_FLAGS: Partial<Record<FlagName, boolean>> | undefined;
   /** The only reader of TOLVEK_FLAGS. */
   var TOLVEK_FLAG: ((name: FlagName) => boolean) | undefined;
+  /** Gives what was pressed last while the page had no script yet. */
+  var TOLVEK_EARLY: (() => HTMLElement | undefined) | undefined;
 }

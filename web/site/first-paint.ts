@@ -1,6 +1,16 @@
 // Runs in the head, before anything is painted, so that the first paint is already in the person's own look.
 // Whatever fails leaves the page as it is written.
 (() => {
+  // A press before the application's script is there: the last one, which that takes up.
+  let early: HTMLElement | undefined;
+  const note = ({ target }: MouseEvent): void => {
+    early = (target as Element).closest<HTMLElement>('[data-click]') ?? early;
+  };
+  addEventListener('click', note);
+  globalThis.TOLVEK_EARLY = () => {
+    removeEventListener('click', note);
+    return early;
+  };
   try {
     const root = document.documentElement;
     const asked = new URLSearchParams(location.search).get('skin');

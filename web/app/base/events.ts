@@ -66,6 +66,12 @@ function hear(event: Event): void {
   }
 }
 
+/** What was pressed while the page had no script yet: it waits like any other. */
+function takeEarly(): void {
+  const pressed = globalThis.TOLVEK_EARLY?.();
+  if (pressed?.isConnected) pressed.click();
+}
+
 /** A key that is held down presses what has the focus once: by its second press another button may stand there. */
 function pressOnce(event: KeyboardEvent): void {
   const writes =
@@ -79,4 +85,5 @@ export function listen(page: Document, rest?: () => void): void {
   page.addEventListener('keydown', pressOnce, true);
   // In the capturing phase only what doesn't bubble.
   for (const name of EVENTS) page.addEventListener(name, hear, name === 'toggle');
+  takeEarly();
 }
