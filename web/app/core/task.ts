@@ -11,20 +11,11 @@ export type { AnchorId, TaskRecord } from './records/task.ts';
 export { CATS };
 export type Category = (typeof CATS)[number];
 
-/** What somebody said they have on. Training and health are one thing to who is asked. */
-const saidCats = (): string[] => texts(S.cats).map((cat) => (cat === 'Body' ? 'Fitness' : cat));
-
-/** The kinds of work, first those that somebody said they have on. */
+/** The kinds of work, first those that somebody said they have on. Training and health are one thing to who is asked. */
 export function ownCats(): readonly Category[] {
-  const own = saidCats();
+  const own = texts(S.cats).map((cat) => (cat === 'Body' ? 'Fitness' : cat));
   const place = (cat: Category) => (own.includes(cat) ? own.indexOf(cat) : own.length);
   return [...CATS].sort((a, b) => place(a) - place(b));
-}
-
-/** What work is taken for of which nothing says its kind: the one thing that somebody has on, if it is one. */
-export function usualCat(): Category {
-  const own = saidCats();
-  return (own.length === 1 && CATS.find((cat) => cat === own[0])) || 'Other';
 }
 
 const LABELLED = [...CATS, 'Nutrition', 'Life', 'Challenge'] as const;

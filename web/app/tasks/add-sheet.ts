@@ -1,12 +1,11 @@
 // Writing a task down by hand: a name, and then, all optional, how much it matters, by when, and how big it is.
 
-import type { Intent } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
 import { hhmmToMin, zhm } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
-import { EVENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
+import { EVENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { icsDateLabel, plural, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { uid } from '../core/ids.ts';
@@ -15,7 +14,6 @@ import type { Day } from '../core/plain.ts';
 import { TASK_NAME_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { offline } from '../core/sync/network.ts';
 import {
   BUCKETS,
   type Bucket,
@@ -24,44 +22,29 @@ import {
   bucketSub,
   CATS,
   catLabel,
-  ownCats,
   type TaskRecord,
-  usualCat,
 } from '../core/task.ts';
 import { enterField } from '../frame/focus.ts';
 import { helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { paint } from '../frame/paint.ts';
-import { go, render } from '../frame/render.ts';
+import { go } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { asUsual, catRead } from './as-usual.ts';
-import { hourSaid } from './hour-said.ts';
-import { notToday } from './later-day.ts';
 import { openRemindLater } from './later-sheet.ts';
-import { findTask } from './measures.ts';
 import { meetSaid } from './meet-said.ts';
-import { intentCtx } from './planning.ts';
 import { spreadNew } from './rebalance.ts';
-import { usualMin } from './usual.ts';
-import { dayWord } from './when.ts';
-
-/** The next sheet opens once this one has gone. */
-const AFTER_MS = 220;
 
 type EstimateMode = 'sessions' | 'hours' | 'fixed';
 
 interface Draft {
   name: string;
-  /** Empty until somebody says: then the name does. */
   cat: string;
   priority: number;
   deadline: string;
   deadlineSoft: boolean;
   len: number;
   total: number;
-  /** The number of sittings was chosen, and not left as it stood. */
-  counted: boolean;
   bucket: Bucket;
   estMode: EstimateMode;
   estHours: string;
@@ -74,13 +57,12 @@ interface Draft {
 
 const fresh = (cat: string, name: string, day: Day | '' = ''): Draft => ({
   name: name.slice(0, TASK_NAME_MAX),
-  cat: CATS.some((c) => c === cat) ? cat : '',
+  cat: CATS.some((c) => c === cat) ? cat : 'Study',
   priority: 2,
   deadline: '',
   deadlineSoft: false,
   len: S.prefLen || 50,
   total: 1,
-  counted: false,
   bucket: 'now',
   estMode: 'sessions',
   estHours: '',
@@ -158,13 +140,10 @@ const typedHours = () => {
   return Number.isFinite(hours) && hours > 0 ? hours : 0;
 };
 
-/** Minutes of a small thing, as long as nobody said how much work it is. */
-const usual = () => (draft.counted ? null : usualMin({ id: '', name: draft.name }));
-
 /** What the estimate amounts to, and what history says of it. */
 function estSummary(): string {
   if (draft.estMode === 'fixed') return t('v2.addSheet.fixedNote');
-  const len = draft.estMode === 'hours' ? draft.len : (usual() ?? draft.len);
+  const { len } = draft;
   const minutes = draft.estMode === 'hours' ? Math.round(typedHours() * 60) : draft.total * len;
   const summary =
     draft.estMode === 'sessions'
@@ -182,35 +161,15 @@ export function estHint(): void {
   if (note) note.textContent = estSummary();
 }
 
-/** A name that lists things would become one long task. The box for everything at once takes them apart. */
-const manyHTML = (): Markup =>
-  board.openPlanner &&
-  !offline() &&
-  draft.name.split(/[,;\n、，；،]/).filter((piece) => piece.trim()).length > 2
-    ? html`<button type="button" class="btn btn--secondary btn--full" ${press('tellInstead')}>${icon('sparkle')}${esc(t('v2.addSheet.many'))}</button>`
-    : NONE;
-
-/** The words go along. Without a network the sheet stays, and so do they. */
-export function tellInstead(): void {
-  const { name } = draft;
-  if (offline()) {
-    board.openPlanner?.(name);
-    return;
-  }
-  board.keepTellDraft?.(name);
-  closeSheet();
-  setTimeout(() => board.openPlanner?.(name), AFTER_MS);
-}
-
 function sheetHTML(): Markup {
-  const cats = ownCats().map(
+  const cats = CATS.map(
     (c) =>
-      html`<option value="${c as unknown as Markup}"${c === (draft.cat || usualCat()) && (' selected' as Markup)}>${esc(catLabel(c))}</option>`,
+      html`<option value="${c as unknown as Markup}"${c === draft.cat && (' selected' as Markup)}>${esc(catLabel(c))}</option>`,
   );
   return html`<section class="sheet sheet--framed" id="sheet" role="dialog" aria-modal="true" aria-labelledby="sheetTitle"><span class="grab"></span>
     <div class="sheet-head"><h2 id="sheetTitle">${esc(t('buttons.addTask'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeSheet')}>${icon('x')}</button></div>
     <div class="sheet-body">${draft.day && html`<p class="fnote">${esc(icsDateLabel(draft.day))}</p>`}
-      <div class="field"><label for="tname">${esc(t('forms.taskName'))}</label><input class="input" id="tname" autocomplete="off" enterkeyhint="done" maxlength="${TASK_NAME_MAX}" placeholder="${esc(t('placeholders.taskExample'))}" value="${esc(draft.name)}" ${on('input', 'setDraft', 'name', VALUE)} ${on('keydown', 'addSheetKey', EVENT)}><div id="tmany" aria-live="polite">${manyHTML()}</div></div>
+      <div class="field"><label for="tname">${esc(t('forms.taskName'))}</label><input class="input" id="tname" autocomplete="off" enterkeyhint="done" maxlength="${TASK_NAME_MAX}" placeholder="${esc(t('placeholders.taskExample'))}" value="${esc(draft.name)}" ${on('input', 'setDraft', 'name', VALUE)} ${on('keydown', 'addSheetKey', EVENT)}></div>
       <div class="field"><label for="tcat">${esc(t('forms.category'))}${optional()}</label><select class="input" id="tcat" ${on('change', 'setDraft', 'cat', VALUE)}>${cats}</select></div>
       <div class="field"><span class="label">${esc(t('forms.priority'))}</span>${seg(
         'prio',
@@ -284,9 +243,7 @@ type TextPart = 'name' | 'cat' | 'deadline' | 'fixDay' | 'fixStart' | 'fixEnd';
 /** What a field holds, as it is typed. */
 export function setDraft(part: TextPart, value: string): void {
   draft[part] = value;
-  if (part === 'cat' || part === 'name') estHint();
-  const many = part === 'name' && document.getElementById('tmany');
-  if (many) paint(many, manyHTML());
+  if (part === 'cat') estHint();
   syncSave();
 }
 
@@ -310,7 +267,6 @@ export function setDraftSoft(soft: boolean): void {
 
 export function setTotal(n: number): void {
   draft.total = n;
-  draft.counted = true;
   mark('ttotal', n);
   estHint();
 }
@@ -351,17 +307,14 @@ export function draftEstimate(): { mode: 'sessions' | 'hours'; minutes: number; 
 }
 
 /** An appointment: it stays at its time. An end at or before the start means the next morning. */
-function fixedFields(
-  { fixStart, fixEnd, fixDay }: Pick<Draft, 'fixStart' | 'fixEnd' | 'fixDay'>,
-  usual = 60,
-): Partial<TaskRecord> | null {
+function fixedFields({ fixStart, fixEnd, fixDay }: Draft): Partial<TaskRecord> | null {
   const start = hhmmToMin(fixStart);
   if (start === null) return null;
   const end = hhmmToMin(fixEnd);
   const day = validDay(fixDay) ? fixDay : todayStr();
   const span = end === null ? 0 : end > start ? end - start : end === start ? 0 : end + 1440 - start;
   const typed = span > 0 && span <= 960;
-  const len = typed ? span : usual;
+  const len = typed ? span : 60;
   return {
     at: zhm(start),
     day,
@@ -396,34 +349,6 @@ function withoutLinks(name: string): { name: string; link?: string } {
   return { name: rest.replace(/\s+/g, ' ').trim() || name, link: first.url };
 }
 
-/** An hour that stands in the name is when it takes place. What was changed meanwhile stays as it is. */
-async function takeHour(task: TaskRecord, asked: Day | ''): Promise<void> {
-  const { name } = task;
-  const said = await hourSaid(name);
-  if (!said || findTask(task.id)?.name !== name || task.status !== 'queued') return;
-  const fixDay = asked && said.day === todayStr() ? asked : said.day;
-  const takes = said.usual ?? usualMin({ ...task, name: said.name, kind: said.kind }) ?? undefined;
-  const fields = fixedFields({ fixDay, fixStart: said.at, fixEnd: said.until }, takes);
-  Object.assign(task, fields, { name: said.name, kind: said.kind });
-  save();
-  toast(`${t('success.added')} (${dayWord(fixDay)}, ${said.at})`);
-  render();
-}
-
-/** What kind of work it is, its name says where nobody else did. */
-async function takeCat(task: TaskRecord): Promise<void> {
-  const { name, cat } = task;
-  const read = await globalThis.TOLVEK_ENGINE?.value('intent.interpret', [name, intentCtx()]).catch(
-    () => null,
-  );
-  const said = catRead(task, (read as Intent | null | undefined)?.cat);
-  const now = findTask(task.id);
-  if (!now || now.cat !== cat || said === 'Other') return;
-  now.cat = said;
-  save({ edit: false });
-  render();
-}
-
 /** A double tap, or a finger held on the button, makes one task. */
 const LOCK_MS = 600;
 let lockedUntil = 0;
@@ -442,15 +367,15 @@ export function commitTask(): void {
   const wantsMeeting = asked.said || board.meetOn?.();
   const { name, link } = withoutLinks(asked.text || typed);
   const deadline = validDay(draft.deadline) ? draft.deadline : null;
-  const written: TaskRecord = {
+  const task: TaskRecord = {
     id: uid(),
     name: name.slice(0, TASK_NAME_MAX),
     ...(link && { link }),
-    cat: draft.cat || usualCat(),
+    cat: draft.cat,
     priority: draft.priority,
     deadline,
     ...(deadline && draft.deadlineSoft && { deadlineSoft: true }),
-    len: estimate.sessions === 1 && estimate.minutes ? estimate.minutes : draft.len,
+    len: draft.len,
     status: 'queued',
     sessionsLeft: estimate.sessions,
     sessionsTotal: estimate.sessions,
@@ -464,15 +389,9 @@ export function commitTask(): void {
     ...(draft.day && draft.bucket === 'now' && { snoozeUntil: draft.day }),
     ...fixed,
   };
-  const isSaid = draft.counted || (draft.estMode === 'hours' && typedHours() > 0);
-  const task = draft.estMode === 'fixed' ? written : asUsual(written, isSaid);
   S.tasks.push(task);
   save();
   void spreadNew([task]);
-  // Whoever said how much work it is, or wants it later, has said when themselves.
-  const open = estimate.mode === 'sessions' && estimate.sessions === 1 && !deadline;
-  const hour = open && draft.estMode !== 'fixed' && task.bucket === 'now' && takeHour(task, draft.day);
-  if (!draft.cat) void Promise.resolve(hour).then(() => takeCat(task));
   board.track?.('task_added', { cat: task.cat, len: draft.len, sessions: estimate.sessions, manual: true });
   if (draft.estMode !== 'fixed') {
     const { mode, minutes: estMin, sessions: estSessions } = estimate;
@@ -481,8 +400,7 @@ export function commitTask(): void {
   }
   closeSheet();
   board.haptic?.(10);
-  const later = open && !draft.day && notToday(task);
-  toast(later ? `${t('success.added')} (${later})` : t('success.added'));
+  toast(t('success.added'));
   go('now');
   if (task.bucket === 'later') openRemindLater(task.id);
   if (wantsMeeting) void board.meetAttach?.([task.id]);

@@ -19,7 +19,7 @@ import { part } from '../frame/paint.ts';
 import { tasksSub } from '../frame/subtitles.ts';
 import { frictionLabel, frictionScore, prioOf } from './buckets.ts';
 import { growing } from './grow.ts';
-import { aheadLine, allOpen, queued } from './queue.ts';
+import { allOpen, queued } from './queue.ts';
 import { blockedNote, fmtWindow, whenWord } from './when.ts';
 
 const SHOWN = { now: 3, history: 8 };
@@ -70,16 +70,6 @@ const fold = (id: string, summary: Markup, list: readonly TaskRecord[], row = ro
 const addBtn = (): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" ${press('openSheet')}>${esc(t('buttons.addTask'))}</button>`;
 
-/**
- * What waits for a later day stands in the plan. `some`: there is open work for today as well; without any this is not yet an
- * empty account.
- */
-export function aheadHTML(some = false): Markup {
-  const line = aheadLine(some);
-  if (!line) return NONE;
-  return html`<div class="empty"><p>${esc(line)}</p><button type="button" class="btn btn--tertiary btn--small" ${press('go', 'plan')}>${esc(t('v2.wb.openPlan'))}</button></div>`;
-}
-
 /** `done`: finished work, newest first. */
 export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; main: Markup } {
   const now = [...queued()].sort(byPriority);
@@ -96,8 +86,7 @@ export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; m
     : NONE;
   const none =
     !open.length &&
-    (aheadHTML() ||
-      html`<div class="empty"><h2 class="section-h">${esc(t('tasks.nothingHereYet'))}</h2><p>${esc(t('tasks.nothingHereBody'))}</p>${addBtn()}</div>`);
+    html`<div class="empty"><h2 class="section-h">${esc(t('tasks.nothingHereYet'))}</h2><p>${esc(t('tasks.nothingHereBody'))}</p>${addBtn()}</div>`;
   const older = done.slice(SHOWN.history);
   const history = html`${done.slice(0, SHOWN.history).map(doneRow)}${fold('history', esc(t('tasks.moreInHistory', { count: older.length })), older, doneRow)}`;
   return {

@@ -13,7 +13,6 @@ export {
   setEstMode,
   setPrio,
   setTotal,
-  tellInstead,
 } from './add-sheet.ts';
 export {
   addBook,

@@ -42,14 +42,10 @@ const openWhere = (waits: boolean): TaskRecord[] => {
 /** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */
 export const allOpen = (): TaskRecord[] => openWhere(false);
 
-/**
- * How much was put on later days, where some of it is for today and where none is. Nothing where there is none of that. A
- * habit is one thing, however many days it comes round on.
- */
-export function aheadLine(some = false): string {
+/** How much was put on later days, where any was. A habit is one thing, however many days it comes round on. */
+export function aheadLine(): string {
   const ahead = new Set(openWhere(true).map((x) => (x.occurrence && x.goalId) || x.id)).size;
-  if (!ahead) return '';
-  return t(some ? 'v2.tasks.laterDays' : 'v2.ch.nothingDueAhead', { tasks: plural('v2.unit.tasks', ahead) });
+  return ahead ? t('v2.ch.nothingDueAhead', { tasks: plural('v2.unit.tasks', ahead) }) : '';
 }
 
 /** What the planner places: later days included. */

@@ -3,14 +3,13 @@
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, on, press } from '../base/markup.ts';
-import { clockText, icsDateLabel, labelled, t } from '../base/words.ts';
+import { labelled, t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { taskLink } from './links.ts';
 import { listArrowHTML, listUnderHTML } from './lists.ts';
-import { isOver, placeMinutes, taskDay } from './measures.ts';
+import { placeMinutes } from './measures.ts';
 import { nameHTML } from './piece-name.ts';
-import { hasBeen } from './timed.ts';
 
 /** A check draws itself once, on the row of what was finished just now. */
 const JUST_DONE_MS = 1500;
@@ -28,13 +27,8 @@ export const tickHTML = (task: TaskRecord): Markup => {
   return html`<button type="button" class="tick" aria-label="${esc(t('v2.now.markDone', { name: task.name }))}" ${press('askMarkDone', task.id)}></button>`;
 };
 
-/**
- * What is left to do of open work; of finished work what it took, as far as that is known. Of an appointment that has
- * been nothing is left: it says when that was.
- */
+/** What is left to do of open work; of finished work what it took, as far as that is known. */
 function lengthHTML(task: TaskRecord): Markup | false {
-  if (task.status !== 'done' && hasBeen(task))
-    return html`<span class="row-end num">${esc(isOver(task) ? icsDateLabel(taskDay(task)) : clockText(String(task.at)))}</span>`;
   const minutes = task.status === 'done' ? (task.spentMin ?? 0) : placeMinutes(task);
   return minutes > 0 && html`<span class="row-end num">${esc(fmtHm(minutes))}</span>`;
 }

@@ -66,34 +66,27 @@ test('finished work: eight rows, and the rest behind a fold', () => {
   expect(names()).toHaveLength(23);
 });
 
-test('work that waits for later days is not nothing', () => {
-  S.tasks = open(2, { snoozeUntil: '2026-11-19' });
-  expect(draw()).toMatch(/Nothing for today, 2 tasks ahead.*Open the plan/);
-  expect(draw()).not.toContain('Nothing here yet');
-  S.tasks = [...S.tasks, { id: 'now', name: 'Essay', status: 'queued' }];
-  expect(draw()).toMatch(/Essay.*2 tasks on later days.*Open the plan/);
-  const pill = { snoozeUntil: '2026-11-19', occurrence: true, goalId: 'pill' };
-  S.tasks = [...S.tasks, ...open(14, pill).map((task) => ({ ...task, id: `p${task.id}` }))];
-  expect(draw()).toMatch(/Essay.*3 tasks on later days/);
-});
-
 test('finished work says what it took, not what is left of it', () => {
   const done = { status: 'done' as const, sessionsLeft: 0 };
   S.tasks = [
     { id: 'a', name: 'Essay', ...done, doneAt: 2, spentMin: 75 },
     { id: 'b', name: 'Phone call', ...done, doneAt: 1 },
   ];
-  expect(draw()).toMatch(/Essay1h 15mPhone callTell Tolvek/);
+  expect(draw()).toMatch(/Essay1h 15mPhone call$/);
 });
 
-test('an appointment that has been says when, and waits behind the work', () => {
+test('what is open for now is one list, also an appointment whose day has gone', () => {
   const event = { status: 'queued' as const, kind: 'event', len: 50 };
   S.tasks = [
     { id: 'a', name: 'Dentist', ...event, at: '15:00', day: '2026-11-16' },
-    { id: 'b', name: 'Barber', ...event, at: '07:00', day: '2026-11-17' },
     { id: 'c', name: 'Essay', status: 'queued', len: 50 },
+    { id: 'l', name: 'Trip', status: 'queued', snoozeUntil: '2026-11-19' },
   ];
-  expect(draw()).toMatch(/Essay50m.*Over, and not ticked off yet.*DentistMon,? 16 Nov.*Barber07:00/);
+  expect(draw()).toMatch(/Now2 tasks/);
+  expect(names()).toEqual(['Essay', 'Dentist']);
+  expect(main().querySelectorAll('.handle')).toHaveLength(2);
+  S.tasks = S.tasks.slice(2);
+  expect(draw()).toContain('Nothing here yet');
 });
 
 test('beside five other tabs it folds all but three rows, and what is put aside', () => {

@@ -7,19 +7,17 @@ import { plural, t } from '../base/words.ts';
 import { navFourOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { offline } from '../core/sync/network.ts';
 import { BUCKETS, type Bucket, bucketLabel, bucketOf, bucketSub, type TaskRecord } from '../core/task.ts';
 import { modeBanner } from '../frame/lock.ts';
 import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mainSlot } from '../frame/slot.ts';
-import { aheadHTML, byPriority, classicTasksHTML } from './classic-screen.ts';
+import { byPriority, classicTasksHTML } from './classic-screen.ts';
 import { forgetGrown, growing } from './grow.ts';
 import { orderList } from './order.ts';
 import { allOpen } from './queue.ts';
 import { planRowHTML } from './row.ts';
-import { hasBeen } from './timed.ts';
 
 /** Finished rows shown before the fold. */
 const HISTORY_SHOWN = 8;
@@ -49,13 +47,10 @@ function groupHTML(bucket: Bucket, all: readonly TaskRecord[]): Markup {
     tasks = tasks.sort((a, b) => place(a) - place(b));
   }
   const shut = taskGroupShut(bucket);
-  // Where somebody has been doesn't lie ahead.
-  const [been, ahead] = [tasks.filter(hasBeen), tasks.filter((x) => !hasBeen(x))];
-  const own = now && ahead.length > 1;
-  const list = (id: string, some: readonly TaskRecord[], handles: boolean) =>
-    growing(id, some, (x) => planRowHTML(x, press('taskTap', x.id), handles));
+  const own = now && tasks.length > 1;
+  const hint = own && t(matchMedia('(pointer: coarse)').matches ? 'v2.order.dragTouch' : 'v2.order.dragHint');
   const rows = () =>
-    html`${ahead.length > 0 && html`<p class="fnote">${esc(bucketSub(bucket))}</p>`}${own && html`<p class="fnote">${esc(t(matchMedia('(pointer: coarse)').matches ? 'v2.order.dragTouch' : 'v2.order.dragHint'))}</p>`}${list(bucket, ahead, own)}${been.length > 0 && html`<p class="fnote">${esc(t('v2.tasks.been'))}</p>${list(`${bucket}-been`, been, false)}`}`;
+    html`<p class="fnote">${esc(bucketSub(bucket))}</p>${hint && html`<p class="fnote">${esc(hint)}</p>`}${growing(bucket, tasks, (x) => planRowHTML(x, press('taskTap', x.id), own))}`;
   return part(
     bucket,
     html`<section class="pgroup"><h2><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('tasksToggleGroup', bucket)}><span class="section-h">${esc(bucketLabel(bucket))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button></h2>${!shut && rows()}</section>`,
@@ -84,11 +79,7 @@ function taskHistoryHTML(): Markup {
   const fold =
     older.length > 0 &&
     html`<button type="button" class="fold-h" aria-expanded="${esc(String(historyOpen))}" ${press('toggleHistory')}><span class="region-aside">${esc(t('tasks.moreInHistory', { count: older.length }))}</span>${icon('caret-down', { size: 18 })}</button>${historyOpen && growing('history', older, row)}`;
-  // Progress counts more than the list still holds.
-  const all = S.memory.done;
-  const more =
-    all > done.length && html`<p class="fnote">${esc(t('v2.tasks.historyAll', { count: all }))}</p>`;
-  return region(t('tasks.history'), html`<div>${done.slice(0, HISTORY_SHOWN).map(row)}</div>${fold}${more}`, {
+  return region(t('tasks.history'), html`<div>${done.slice(0, HISTORY_SHOWN).map(row)}</div>${fold}`, {
     aside: planCount(done.length),
   });
 }
@@ -100,22 +91,14 @@ const taskGroupsHTML = (): Markup => {
 
 const bodyHTML = (): { head: Markup; main: Markup } => {
   const groups = taskGroupsHTML();
-  const ahead =
-    aheadHTML(!!groups) || (!groups && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`);
   return {
     head: screenHead(t('nav.tasks')),
-    main: html`${groups}${part('ahead', html`${ahead}`)}${part('history', taskHistoryHTML())}`,
+    main: html`${groups || html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}${part('history', taskHistoryHTML())}`,
   };
 };
-
-/** For when writing tasks down one by one is too much. Without a connection the strip above says that it waits. */
-const tellHTML = (): Markup =>
-  offline()
-    ? NONE
-    : html`<section class="region"><button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('v2.plan.plusTell'))}</button><p class="fnote">${esc(t('help.plannerDescribeNote'))}</p></section>`;
 
 export function renderTasks(): void {
   if (!document.querySelector('#main > .page .row')) forgetGrown();
   const { head, main } = navFourOn() ? bodyHTML() : classicTasksHTML(finished());
-  mainSlot().innerHTML = html`${modeBanner()}${head}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${page(main, html`${tellHTML()}${board.routinesRegionHTML?.()}`)}`;
+  mainSlot().innerHTML = html`${modeBanner()}${head}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${page(main, board.routinesRegionHTML?.())}`;
 }

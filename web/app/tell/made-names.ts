@@ -4,7 +4,6 @@ import { hhmmToMin } from '../base/clock.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { nameList, t, weekdayName } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { notToday } from '../tasks/later-day.ts';
 import { thingOf } from '../tasks/told-priorities.ts';
 import { dayWord } from '../tasks/when.ts';
 import { clockWords } from './when-words.ts';
@@ -16,7 +15,7 @@ function whenOf(task: TaskRecord, pieces: number): string {
   if (min !== null && once) return `${day} ${clockWords(min)}`.trim();
   // "Some time in January" has a first day too, and its last is the one that counts.
   if (day && !(task.deadline && task.deadline !== task.day)) return day;
-  if (!task.deadline) return notToday(task);
+  if (!task.deadline) return '';
   const by = hhmmToMin(task.dueAt?.split('T')[1]);
   const hour = by === null ? '' : ` ${clockWords(by)}`;
   return t('v2.message.due', { day: `${dayWord(task.deadline)}${hour}` });

@@ -2,5 +2,4 @@
 export default {
   fixedNote: 'It stays at this time. Without an end it takes an hour.',
   fixedTime: 'A set time',
-  many: 'Several things? Tell Tolvek',
 } as const;
