@@ -21,20 +21,12 @@ export const CONVOS: readonly Convo[] = CONVO_IDS.map((id) => ({
   },
 }));
 
-let ready = '';
-
-/**
- * Writes a ready sentence into a box: in place of another one, but below what somebody wrote themselves. A wrong tap
- * takes nobody's words. Nothing is sent.
- */
+/** Writes a ready sentence into a box, in place of what stood there. Nothing is sent. */
 export function writeReady(box: HTMLTextAreaElement, sentence: string): void {
-  const own = box.value.trim() && box.value !== ready ? box.value.trimEnd() : '';
-  const text = own ? `${own}\n${sentence}` : sentence;
-  if (!own) ready = sentence;
   box.focus();
   box.select();
-  // As if typed, so that the browser's own undo works.
-  if (!document.execCommand?.('insertText', false, text)) box.value = text;
+  // As if typed, so that the browser's own undo brings back what was there.
+  if (!document.execCommand?.('insertText', false, sentence)) box.value = sentence;
   box.dispatchEvent(new Event('input', { bubbles: true }));
 }
 

@@ -6,8 +6,7 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { standsAside, type TaskRecord } from '../core/task.ts';
-import { freeDayPlan } from '../tasks/day-plan.ts';
-import { isOpen, saidToMatter, taskDay } from '../tasks/measures.ts';
+import { findTask, isOpen } from '../tasks/measures.ts';
 import { wholeName } from '../tasks/piece-names.ts';
 import { hasBeen } from '../tasks/timed.ts';
 
@@ -83,18 +82,10 @@ export function pickForWeek(id: string): void {
   save();
 }
 
-/** What was picked matters most from now on, today as well. Nothing else is made less. The caller saves. */
+/** What was picked matters most from now on. Nothing else changes. The caller saves. */
 export function weekApplyFocus(): void {
-  const ids = new Set(weekFocusIds());
-  const things = new Set(S.tasks.flatMap(({ id, name }) => (ids.has(String(id)) ? wholeName(name) : [])));
-  // Of a long goal only what that week holds.
-  const after = addDayStr(weekAhead(), 7);
-  const inIt = (task: TaskRecord) =>
-    isOpen(task) && things.has(wholeName(task.name)) && taskDay(task) < after;
-  const picked = S.tasks.filter((task) => (ids.has(String(task.id)) || inIt(task)) && !saidToMatter(task));
-  for (const task of picked) {
+  for (const task of weekFocusIds().flatMap((id) => findTask(id) ?? [])) {
     task.priority = 3;
     delete task.prioBy;
   }
-  if (picked.length) freeDayPlan(...picked);
 }

@@ -1,7 +1,6 @@
 // "Plan my week": what got done, what matters, how full the days are, and what is new. Four short steps, once a week.
 
 import { board } from '../base/board.ts';
-import { nowMin } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
@@ -22,13 +21,13 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { finishedThings } from '../progress/series.ts';
+import { isTimed } from '../tasks/measures.ts';
 import { wholeName } from '../tasks/piece-names.ts';
+import { workOn } from '../tasks/queue.ts';
 import { openPlanner } from '../tell/sheet.ts';
 import { wbBtn, wbCard, wbNote } from '../wellbeing/card.ts';
 import { toggleLightDay } from '../wellbeing/recovery.ts';
-import { dayFixedMin } from './busy.ts';
-import { dvBlocks } from './day-blocks.ts';
-import { openTime } from './day-field.ts';
+import { dayBusyMin } from './busy.ts';
 import { planFor } from './placed.ts';
 import { pdayDate } from './timeline.ts';
 import {
@@ -82,15 +81,12 @@ function dayHTML(day: Day): Markup {
     return html`<li><span>${name}</span><span class="fnote">${esc(t('v2.week.dayOff'))}</span></li>`;
   const { start, end } = windowFor(day);
   const plan = quietly(() => planFor(day));
-  // Of today only what is left.
-  const now = day === todayStr() ? nowMin() : 0;
-  const room = Math.max(0, end - Math.max(start, now));
-  const fixed = dayFixedMin(day);
-  const work = plan?.blocks.reduce((sum, b) => sum + Math.max(0, b.to - Math.max(b.from, now)), 0) ?? 0;
+  const room = end && end - start;
+  const fixed = dayBusyMin(day, workOn(day).filter(isTimed));
+  const work = plan?.blocks.reduce((sum, b) => sum + b.to - b.from, 0) ?? 0;
+  const free = Math.max(0, room - fixed - work);
   const left = plan?.guessed ? 0 : (plan?.unplaced.length ?? 0);
-  // What lies outside the hours for work takes none of them.
-  const free = openTime(dvBlocks(day), Math.max(start, now), end, end).clear;
-  const full = left > 0 || (room > 0 && (room - free) / room > FULL);
+  const full = left > 0 || (room > 0 && (fixed + work) / room > FULL);
   const line = t('v2.week.dayLine', { fixed: fmtHm(fixed), work: fmtHm(work), free: fmtHm(free) });
   const light = lightDay(day);
   return html`<li class="${full && ('is-full' as Markup)}"><span>${name}<span class="row-meta">${esc([line, left > 0 && plural('v2.week.noRoom', left)].filter(Boolean).join(' '))}</span></span><button type="button" class="chip" aria-pressed="${esc(String(light))}" aria-describedby="wk${esc(day)}" ${press('weekLight', day)}>${esc(t(light ? 'v2.recover.isLight' : 'v2.recover.makeLight'))}</button></li>`;

@@ -8,7 +8,6 @@ import { modelThere } from '../core/ai.ts';
 import { learnRoll } from '../core/learned.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { offline } from '../core/sync/network.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { guard } from '../frame/lock.ts';
@@ -130,12 +129,11 @@ export function stuckTask(id: string): void {
   if (!task || openPanel('stuck')) return;
   stuckShownAt = Date.now();
   stuckAnswered = false;
-  const split = (!modelThere() || !offline()) && press('splitStuck', id);
   mountSheet(
     'stuck',
     () => html`<section class="sheet" id="stucksheet" aria-labelledby="stuckt"><span class="grab"></span>
     <h2 id="stuckt">${esc(t('stuck.keepsSliding'))}</h2><p>${esc(plural('v2.stuck.body', task.deferrals ?? 0, { name: task.name }))}</p>
-    <div class="stack">${split && html`<button type="button" class="btn btn--secondary btn--full" ${split}>${esc(t('buttons.breakIntoSmallerPieces'))}</button>`}
+    <div class="stack"><button type="button" class="btn btn--secondary btn--full" ${press('splitStuck', id)}>${esc(t('buttons.breakIntoSmallerPieces'))}</button>
     ${placeMinutes(task) > SHRUNK_MIN && html`<button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>`}
     <button type="button" class="btn btn--secondary btn--full" ${press('dropStuck', id)}>${esc(t('buttons.dropIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeStuck')}>${esc(t('buttons.leaveItForNow'))}</button></div></section>`,
@@ -169,7 +167,7 @@ export function splitStuck(id: string): void {
   if (task) board.openPlanner?.(t('v2.plan.breakInto', { name: task.name }));
 }
 
-/** One short sitting, at the front. */
+/** One short sitting, at the front. Whoever is helped by that is offered short ones from then on. */
 export function shrinkStuck(id: string): void {
   answeredStuck('manual', 1);
   const task = findTask(id);
@@ -179,6 +177,7 @@ export function shrinkStuck(id: string): void {
   task.deferrals = 0;
   task.priority = 3;
   task.created = 0;
+  S.prefLen = SHRUNK_MIN;
   freeDayPlan(task);
   save();
   render();
