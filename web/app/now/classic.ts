@@ -6,7 +6,6 @@ import { fmtHm, minutesText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { dayText, numberText, plural, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
-import { offline } from '../core/sync/network.ts';
 import { catLabel, type TaskRecord } from '../core/task.ts';
 import { dayButton } from '../day/day-button.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
@@ -117,7 +116,7 @@ function nextUpHTML(list: readonly TaskRecord[]): Markup {
 
 const emptyHTML =
   (): Markup => html`<section class="nowacts"><button type="button" class="btn btn--primary btn--full" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="fnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}</section>
-  <div class="empty"><h2 class="section-h">${esc(t('now.nothingQueuedYet'))}</h2><p>${esc(t('now.nothingQueuedBody'))}</p>${!offline() && html`<button type="button" class="btn btn--secondary" ${press('openPlanner')}>${esc(t('buttons.tellTolvek'))}</button>`}<button type="button" class="btn btn--tertiary" ${press('openSheet')}>${esc(t('buttons.addSomethingYourself'))}</button></div>`;
+  <div class="empty"><h2 class="section-h">${esc(t('now.nothingQueuedYet'))}</h2><p>${esc(t('now.nothingQueuedBody'))}</p><button type="button" class="btn btn--secondary" ${press('openPlanner')}>${esc(t('buttons.tellTolvek'))}</button><button type="button" class="btn btn--tertiary" ${press('openSheet')}>${esc(t('buttons.addSomethingYourself'))}</button></div>`;
 
 /** `session`: what stands in place of the task while a session runs. */
 export function classicNowHTML(strips: Markup, session: Markup): Markup {

@@ -8,10 +8,7 @@ import { hasNews, painting } from '../base/once.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
-import { nowEdgeHTML } from '../session/edge.ts';
 import { loadHTML } from '../tasks/load.ts';
-import { nextTask } from '../tasks/queue.ts';
-import { nearestDeadline } from '../tasks/readiness.ts';
 import { fmtWindow, whyThis } from '../tasks/when.ts';
 import { classicNowHTML } from './classic.ts';
 import { startConvo } from './convo.ts';
@@ -24,7 +21,7 @@ import {
   saveReflection,
 } from './reflection.ts';
 import { renderNow } from './screen.ts';
-import { nowChipsHTML, nowClashHTML, todayStrip } from './standing.ts';
+import { nowChipsHTML, todayStrip } from './standing.ts';
 
 const at = (time: string) => vi.setSystemTime(new Date(`2026-11-17T${time}`));
 const open = () => document.querySelector('#refscrim:not([data-closing])') !== null;
@@ -123,44 +120,17 @@ test('who lacks energy, or had work taken off the day, hears of no room for more
   expect(said()).not.toMatch(/Quiet week|Room to spare/);
 });
 
-test('the plan holds only while nothing beside it says otherwise', () => {
+test('how the plan stands: it holds, or lacks whole hours', () => {
   const chip = () => String(nowChipsHTML());
-  const task = {
-    id: 'a',
-    name: 'Essay',
-    status: 'queued' as const,
-    len: 50,
-    deadline: '2026-11-18',
-    priority: 3,
-  };
-  S.tasks = [{ ...task, sessionsLeft: 3 }];
+  expect(chip()).toBe('');
+  S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', len: 50, sessionsLeft: 9, deadline: '2026-11-18' }];
   expect(chip()).toContain('The plan holds');
-  at('20:30'); // ninety minutes are left of the day
-  expect([chip(), String(loadHTML())]).toEqual(['', expect.not.stringContaining('A reasonable day')]);
-  at('09:00');
-  S.risks = [{ deadline: '2026-11-18', names: ['Essay'], shortfallMin: 120 }];
-  expect([chip(), nearestDeadline()?.fits]).toEqual([expect.stringContaining('2h'), false]);
-  // What was finished since asks for nothing any more.
-  S.tasks = [
-    { ...task, status: 'done' },
-    { id: 'b', name: 'Laundry', status: 'queued' },
-  ];
-  expect(chip()).toContain('The plan holds');
-});
-
-test('two appointments at once are said, and nothing beside that says that all is well', () => {
-  const lesson = (id: string, name: string, start: string, end: string) => ({ id, name, day: 2, start, end });
-  S.timetable = [lesson('a', 'Café', '12:00', '18:00'), lesson('b', 'Seminar', '13:15', '14:45')];
-  S.tasks = [{ id: 'a', name: 'Laundry', status: 'queued', len: 25, day: '2026-11-17' }];
-  const said = () => [String(nowClashHTML()), String(nowChipsHTML())];
-  expect(said()).toEqual([expect.stringContaining('Café is at the same time as Seminar at 13:15.'), '']);
-  // One after the other is no clash, nor is one that is over.
-  S.timetable = [lesson('a', 'Café', '14:45', '18:00'), lesson('b', 'Seminar', '13:15', '14:45')];
+  S.risks = [{ deadline: '2026-11-18', names: ['Essay'], shortfallMin: 160 }];
   hasNews();
-  expect(said()).toEqual(['', expect.stringContaining('The plan holds')]);
+  expect(chip()).toMatch(/click="go".*plan.*The plan is 3h short/);
 });
 
-test('where somebody has to be is no piece of work', () => {
+test('what was done today, and what is planned', () => {
   const work = (id: string, more: object = {}) => ({
     id,
     name: id,
@@ -169,18 +139,11 @@ test('where somebody has to be is no piece of work', () => {
     ...more,
   });
   S.tasks = [work('a'), work('b'), work('c', { kind: 'event', at: '15:00', day: '2026-11-17' })];
-  expect(String(todayStrip())).toMatch(/2h 30m planned.*2 pieces of work left today/);
-});
-
-test('an evening without room for more says neither that all is done nor how full it is', () => {
+  expect(String(todayStrip())).toMatch(/2h 30m planned.*3 pieces of work left today/);
   S.log = worked();
-  S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', len: 50 }];
-  board.aheadToday = () => 0;
-  expect([String(todayStrip()), String(loadHTML())]).toEqual([expect.not.stringContaining('all done'), '']);
   S.tasks = [];
   hasNews();
-  expect(String(todayStrip())).toContain('all done');
-  delete board.aheadToday;
+  expect(String(todayStrip())).toMatch(/50m.*all done.*100%/);
 });
 
 test('an appointment says when it starts until it has', () => {
@@ -193,14 +156,12 @@ test('an appointment says when it starts until it has', () => {
   expect(reason('10:05')).toBe('It is happening now.');
 });
 
-test('a party with others goes on until its end, and nobody has to have said that it matters', () => {
-  const party = { id: 'a', name: 'Party', status: 'queued', planId: '1', fixed: true, priority: 3 } as const;
-  const said = (time: string) => {
-    at(time);
-    return whyThis({ ...party, at: '18:00', dueAt: `${todayStr()}T18:00`, day: todayStr(), len: 240 });
-  };
-  expect([said('18:05'), said('21:50')]).toEqual(Array(2).fill(['It is happening now.']));
-  expect(said('22:05')).toEqual(['It is next in your plan.']);
+test('what matters most says so, whoever gave it its priority', () => {
+  const task = { id: 'a', name: 'Essay', status: 'queued', priority: 3, prioBy: 'tolvek' } as const;
+  expect([whyThis(task), whyThis({ ...task, priority: 2 })]).toEqual([
+    ['It matters most.'],
+    ['It is next in your plan.'],
+  ]);
 });
 
 test('what was agreed with others is missed only once it is over', () => {
@@ -285,7 +246,7 @@ test('a line is kept, cut and thanked for; an empty one is only kept', () => {
   expect(say('x'.repeat(200))).toEqual([180, 8]);
 });
 
-test('a conversation starter takes the place of another one, and of nobody’s own words', () => {
+test('a conversation starter takes the place of what stood in the box', () => {
   document.body.innerHTML = '<textarea id="planText"></textarea>';
   const box = document.getElementById('planText') as HTMLTextAreaElement;
   const week = 'Plan the coming week around what I already have on.';
@@ -294,7 +255,7 @@ test('a conversation starter takes the place of another one, and of nobody’s o
   expect(box.value).toBe(week);
   box.value = 'The tax return is due on Friday\n';
   startConvo('week');
-  expect(box.value).toBe(`The tax return is due on Friday\n${week}`);
+  expect(box.value).toBe(week);
 });
 
 describe('each form of the screen', () => {
@@ -341,26 +302,25 @@ describe('each form of the screen', () => {
     expect(now('')).not.toContain('Scales');
   });
 
-  test('on a full day, without the extras it says are hidden', () => {
-    S.tasks = tasks();
-    expect(now('')).toContain('Team Tolvek');
+  test('on a full day everything stays', () => {
     S.tasks = Array.from({ length: 14 }, (_, i) => ({ id: `${i}`, name: 'x', status: 'queued', len: 90 }));
-    expect(now('')).toMatch(/Today's load.*More than today can hold/);
-    // Whoever leaves it so has nothing more to choose.
-    S.wbAsk = { over: '2026-11-17' };
-    expect(now('')).toContain('Extras are hidden');
-    expect(now('')).not.toMatch(/Team Tolvek|Today's load|0 of 3 days/);
+    expect(now('')).toMatch(/Team Tolvek.*Next for you.*0 of 3 days.*Today's load/);
   });
 
-  test('an appointment on offer says once when it is', () => {
-    board.nowEdgeHTML = nowEdgeHTML;
-    S.tasks = [{ id: 'a', name: 'Dentist', status: 'queued', at: '09:30', len: 30 }];
-    expect(now('')).toMatch(/Dentist.*It starts at 09:30/);
-    expect(now('')).not.toContain('30m until Dentist');
-    S.tasks.push({ id: 'b', name: 'Laundry', status: 'queued', created: 1 });
-    S.tasks[0]!.snoozeUntil = '2026-11-18';
-    S.tasks.push({ id: 'c', name: 'Haircut', status: 'queued', created: 2, at: '11:00', len: 30 });
-    expect(now('')).toMatch(/until Haircut.*Laundry/);
+  test('with all open work on later days there is no suggestion and no sentence', () => {
+    S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', snoozeUntil: '2026-11-19' }];
+    expect(now('')).not.toMatch(/Next for you|Nothing/);
+  });
+
+  test('when it is too much, one line and one card', () => {
+    Object.assign(board, { calmOn: () => true, calmLineHTML: () => 'One thing at a time.' });
+    S.tasks = tasks();
+    expect(now('')).toMatch(/^One thing at a time\. ?Next for you.*Thesis/);
+    expect(now('')).not.toMatch(/Sail now|Tell Tolvek/);
+    S.tasks = [];
+    expect(now('').trim()).toBe('One thing at a time.');
+    delete board.calmOn;
+    delete board.calmLineHTML;
   });
 
   test('with the rows of before', () => {

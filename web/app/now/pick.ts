@@ -4,7 +4,6 @@ import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { offline } from '../core/sync/network.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { queued } from '../tasks/queue.ts';
@@ -64,8 +63,3 @@ export const nothingFits = ({ name, mins }: Edge): string =>
 /** Said plainly, and nothing is offered to start. */
 export const nothingFitsHTML = (edge: Edge): Markup =>
   html`<section class="notice notice--line nowsug"><p>${esc(nothingFits(edge))}</p></section>`;
-
-export const nothingQueuedHTML = (open: boolean): Markup =>
-  open
-    ? html`<section class="nowsug"><p>${esc(t('v2.calm.nothing'))}</p></section>`
-    : html`<section class="nowsug stack"><p>${esc(t('v2.now.emptyPlus'))}</p>${!offline() && html`<button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button>`}</section>`;

@@ -12,7 +12,6 @@ import { taskLink } from '../tasks/links.ts';
 import { listArrowHTML, listUnderHTML } from '../tasks/lists.ts';
 import { placeMinutes, taskDay } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
-import { doneOfIt } from '../tasks/readiness.ts';
 import { tickHTML } from '../tasks/row.ts';
 import { taskSpan } from '../tasks/timed.ts';
 import { fmtWindow } from '../tasks/when.ts';
@@ -39,7 +38,7 @@ export const facts = (list: (Markup | string | null | undefined | false)[]): Mar
 function metaHTML(task: TaskRecord): Markup {
   const awaited =
     task.checkin && task.planWith && esc(t('v2.blocked.waiting', { what: String(task.planWith) }));
-  return html`<span class="row-meta">${facts([esc(nowDayWord(task)), esc(catLabel(task.cat)), esc(taskSpan(task)), esc(doneOfIt(task)), awaited, cutoffHTML(task)])}</span>`;
+  return html`<span class="row-meta">${facts([esc(nowDayWord(task)), esc(catLabel(task.cat)), esc(taskSpan(task)), awaited, cutoffHTML(task)])}</span>`;
 }
 
 interface RowLook {

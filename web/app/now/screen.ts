@@ -6,7 +6,6 @@ import { t } from '../base/words.ts';
 import { harbourOn, momentumOn, redesignOn } from '../core/flags.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { offline } from '../core/sync/network.ts';
 import { isVoyage } from '../core/task.ts';
 import { dayButton } from '../day/day-button.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
@@ -28,18 +27,16 @@ import {
 } from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { nowWeekHTML } from '../progress/week-strip.ts';
-import { nextEdge } from '../tasks/edges.ts';
 import { laterAskHTML } from '../tasks/later-card.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
-import { hasBeen } from '../tasks/timed.ts';
-import { fixedNowHTML, fixedNowItem, fixedOnNow, joinOnNow, meetNowHTML } from '../week/now-card.ts';
+import { fixedNowHTML, fixedOnNow, joinOnNow, meetNowHTML } from '../week/now-card.ts';
 import { comebackHTML } from './comeback.ts';
 import { nowContext, routinesHTML } from './context.ts';
 import { modeNote, uiMode } from './mode.ts';
-import { nothingFitsHTML, nothingQueuedHTML, nowFirstHTML, nowPickHTML } from './pick.ts';
+import { nothingFitsHTML, nowFirstHTML, nowPickHTML } from './pick.ts';
 import { nowRowsHTML } from './rows.ts';
-import { nowChipsHTML, nowClashHTML } from './standing.ts';
+import { nowChipsHTML } from './standing.ts';
 
 /** What the whole screen turns on, worked out once for each painting. */
 interface Moment {
@@ -69,27 +66,22 @@ function suggestionHTML({ busy, hold }: Moment): Markup {
   const task = nextTask();
   if (task) return redesignOn() ? nowPickHTML(task) : nowFirstHTML(task);
   const edge = blocked();
-  return edge ? nothingFitsHTML(edge) : nothingQueuedHTML(S.tasks.some((x) => isOpen(x) && !hasBeen(x)));
+  if (edge) return nothingFitsHTML(edge);
+  // What waits for a later day is no reason to say anything.
+  return S.tasks.some(isOpen) ? NONE : html`<p class="nowsug">${esc(t('v2.now.emptyPlus'))}</p>`;
 }
 
-/** The next fixed thing. Not while its own card or the suggestion's line names it, or it is the suggestion. */
+/** The next fixed thing, unless what holds the screen comes first. */
 const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
-  busy || hold || fixedNowItem() || blocked() || nextEdge(nextTask()) !== nextEdge(null)
-    ? NONE
-    : board.nowEdgeHTML?.();
+  busy || hold || fixedOnNow() ? NONE : board.nowEdgeHTML?.();
 
 const lineHTML = (): Markup =>
-  html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowClashHTML()}${nowChipsHTML()}${helpMark()}</div>`;
+  html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowChipsHTML()}${helpMark()}</div>`;
 
 function sailHTML({ busy, hold }: Moment): Markup {
-  if (busy) return NONE;
-  // It can be too much before a dose, too.
-  if (hold) return html`<section class="nowacts">${board.calmButtonHTML?.()}</section>`;
+  if (busy || hold) return NONE;
   return html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
 }
-
-/** A full day is told that extras are hidden: these can be spared. */
-const unlessHeavy = (draw: () => Markup) => (): Markup => (uiMode() === 'heavy' ? NONE : draw());
 
 /** In large text the way out of too much is close to the one thing, and not behind all that follows it. */
 const calmNearHTML = ({ busy }: Moment): Markup => {
@@ -119,7 +111,7 @@ function comingNextHTML({ busy }: Moment): Markup {
 function contextHTML(now: Moment): Markup {
   const exam = uiMode() === 'exam';
   const main = html`${!exam && routinesHTML()}${comingNextHTML(now)}`;
-  const side = html`${S.tasks.some(isOpen) && modeNote()}${dayButton(true)}${nowContext(exam, true)}`;
+  const side = html`${modeNote()}${dayButton(true)}${nowContext(exam, true)}`;
   // One column when there is nothing for a second.
   return main ? page(main, side) : side && page(side);
 }
@@ -127,7 +119,7 @@ function contextHTML(now: Moment): Markup {
 /** Top to bottom. A card whose room doesn't stand, or that has nothing to say, leaves no trace. */
 const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] = [
   ['hero', picture],
-  ['corner', unlessHeavy(harbourCornerHTML)],
+  ['corner', harbourCornerHTML],
   ['offline', () => board.offlineBanner?.()],
   ['together', () => board.togetherAlerts?.()],
   ['twin', () => board.twinBanner?.()],
@@ -144,42 +136,23 @@ const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] 
   ['meeting', meetNowHTML],
   ['suggest', suggestionHTML],
   ['calm', calmNearHTML],
-  ['week', unlessHeavy(nowWeekHTML)],
+  ['week', nowWeekHTML],
   ['cycle', ({ busy }) => (busy ? NONE : board.cycleNowHTML?.())],
   ['sail', sailHTML],
   ['context', contextHTML],
 ];
 
 /** Too much right now: the one thing, and nothing beside it. */
-function calmHTML(now: Moment): Markup {
-  const task = nextTask();
-  const edge = blocked();
-  const none = () => (edge ? nothingFitsHTML(edge) : html`<p class="empty">${esc(t('v2.calm.nothing'))}</p>`);
-  const focus = () => html`${board.liveBanner?.()}${nowFocusHTML()}`;
-  const pick = () => (task ? nowPickHTML(task) : none());
-  const one = now.busy ? focus() : now.hold || pick();
-  // Whom it is too much can say so.
-  const tell =
-    !offline() &&
-    html`<button type="button" class="btn btn--tertiary" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button>`;
-  return html`${board.calmLineHTML?.()}${part('suggest', one)}${tell}`;
+function calmHTML({ busy, hold }: Moment): Markup {
+  const task = busy || hold ? null : nextTask();
+  const one = busy ? nowFocusHTML() : hold || (task ? nowPickHTML(task) : NONE);
+  return html`${board.calmLineHTML?.()}${part('suggest', one)}`;
 }
 
-/** These ask for an answer. One at a time, or they push the next step off a phone; the last two can wait longest. */
-const ASKING = ['together', 'rescue', 'wellbeing', 'later', 'setup', 'analytics'];
-
-function cardsHTML(now: Moment, only?: readonly string[]): Markup {
-  const drawn = new Map(
-    CARDS.filter(([id]) => !only || only.includes(id)).map(([id, draw]) => [
-      id,
-      quietly(() => draw(now)) ?? NONE,
-    ]),
-  );
-  // A dose or a meal that holds the screen is asking, too.
-  const asks = now.hold ? 'suggest' : ASKING.find((id) => drawn.get(id));
-  for (const id of ['setup', 'analytics']) if (id !== asks && drawn.has(id)) drawn.set(id, NONE);
-  return html`${[...drawn].map(([id, card]) => part(id, card))}`;
-}
+const cardsHTML = (now: Moment, only?: readonly string[]): Markup =>
+  html`${CARDS.filter(([id]) => !only || only.includes(id)).map(([id, draw]) =>
+    part(id, quietly(() => draw(now)) ?? NONE),
+  )}`;
 
 /** What the older Now has in common with this one. */
 const STRIPS = ['offline', 'together', 'twin', 'live', 'rescue', 'setup', 'later'];

@@ -11,7 +11,6 @@ import type { AttendanceEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
-import { nextDeadline } from '../tasks/readiness.ts';
 import { openRisks } from '../tasks/risks.ts';
 import { pdayDate } from './timeline.ts';
 
@@ -30,11 +29,9 @@ function hoursText(minutes: number): string {
   return quietly(() => new Intl.NumberFormat(locale, look).format(hours)) ?? fmtHm(minutes);
 }
 
-/** The nearest deadline has a card of its own, which says it as well. */
-export const planRisksHTML = (): Markup => {
-  const nearest = nextDeadline();
-  const others = openRisks().filter(({ deadline }) => deadline !== nearest?.day || nearest.fits);
-  return html`${others.map(
+/** A line for each deadline that asks for more than there is. */
+export const planRisksHTML = (): Markup =>
+  html`${openRisks().map(
     ({ names, shortfallMin, deadline }) =>
       html`<p>${tHtml('v2.plan.shortBefore', {
         name: names?.[0] || t('v2.plan.doesNotFit'),
@@ -42,7 +39,6 @@ export const planRisksHTML = (): Markup => {
         date: pdayDate(deadline, { day: 'numeric', month: 'long' }),
       })}</p>`,
   )}`;
-};
 
 /** Today's finished work: what was counted, and classes that were attended without minutes of their own. */
 export function doneTodayHTML(): Markup {

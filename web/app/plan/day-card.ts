@@ -35,8 +35,6 @@ export interface DayCard {
   /** Minutes taken, and those of the fullest day on view. */
   load: number;
   most: number;
-  /** Always unfolded. */
-  stays: boolean;
 }
 
 /** Opens a day, or closes it when it is the open one. Only here: another device looks at its own days. */
@@ -98,7 +96,7 @@ const inTime = (tasks: readonly TaskRecord[], day: Day): TaskRecord[] => {
   return [...tasks].sort((a, b) => at(a) - at(b));
 };
 
-export function dayCardHTML({ day, open, done, fixed, load, most, stays }: DayCard): Markup {
+export function dayCardHTML({ day, open, done, fixed, load, most }: DayCard): Markup {
   const today = todayStr();
   const isToday = day === today;
   const name = isToday ? t('common.today') : pdayDate(day, { weekday: 'short' });
@@ -108,17 +106,16 @@ export function dayCardHTML({ day, open, done, fixed, load, most, stays }: DayCa
   if (!holds && !isToday) {
     return html`<li${look}><p class="fold-h">${title}<span class="row-end">${esc(t('v2.redesign.dayClear'))}</span></p></li>`;
   }
-  const shown = stays || onPaper || S.flags.openDay === day;
-  const head = html`${title}${load > 0 ? html`<span class="row-end num">${esc(fmtHm(load))}</span>` : html`<span class="row-end">${(!holds || !workDay(day)) && esc(t('v2.redesign.dayClear'))}</span>`}${holds && !stays && icon('caret-down', { size: 16 })}`;
+  const shown = isToday || onPaper || S.flags.openDay === day;
+  const head = html`${title}${load > 0 ? html`<span class="row-end num">${esc(fmtHm(load))}</span>` : html`<span class="row-end">${(!holds || !workDay(day)) && esc(t('v2.redesign.dayClear'))}</span>`}${holds && !isToday && icon('caret-down', { size: 16 })}`;
   const bar =
     load > 0 &&
     html`<span class="bar"><span style="inline-size: ${Math.round((load / most) * 100)}%"></span></span>`;
   const body = shown
     ? html`<div class="fort-day">${isToday && routinesStrip()}${fixed.map((e) => fixedRowHTML(e, day))}${inTime(open, day).map((task) => workHTML(task, day))}${done.map(doneHTML)}</div>`
     : NONE;
-  const top =
-    stays || !holds
-      ? html`<p class="fold-h">${head}</p>`
-      : html`<button type="button" class="fold-h" aria-expanded="${esc(String(shown))}" ${press('toggleDay', day)}>${head}</button>`;
+  const top = isToday
+    ? html`<p class="fold-h">${head}</p>`
+    : html`<button type="button" class="fold-h" aria-expanded="${esc(String(shown))}" ${press('toggleDay', day)}>${head}</button>`;
   return html`<li${look}>${top}${bar}${part('day', body)}</li>`;
 }

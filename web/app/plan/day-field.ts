@@ -6,10 +6,8 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { clockText, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
-import { offline } from '../core/sync/network.ts';
 import { windowFor, workDay } from '../day/day-window.ts';
 import { region } from '../frame/page.ts';
-import { uiMode } from '../now/mode.ts';
 import { todayStrip } from '../now/standing.ts';
 import { findTask } from '../tasks/measures.ts';
 import { blockMin, type DayBlock, dvBlocks } from './day-blocks.ts';
@@ -24,21 +22,15 @@ interface FieldBlock extends Omit<DayBlock, 'kind'> {
   kind: DayBlock['kind'] | 'trip';
 }
 
-/**
- * From an hour behind now, so that what has just ended stays in sight. The hours for work are `day`; what has its own time
- * before or after them is drawn as well. Null once no hours are left.
- */
-export function dayFieldSpan(): (Span & { day: Span }) | null {
+/** From an hour behind now, so that what has just ended stays in sight. Null where the day has no hours. */
+export function dayFieldSpan(): Span | null {
   const { start, end } = windowFor(todayStr());
-  const [dawn, dusk] = [Math.floor((end ? start : 480) / 60), Math.ceil((end || 1320) / 60)];
-  // What goes on from the evening before began on that day.
-  const fixed = dvBlocks(todayStr()).filter((b) => b.kind === 'commitment' && b.from > 0);
-  const first = Math.min(dawn, ...fixed.map((b) => Math.floor(b.from / 60)));
-  const last = Math.max(dusk, ...fixed.map((b) => Math.min(24, Math.ceil(b.to / 60))));
+  const first = Math.floor((end ? start : 480) / 60);
+  const last = Math.ceil((end || 1320) / 60);
   let from = Math.max(first, Math.floor(nowMin() / 60) - 1);
   const to = Math.min(last, from + HOURS);
   if (to - from < HOURS) from = Math.max(first, to - HOURS);
-  return to > from ? { from: from * 60, to: to * 60, day: { from: dawn * 60, to: dusk * 60 } } : null;
+  return to > from ? { from: from * 60, to: to * 60 } : null;
 }
 
 /** The way to an errand and back, which its piece of the plan carries. */
@@ -58,26 +50,15 @@ export function dayFieldBlocks(span: Span): FieldBlock[] {
     .sort((a, b) => a.from - b.from);
 }
 
-/**
- * What is left between the blocks from now on: all of it until the day ends, and of the hours drawn the earliest of the
- * longest stretches. One that goes on below them is as long as it is.
- */
-export function openTime(
-  blocks: readonly Span[],
-  ahead: number,
-  drawn: number,
-  end: number,
-): { clear: number; open: Span | null } {
+/** What is left between the blocks, and the earliest of its longest stretches. */
+export function openTime(blocks: readonly Span[], { from, to }: Span): { clear: number; open: Span | null } {
   let clear = 0;
   let open: Span | null = null;
-  let at = ahead;
-  for (const b of [...blocks, { from: end, to: end }]) {
-    const to = Math.min(b.from, end);
-    if (to > at) {
-      clear += to - at;
-      const seen = Math.min(to, drawn) - at;
-      if (seen >= OPEN_MIN && (!open || seen > Math.min(open.to, drawn) - open.from)) open = { from: at, to };
-    }
+  let at = from;
+  for (const b of [...blocks, { from: to, to }]) {
+    const gap = Math.min(b.from, to) - at;
+    if (gap > 0) clear += gap;
+    if (gap >= OPEN_MIN && (!open || gap > open.to - open.from)) open = { from: at, to: at + gap };
     at = Math.max(at, b.to);
   }
   return { clear, open };
@@ -107,16 +88,8 @@ function dayHead(clear: number | null): { title: string; act: Markup; aside?: st
   return { title, act, aside: t('v2.redesign.dayClearTime', { time: fmtHm(clear) }) };
 }
 
-/** A day that began without a network has work whose hours nobody has worked out yet: it only seems free. */
-function lacksHours(): boolean {
-  if (!offline() || !scheduleOn()) return false;
-  const { guessed, unplaced } = todayPlan();
-  return !!guessed && unplaced.length > 0;
-}
-
 export function dayField(): Markup {
-  // A day that is too full is one line: its hours are a press away.
-  const span = uiMode() === 'heavy' ? null : dayFieldSpan();
+  const span = dayFieldSpan();
   const strip = todayStrip();
   const blocks = span ? dayFieldBlocks(span) : [];
   const now = nowMin();
@@ -125,11 +98,7 @@ export function dayField(): Markup {
     const { title, act } = dayHead(null);
     return region(title, strip, { open: true, cls: 'dayregion', act });
   }
-  const { to: ends } = span.day;
-  const ahead = Math.max(now, span.day.from);
-  const { clear, open } = lacksHours()
-    ? { clear: null, open: null }
-    : openTime(dayFieldBlocks({ from: ahead, to: ends }), ahead, span.to, ends);
+  const { clear, open } = openTime(blocks, { from: Math.max(now, span.from), to: span.to });
   const hours = Array.from({ length: (span.to - span.from) / 60 }, (_, i) => span.from + i * 60);
   const place = lanesOf(blocks);
   const off = blocks.find((b) => b.kind === 'kept' && fillsDay(b));
@@ -161,7 +130,7 @@ export function dayField(): Markup {
   });
   // Read in the order of the day, and from when: where it lies is only seen.
   if (open) {
-    const free = html`<p class="blk is-open" style="--at: ${open.from}; --len: ${Math.min(open.to, span.to) - open.from}"><b>${esc(t('labels.open'))}</b> <span class="vh">${esc(clockText(zhm(open.from)))}, </span><span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
+    const free = html`<p class="blk is-open" style="--at: ${open.from}; --len: ${open.to - open.from}"><b>${esc(t('labels.open'))}</b> <span class="vh">${esc(clockText(zhm(open.from)))}, </span><span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
     const at = blocks.findIndex((b) => b.from >= open.from);
     rows.splice(at < 0 ? rows.length : at, 0, free);
   }

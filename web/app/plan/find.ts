@@ -4,10 +4,9 @@ import { addDayStr, DAY_MS, dayStr, todayStr } from '../base/days.ts';
 import { foldText } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { bucketOf, type TaskRecord } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { whenIs } from '../tasks/measures.ts';
 
 const SEARCH_BACK_DAYS = 14;
 const SEARCH_AHEAD_DAYS = 120;
@@ -41,13 +40,6 @@ export interface Found {
   end: string;
 }
 
-/** The day that its work stands on in the plan, which is seldom the day it is due. */
-function standsOn(task: TaskRecord): Day | '' {
-  const said = task.day || task.deadline || '';
-  if (bucketOf(task) !== 'now') return said;
-  return said || task.snoozeUntil || task.dueAt ? whenIs(task).day : '';
-}
-
 function foundTask(task: TaskRecord): Found {
   const { location, place } = task as TaskRecord & { place?: string };
   const found: Found = {
@@ -64,7 +56,7 @@ function foundTask(task: TaskRecord): Found {
   const length = Math.round(task.len ?? 0);
   return {
     ...found,
-    day: standsOn(task),
+    day: task.day || task.deadline || '',
     at,
     end: at && length > 0 ? zhmHeld(clockMin(at) + length) : '',
   };

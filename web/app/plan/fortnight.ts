@@ -35,8 +35,9 @@ function doneBefore(today: Day): Map<Day, TaskRecord[]> {
 }
 
 export interface Fortnight {
-  /** What the days on view come to, as each of them says it: work, and what has its own time. */
-  load: number;
+  /** Minutes of work on the days on view. */
+  planned: number;
+  /** None of them has work, or had. */
   empty: boolean;
   /** What there is to say of all of it. */
   note: string;
@@ -47,8 +48,7 @@ export interface Fortnight {
   html: Markup;
 }
 
-/** `todayShown`: today stands elsewhere on the screen, so that its line here may be folded. */
-export function planTimetableHTML(todayShown = false): Fortnight {
+export function planTimetableHTML(): Fortnight {
   const today = todayStr();
   const from = planFrom();
   const to = addDayStr(from, PLAN_DAYS - 1);
@@ -66,12 +66,10 @@ export function planTimetableHTML(todayShown = false): Fortnight {
     (all, d) => all + d.open.reduce((sum, task) => sum + minutesOn(task, d.day), 0),
     0,
   );
-  const empty = days.every((d) => !d.open.length && !d.done.length && !d.fixed.length);
-  const cards = days.map((d) =>
-    part(d.day, dayCardHTML({ ...d, most, stays: d.day === today && !todayShown })),
-  );
+  const empty = days.every((d) => !d.open.length && !d.done.length);
+  const cards = days.map((d) => part(d.day, dayCardHTML({ ...d, most })));
   return {
-    load: days.reduce((all, d) => all + d.load, 0),
+    planned,
     empty,
     note: empty
       ? t(onToday ? 'v2.plan.fortnightEmpty' : 'v2.plan.windowEmpty')

@@ -2,13 +2,11 @@
 export { aheadToday } from './busy.ts';
 export { dropPlanned, toggleDay } from './day-card.ts';
 export { dayField } from './day-field.ts';
-export { planHoursLeft } from './day-rest.ts';
 export { dayUnpinHTML, dayViewGo, dvDown, dvKey, dvUnpin, followDayView, openDayView } from './day-view.ts';
 export { planPickCue, planToggleGroup } from './list.ts';
 export { cmdkInput, cmdkKey, cmdkNav, cmdkRun } from './palette.ts';
 export { leavesOver, piecesOfToday, slotOf } from './placed.ts';
 export { openPlusSheet, plusPick } from './plus.ts';
-export { planShowShort } from './readiness.ts';
 export { replanToday, rolloverDay } from './replan.ts';
 export { renderPlan } from './screen.ts';
 export { planSearchClear, planSearchInput, planSearchKey } from './search.ts';

@@ -8,7 +8,7 @@ import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { CATS, catLabel, type TaskRecord } from '../core/task.ts';
-import { anchorAt, isAnchor } from '../day/cues.ts';
+import { anchorAt } from '../day/cues.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { growing } from '../tasks/grow.ts';
@@ -47,10 +47,10 @@ export function planChipsHTML(list: readonly TaskRecord[]): Markup {
 /** The first thing with a moment of its own, said back the way it was meant: "After dinner: the dishes, 10m". */
 export function planCommitmentHTML(list: readonly TaskRecord[]): Markup {
   const task = list.find((x) => x.status !== 'done' && taskCue(x));
-  if (!task) return NONE;
+  const anchor = taskCue(task);
+  if (!task || !anchor) return NONE;
   const said = t('v2.plan.commitment', {
-    // What has an hour of its own is said with it: dinner is whenever somebody has it.
-    cue: isAnchor(task.anchor) ? anchorAt(task.anchor) : t('v2.cue.atTime', { time: String(task.at) }),
+    cue: anchorAt(anchor),
     name: task.name,
     duration: fmtHm(placeMinutes(task)),
   });

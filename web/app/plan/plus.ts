@@ -1,18 +1,15 @@
 // The one place for adding things.
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, press } from '../base/markup.ts';
+import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { openBuddyPlan } from '../buddies/picker.ts';
 import type { Day } from '../core/plain.ts';
-import { offline } from '../core/sync/network.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { openGoalSheet } from '../goals/goal-sheet.ts';
 import { openTeamSheet } from '../goals/team-sheet.ts';
-import { openRoutineSheet } from '../routines/sheet.ts';
 import { openSheet } from '../tasks/add-sheet.ts';
 import { openBooks } from '../tasks/books-sheet.ts';
 import { openPlanner } from '../tell/sheet.ts';
-import { openWeekSheet } from '../week/week-sheet.ts';
 
 /** What was chosen opens once the menu has gone: two sheets never lie on one another. */
 const AFTER_MS = 220;
@@ -28,12 +25,7 @@ const PLUS_OPTIONS = [
   { id: 'team', key: 'v2.plan.plusTeam', sub: 'v2.plan.plusTeamSub', open: openTeamSheet },
   { id: 'buddy', key: 'v2.plan.plusBuddy', sub: 'v2.plan.plusBuddySub', open: openBuddyPlan },
   { id: 'books', key: 'v2.books.plus', sub: 'v2.books.plusSub', open: openBooks },
-  { id: 'week', key: 'v2.plan.plusWeek', sub: 'v2.plan.plusWeekSub', open: openWeekSheet },
-  { id: 'routine', key: 'v2.plan.plusRoutine', sub: 'v2.plan.plusRoutineSub', open: openRoutineSheet },
 ] as const;
-
-const tellHTML = (): Markup =>
-  html`<button type="button" class="btn btn--tertiary btn--full"${offline() && (' disabled' as Markup)} ${press('plusPick', 'tell')}>${esc(t('v2.plan.plusTell'))}</button>${offline() && html`<p class="fnote">${esc(t('v2.plan.plusWaits'))}</p>`}`;
 
 /** `day`: the one it was asked for under. */
 export function openPlusSheet(day: Day | '' = ''): void {
@@ -41,11 +33,11 @@ export function openPlusSheet(day: Day | '' = ''): void {
     'plus',
     () => html`<section class="sheet" id="plussheet" aria-labelledby="plust"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="plust">${esc(t('v2.plan.plusTitle'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <ul class="setmenu">${PLUS_OPTIONS.map(({ id, key, sub }) => {
-      const waits = id === 'goal' && offline();
-      return html`<li><button type="button"${waits && (' disabled' as Markup)} ${press('plusPick', id, day)}><span><b>${esc(t(key))}</b><small>${esc(t(waits ? 'v2.plan.plusWaits' : sub))}</small></span></button></li>`;
-    })}</ul>
-    ${tellHTML()}</section>`,
+    <ul class="setmenu">${PLUS_OPTIONS.map(
+      ({ id, key, sub }) =>
+        html`<li><button type="button" ${press('plusPick', id, day)}><span><b>${esc(t(key))}</b><small>${esc(t(sub))}</small></span></button></li>`,
+    )}</ul>
+    <button type="button" class="btn btn--tertiary btn--full" ${press('plusPick', 'tell')}>${esc(t('v2.plan.plusTell'))}</button></section>`,
   );
 }
 

@@ -1,15 +1,12 @@
 // Whether the work for the nearest deadline fits into the days before it.
-import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
-import { go } from '../frame/render.ts';
 import { taskDay } from '../tasks/measures.ts';
 import { fitLine, nextDeadline } from '../tasks/readiness.ts';
 import { dayWord } from '../tasks/when.ts';
-import { planPickDay } from './timeline.ts';
 
 const TASKS_SHOWN = 8;
 
@@ -18,14 +15,6 @@ const percent = (pct: number): string =>
 
 const open = (task: TaskRecord, text: string): Markup =>
   html`<button type="button" class="ready-task" aria-haspopup="dialog" ${press('openTaskActions', task.id)}>${esc(text)}</button>`;
-
-/** From "The plan is 2h short" to what is short, and by which day. */
-export function planShowShort(): void {
-  planPickDay(todayStr());
-  go('plan');
-  const where = nextDeadline()?.fits === false ? '.readyregion' : '.fitregion';
-  document.querySelector(where)?.scrollIntoView({ block: 'center' });
-}
 
 export function readinessHTML(): Markup {
   const ready = nextDeadline();

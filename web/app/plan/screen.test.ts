@@ -143,9 +143,29 @@ test('a day can be typed: nothing moves before it is whole', () => {
   planWindowTyped('0002-12-01');
   vi.advanceTimersByTime(1000);
   expect(planFrom()).toBe('2026-11-09');
+  planWindowTyped('');
+  vi.advanceTimersByTime(1000);
+  expect(planFrom()).toBe('2026-10-20');
 });
 
 describe('the fortnight', () => {
+  const invitation = 'Nothing is planned yet. Whatever is coming up will stand here.';
+
+  test('is there on the first day, with its search and the way to tell what is coming', () => {
+    expect(words('.fortregion :is(.fnote, .btn)')).toEqual(['Change it', invitation]);
+    expect(main().querySelector('#plansearch')).toBeTruthy();
+    // Classes aren't planned, and are no work.
+    S.timetable = [{ id: 'k', name: 'Lab', day: 4, start: '10:00', end: '12:00', kind: 'class' }];
+    expect(words('.fortregion .fnote')).toEqual([invitation]);
+    S.tasks = [task('Essay'), task('Slides', { snoozeUntil: '2026-10-22' })];
+    expect(words('.fortregion :is(.fnote, h2 + .region-aside)')).toEqual(['1h 40m']);
+  });
+
+  test("today's card stays open", () => {
+    S.tasks = [task('Essay')];
+    expect(words('.fort [aria-current] :is(.row-name, button.fold-h)')).toEqual(['Essay']);
+  });
+
   test('moves by two weeks across the change of clocks, and forgets today', () => {
     planWindowStep(1);
     expect(planFrom()).toBe('2026-11-03');
@@ -197,10 +217,10 @@ describe('the search', () => {
   const found = (query: string) => planSearch(query).map((r) => `${r.day} ${r.at}-${r.end} ${r.name}`);
 
   test.each([
-    ['ecole', ['2026-10-20 - École normale', ' - Exam: maths']],
+    ['ecole', ['2026-10-21 - École normale', ' - Exam: maths']],
     ['MATHS exam', [' - Exam: maths']],
     ['lodz', []],
-    ['łodz', ['2026-10-20 - École normale']],
+    ['łodz', ['2026-10-21 - École normale']],
     ['  ', []],
     [
       'maths',

@@ -5,7 +5,6 @@ import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { setNet } from '../core/sync/network.ts';
-import { dayField } from './day-field.ts';
 import { planTimelineHTML } from './timeline.ts';
 
 const TODAY = '2026-11-17';
@@ -25,7 +24,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test('a day that began without a network shows its work without hours, and never seems free', () => {
+test('a day that began without a network shows its work without hours', () => {
   S.timetable = [{ id: 's', name: 'Seminar', day: 2, start: '15:00', end: '16:00', kind: 'class' }];
   S.tasks = [{ id: 'essay', name: 'Essay', status: 'queued', created: 1, len: 50 }];
   // What the client answers while it knows nothing.
@@ -33,8 +32,15 @@ test('a day that began without a network shows its work without hours, and never
   Object.assign(globalThis.TOLVEK_PLACE as object, { placeDay });
   guesses = true;
   setNet(true);
-  expect(String(dayField())).not.toContain('clear');
   expect(String(planTimelineHTML(TODAY))).toMatch(/Seminar.*Essay/s);
+});
+
+test('the next fixed thing is as far as it is, in minutes and from two hours on in whole hours', () => {
+  const next = (start: string) => {
+    S.timetable = [{ id: 's', name: 'Seminar', day: 2, start, end: '20:00', kind: 'class' }];
+    return /Next fixed thing · ([^<]*)/.exec(String(planTimelineHTML(TODAY)))?.[1];
+  };
+  expect([next('10:37'), next('11:32')]).toEqual(['in 95 min', 'in 3 hr']);
 });
 
 test('a sitting is as long as was worked in it, whatever break lay within', () => {

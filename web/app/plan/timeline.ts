@@ -28,17 +28,17 @@ const PDAY_SPAN = 14;
 const HOURS_FROM = 120;
 const DAY_MIN = 1440;
 
-/** The chosen day, for this visit and the day it was chosen on: then the screen opens on today. */
+/** The chosen day, for this visit: a new one opens on today. */
 export function pdayChosen(): Day {
   const today = todayStr();
-  const [on, kept] = quietly(() => sessionStorage.getItem(PDAY_KEY))?.split(' ') ?? [];
-  return on === today && validDay(kept) && kept > today && kept < addDayStr(today, PDAY_SPAN) ? kept : today;
+  const kept = quietly(() => sessionStorage.getItem(PDAY_KEY));
+  return validDay(kept) && kept > today && kept < addDayStr(today, PDAY_SPAN) ? kept : today;
 }
 
 export function planPickDay(day: Day): void {
   const today = todayStr();
   quietly(() =>
-    day === today ? sessionStorage.removeItem(PDAY_KEY) : sessionStorage.setItem(PDAY_KEY, `${today} ${day}`),
+    day === today ? sessionStorage.removeItem(PDAY_KEY) : sessionStorage.setItem(PDAY_KEY, day),
   );
   render();
 }
@@ -63,11 +63,11 @@ function planStripHTML(): Markup {
 
 /** How long until something, in words. */
 function pdayIn(minutes: number): string {
-  // In whole hours, 2:45 would be three: somebody relies on it and comes late.
-  if (minutes >= HOURS_FROM) return t('v2.planDay.in', { time: fmtHm(minutes) });
+  const [n, unit] =
+    minutes < HOURS_FROM ? ([minutes, 'minute'] as const) : ([Math.round(minutes / 60), 'hour'] as const);
   return (
     quietly(() =>
-      new Intl.RelativeTimeFormat(uiLocale(), { style: 'short', numeric: 'auto' }).format(minutes, 'minute'),
+      new Intl.RelativeTimeFormat(uiLocale(), { style: 'short', numeric: 'auto' }).format(n, unit),
     ) ?? fmtHm(minutes)
   );
 }
@@ -101,7 +101,8 @@ function markOf(b: DayBlock, day: Day, over: boolean): Markup | false {
   const answer = b.fid && attendanceFor({ id: b.fid }, day)?.status;
   if (b.done || (over && fixed && (!answer || answer === 'attended')))
     return html`${icon('check-circle', { fill: true, size: 18 })}<span class="vh">${esc(t('buttons.done'))}</span>`;
-  return fixed && icon('buildings', { size: 18 });
+  if (fixed) return icon('buildings', { size: 18 });
+  return !!b.taskId && icon('dots-six-vertical', { size: 18 });
 }
 
 function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Markup {

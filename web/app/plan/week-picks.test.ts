@@ -1,15 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { saidToMatter } from '../tasks/measures.ts';
 import { openTime } from './day-field.ts';
-import {
-  pickForWeek,
-  weekApplyFocus,
-  weekCandidates,
-  weekFocusIds,
-  weekPlanDue,
-  weekPlanMark,
-} from './week-picks.ts';
+import { pickForWeek, weekApplyFocus, weekFocusIds, weekPlanDue, weekPlanMark } from './week-picks.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-10-18T12:00') });
@@ -45,29 +37,8 @@ test('three picks at most, and they count most', () => {
   for (const task of S.tasks) task.prioBy = 'tolvek';
   weekApplyFocus();
   expect(S.tasks.map((t) => t.priority)).toEqual([3, 3, 2, 3]);
-  // It was somebody's own choice: they read so where the task is offered.
-  expect(S.tasks.map(saidToMatter)).toEqual([true, true, false, false]);
-});
-
-test('a thing in several pieces is picked once, and all of them count most that week', () => {
-  const pieces = ['2026-10-20', '2026-10-22', '2026-11-20'].map((day, i) => ({
-    id: `r${i}`,
-    name: `Report (${i + 1} of 3)`,
-    status: 'queued' as const,
-    created: 1,
-    priority: 2,
-    prioBy: 'tolvek',
-    snoozeUntil: day,
-  }));
-  S.tasks = pieces;
-  expect(weekCandidates().map(({ id }) => id)).toEqual(['r0']);
-  pickForWeek('r0');
-  weekApplyFocus();
-  expect(S.tasks.map(({ priority, prioBy }) => [priority, prioBy])).toEqual([
-    [3, undefined],
-    [3, undefined],
-    [2, 'tolvek'],
-  ]);
+  // It was somebody's own choice.
+  expect(S.tasks.map(({ prioBy }) => prioBy)).toEqual([undefined, undefined, 'tolvek', 'tolvek']);
 });
 
 test.each([
@@ -95,16 +66,10 @@ test.each([
     ],
     { clear: 140, open: [700, 840] },
   ],
-  [
-    'what is clear below the hours drawn counts, and a stretch goes on to its end',
-    [
-      [600, 660],
-      [900, 960],
-    ],
-    { clear: 540, open: [660, 900], end: 1200 },
-  ],
-] as const)('open time: %s', (_, blocks, { clear, open, ...day }) => {
-  const { end } = { end: 840, ...day };
+] as const)('open time: %s', (_, blocks, { clear, open }) => {
   const spans = blocks.map(([from, to]) => ({ from, to }));
-  expect(openTime(spans, 540, 840, end)).toEqual({ clear, open: open && { from: open[0], to: open[1] } });
+  expect(openTime(spans, { from: 540, to: 840 })).toEqual({
+    clear,
+    open: open && { from: open[0], to: open[1] },
+  });
 });

@@ -36,7 +36,7 @@ let typing: ReturnType<typeof setTimeout> | undefined;
 
 export function planWindowTyped(day: string): void {
   clearTimeout(typing);
-  if (validDay(day) && day >= '1970') typing = setTimeout(() => planWindowGo(day), TYPED_MS);
+  if (!day || (validDay(day) && day >= '1970')) typing = setTimeout(() => planWindowGo(day), TYPED_MS);
 }
 
 /** Without a day: back to today. */

@@ -6,25 +6,16 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { weeklyOn } from '../core/flags.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
-import { plannedToday } from '../tasks/load.ts';
 import { focusByDay } from './series.ts';
 import { weekNow, weekWindows } from './week.ts';
 
-/** Apart by no more than rounding. */
-const SAME_MIN = 5;
-
-/**
- * Today's focus against what was planned for it. Further down the day says what is left, by the tasks themselves: a
- * plan that has been overtaken would give another total, and is left out.
- */
+/** Today's focus against what is planned for it. */
 function todayLine(): string {
   const done = focusByDay(1)[0] ?? 0;
   const blocks = planOfToday()?.blocks ?? [];
   const planned = blocks.reduce((sum, block) => sum + Math.max(0, block.to - block.from), 0);
-  const total = done + plannedToday();
-  if (total - done > SAME_MIN && planned > 0 && Math.abs(total - planned) <= SAME_MIN)
-    return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(total) });
-  return done > 0 ? t('v2.now.doneTodayOnly', { done: fmtHm(done) }) : '';
+  if (planned) return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(planned) });
+  return done ? t('v2.now.doneTodayOnly', { done: fmtHm(done) }) : '';
 }
 
 export function nowWeekHTML(): Markup {

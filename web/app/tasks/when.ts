@@ -1,26 +1,17 @@
 // When a task happens, and why it is the one offered: facts first, words only where they are drawn.
 
-import { hoursLeft, MORNING_MIN, nowMin } from '../base/clock.ts';
+import { hoursLeft, nowMin } from '../base/clock.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
-import { examDay } from '../core/exams.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { courseGap, courseIntel } from '../day/courses.ts';
 import { anchorLabel, anchorNow } from '../day/cues.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import {
-  dueHour,
-  hourPassed,
-  isAppointment,
-  lastHour,
-  placeMinutes,
-  saidToMatter,
-  timedMin,
-} from './measures.ts';
+import { dueHour, isAppointment, lastHour, timedMin } from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
-import { goesOn, leftOfIt, timedState } from './timed.ts';
+import { timedState } from './timed.ts';
 
 /** `near`: at most two days away. */
 export interface WhenWord {
@@ -31,16 +22,12 @@ export interface WhenWord {
   today: boolean;
 }
 
-/**
- * A day in words: its weekday within six days, else day and month. In the small hours "tomorrow" is the day after the next
- * sleep for one and after midnight for another: then today and tomorrow go by their weekdays as well.
- */
+/** A day in words: its weekday within six days, else day and month. */
 export function dayWord(day: Day): string {
   if (!validDay(day)) return '';
   const n = dayDiffStr(todayStr(), day);
-  const night = nowMin() < MORNING_MIN;
-  if (n < 0 || (n === 0 && !night)) return t('v2.ch.today');
-  if (n === 1 && !night) return t('v2.ch.tomorrow');
+  if (n <= 0) return t('v2.ch.today');
+  if (n === 1) return t('v2.ch.tomorrow');
   const at = dayAt(day, 12);
   return at.toLocaleDateString(uiLocale(), n <= 6 ? { weekday: 'long' } : { day: 'numeric', month: 'short' });
 }
@@ -120,7 +107,7 @@ export function whyNow(task: TaskRecord): string {
   const when = whenWord(task);
   if (when?.scheduled && when.today) return t('v2.why.plannedToday');
   if (when?.near) return when.txt;
-  if (saidToMatter(task)) return t('v2.why.top');
+  if (task.priority === 3) return t('v2.why.top');
   return t('v2.why.next');
 }
 
@@ -129,22 +116,14 @@ export function whyThis(task: TaskRecord): string[] {
   const fits = wbReason(task);
   const out = fits ? [fits] : [];
   const timed = timedState(task);
-  const since = goesOn(task) ? 0 : nowMin() - (timedMin(task) ?? 0);
-  // Short things are over soon, and can still be done.
-  const begun = since < placeMinutes(task) ? 'due' : null;
-  const is = timed === 'due' ? (since < 0 ? 'upcoming' : begun) : timed;
-  if (is === 'due' || leftOfIt(task) !== null) out.push(t('v2.redesign.why.happening'));
-  else if (is === 'upcoming') out.push(t('v2.redesign.why.at', { time: String(task.at) }));
+  const begun = timed === 'due' && nowMin() >= (timedMin(task) ?? 0);
+  if (begun) out.push(t('v2.redesign.why.happening'));
+  else if (timed === 'due' || timed === 'upcoming')
+    out.push(t('v2.redesign.why.at', { time: String(task.at) }));
   const cutoff = fmtWindow(task);
   if (cutoff?.urgent) out.push(t('v2.redesign.why.cutoff', { when: cutoff.txt }));
-  const days = validDay(task.deadline) && !hourPassed(task) ? dayDiffStr(todayStr(), task.deadline) : -1;
-  if (days >= 0) {
-    const [exam = ''] = task.kind === 'event' ? [task.name] : examDay(task) ? task.name.split(':') : [];
-    const when = inDays(days);
-    out.push(
-      exam ? t('v2.redesign.why.exam', { name: exam, when }) : t('v2.redesign.why.deadline', { when }),
-    );
-  }
+  const days = validDay(task.deadline) ? dayDiffStr(todayStr(), task.deadline) : -1;
+  if (days >= 0) out.push(t('v2.redesign.why.deadline', { when: inDays(days) }));
   if (task.anchor && task.anchor === anchorNow()) {
     out.push(t('v2.redesign.why.cue', { cue: anchorLabel(task.anchor) }));
   }
@@ -152,8 +131,7 @@ export function whyThis(task: TaskRecord): string[] {
   if (courseToday(task)) out.push(t('v2.redesign.why.course', { course: task.course as string }));
   else if (gap !== null)
     out.push(t('v2.redesign.why.courseGap', { course: task.course as string, when: inDays(-gap) }));
-  // What was agreed with others comes first of itself: nobody said so.
-  if (saidToMatter(task) && !task.planId) out.push(t('v2.redesign.why.top'));
+  if (task.priority === 3) out.push(t('v2.redesign.why.top'));
   if (!out.length) out.push(t('v2.redesign.why.next'));
   return out.slice(0, 3);
 }

@@ -5,7 +5,6 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t, weekdayName } from '../base/words.ts';
 import { rescueOn } from '../core/flags.ts';
-import { offline } from '../core/sync/network.ts';
 import { region } from '../frame/page.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { nearestDeadline, type Readiness } from '../tasks/readiness.ts';
@@ -50,11 +49,8 @@ const cardSays = ({ group }: Rescue): boolean => {
   return !!next && group.includes(next);
 };
 
-/** Laying hours needs the server. Without one only a deadline that is near is worth saying. */
 const rescueBlockHTML = (state: Rescue | null): Markup =>
-  offline() && !state?.due
-    ? NONE
-    : html`<div class="rescue"${state?.due && (' data-due' as Markup)}${state?.due && cardSays(state) && (' data-said' as Markup)}><p>${esc(rescueLine(state))}</p>${!offline() && html`<button type="button" class="btn btn--tertiary btn--small" ${press('openRescue')}>${esc(t('v2.rescue.open'))}</button>`}</div>`;
+  html`<div class="rescue"${state?.due && (' data-due' as Markup)}${state?.due && cardSays(state) && (' data-said' as Markup)}><p>${esc(rescueLine(state))}</p><button type="button" class="btn btn--tertiary btn--small" ${press('openRescue')}>${esc(t('v2.rescue.open'))}</button></div>`;
 
 /** Always beside the day. Where the banner has room the styles show that one instead. */
 export const rescueRegionHTML = (): Markup =>

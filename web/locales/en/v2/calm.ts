@@ -5,7 +5,6 @@ export default {
   start: 'Too much right now',
   on: 'One thing at a time until {time}.',
   end: 'Show everything again',
-  nothing: 'Nothing has to happen right now.',
   headline: {
     zero: '{day}. Nothing has to happen at once.',
     ...counted('{day}. {count} session so far.', '{day}. {count} sessions so far.'),

@@ -19,7 +19,6 @@ export default {
     dinner: 'After dinner',
     evening: 'In the evening',
   },
-  atTime: 'At {time}',
   block: '{cue} is its time',
   logged: counted('done {count} time', 'done {count} times'),
   remindAt: 'Remind me at {time}',

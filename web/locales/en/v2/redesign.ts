@@ -60,6 +60,6 @@ export default {
     happening: 'It is happening now.',
     next: 'It is next in your plan.',
     title: 'Why this one?',
-    top: 'You said it matters most.',
+    top: 'It matters most.',
   },
 } as const;
