@@ -22,7 +22,6 @@ journey(
       'Start',
       'Not now',
       'Just five minutes',
-      'Tell Tolvek',
       'Need help now?',
     ]);
     assert.equal((await marks())['motion'], 'still');

@@ -243,7 +243,7 @@ export async function barriers(page: Page, within = 'body'): Promise<string[]> {
   }, within);
 }
 
-/** At night the first screen rests. A journey without an hour of its own begins where the same date has its daylight. */
+/** In the evening a day holds little more. A journey without an hour of its own begins where the same date has its daylight. */
 export function byDay(now = new Date()): string {
   const isDay = (zone: string): boolean => {
     const [date, hour] = now.toLocaleString('sv-SE', { timeZone: zone }).split(/[ :]/);

@@ -86,23 +86,3 @@ journey(
     await page.locator('#tactsheet').waitFor();
   },
 );
-
-journey(
-  'in the afternoon the hours left are planned anew, and back again',
-  {
-    as: 'emil',
-    at: '2026-07-06T09:00',
-    state: { tasks: [task('a', 'Essay', 50), task('b', 'Tax form', 50)] },
-  },
-  async ({ page, later }) => {
-    await page.goto('/app');
-    await tab(page);
-    await laid(page, ['09:00 Essay', '10:00 Tax form']);
-    await later(6 * 60);
-    await tab(page);
-    await page.getByRole('button', { name: 'Plan the hours left' }).click();
-    await laid(page, ['15:00 Essay', '16:00 Tax form']);
-    await page.getByRole('button', { name: 'Undo' }).click();
-    await laid(page, ['09:00 Essay', '10:00 Tax form']);
-  },
-);

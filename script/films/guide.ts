@@ -73,7 +73,9 @@ export const guide: Steps = {
   ],
   'guide-week': [
     async (hand) => {
-      await add(hand, /^A class or shift/);
+      await hand.press(tab(hand, 'Plan'));
+      await hand.press(hand.page.locator('#planmore summary'));
+      await hand.press(hand.button('Classes and shifts'));
       await hand.write(hand.page.locator('#wkName'), 'Choir');
       await hand.show(hand.button('Thu'));
       await hand.press(hand.button('Thu'));
@@ -87,7 +89,8 @@ export const guide: Steps = {
   ],
   'guide-routines': [
     async (hand) => {
-      await add(hand, /^A routine/);
+      await hand.press(tab(hand, 'Tasks'));
+      await hand.press(hand.button('Add a routine'));
       await hand.press(hand.page.locator('#overlays').getByRole('button', { name: /^Morning/ }));
       await hand.rest(2000);
       if (await hand.button('Close').isVisible()) await close(hand);

@@ -9,6 +9,7 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
 import { loadHTML } from '../tasks/load.ts';
+import { nextTask } from '../tasks/queue.ts';
 import { fmtWindow, whyThis } from '../tasks/when.ts';
 import { classicNowHTML } from './classic.ts';
 import { startConvo } from './convo.ts';

@@ -158,7 +158,7 @@ describe('the fortnight', () => {
     S.timetable = [{ id: 'k', name: 'Lab', day: 4, start: '10:00', end: '12:00', kind: 'class' }];
     expect(words('.fortregion .fnote')).toEqual([invitation]);
     S.tasks = [task('Essay'), task('Slides', { snoozeUntil: '2026-10-22' })];
-    expect(words('.fortregion :is(.fnote, h2 + .region-aside)')).toEqual(['1h 40m']);
+    expect(words('.fortregion .region-head .region-aside')).toEqual(['1h 40m']);
   });
 
   test("today's card stays open", () => {

@@ -36,7 +36,7 @@ export default {
     },
     addingYourTimetableAnd: {
       q: 'Classes and shifts',
-      a: 'Press the plus button and choose "A class or shift" for what has fixed hours. Work is planned around it. A calendar file from your university or your work does the same in one go.',
+      a: 'On Plan, open "More" and choose "Classes and shifts" for what has fixed hours. Work is planned around it. A calendar file from your university or your work does the same in one go.',
     },
     theOneThingTo: {
       q: 'The one thing to do',
