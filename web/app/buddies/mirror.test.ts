@@ -5,23 +5,22 @@ import { S } from '../core/state.ts';
 import { setState } from '../core/store.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { delTask } from '../tasks/remove.ts';
+import { runUndo } from '../tasks/undo.ts';
 import { agreedPlansOn, inTheWay } from './agreed.ts';
-import { askCallOff } from './call-off.ts';
 import { syncPlansToTasks } from './mirror.ts';
-import { type PlanRecord, planFrom, setPlans } from './plans.ts';
+import { type PlanRecord, planFrom, plans, setPlans } from './plans.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 6, 6, 9) });
   document.body.innerHTML = '<div id="overlays"></div>';
   setState({});
-  Object.assign(board, { agreedPlansOn, askCallOff });
+  board.agreedPlansOn = agreedPlansOn;
   const at = new Date(2026, 6, 9, 19).toISOString();
   setPlans([planFrom({ id: 1, state: 'agreed', title: 'Dinner', at, mins: 60 }) as PlanRecord]);
   syncPlansToTasks();
 });
 afterEach(() => {
   delete board.agreedPlansOn;
-  delete board.askCallOff;
   vi.useRealTimers();
 });
 
@@ -61,7 +60,18 @@ test('who is asked to something else at that time is told what they have on', ()
   expect([asked(18), asked(18, 30), asked(19, 45), asked(20)]).toEqual(['', 'Dinner', 'Dinner', '']);
 });
 
-test('its task is not removed by itself: the plan is asked about', () => {
+test('its task goes at once and comes back with Undo alone, unless the plan itself came and went', () => {
+  const listed = () => {
+    syncPlansToTasks();
+    return S.tasks.length;
+  };
   delTask(S.tasks[0]!.id);
-  expect([S.tasks.length, document.querySelector('#rmpt')?.textContent]).toEqual([1, expect.anything()]);
+  expect([listed(), agreedPlansOn('2026-07-09').length]).toEqual([0, 1]);
+  runUndo();
+  expect(listed()).toBe(1);
+  const plan = plans[0]!;
+  setPlans([{ ...plan, state: 'open' }]);
+  expect(listed()).toBe(0);
+  setPlans([plan]);
+  expect(listed()).toBe(1);
 });

@@ -4,7 +4,7 @@ import { zhm } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { removeTasks } from '../tasks/remove.ts';
+import { clearTasks } from '../tasks/remove.ts';
 import { isMirror } from './agreed.ts';
 import { type PlanRecord, plans, withNames } from './plans.ts';
 
@@ -40,10 +40,13 @@ export function syncPlansToTasks(): boolean {
     if (plan.at === null) continue;
     const now = told(plan, plan.at);
     const task = S.tasks.find(({ planId }) => planId === plan.id);
+    // The same on every device of the person, so that theirs are one task.
+    const id = `plan-${plan.id}`;
+    // Who took it off their list doesn't want it back. The plan stands all the same.
+    if (!task && S.tasksGone.some((mark) => mark.id === id && mark.cleared === undefined)) continue;
     if (!task) {
       S.tasks.push({
-        // The same on every device of the person, so that theirs are one task.
-        id: `plan-${plan.id}`,
+        id,
         planId: plan.id,
         ...(plan.link && { link: plan.link }),
         ...now,
@@ -72,7 +75,7 @@ export function syncPlansToTasks(): boolean {
     changed = true;
   }
   const stand = new Set(agreed.map(({ id }) => id));
-  const gone = removeTasks((task) => isMirror(task) && !stand.has(task.planId as string));
+  const gone = clearTasks((task) => isMirror(task) && !stand.has(task.planId as string));
   if (!changed && !gone.length) return false;
   save();
   return true;

@@ -9,7 +9,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { classOnDate } from '../day/shown.ts';
 import { beginningOn } from '../day/timetable.ts';
 import { isOpen } from './measures.ts';
-import { type Removed, removeTasks } from './remove.ts';
+import { clearTasks, type Removed } from './remove.ts';
 
 /** Behind the id of what it belongs to, an id names the day that it is for. */
 const DAY_OF = /^-(\d{4}-\d\d-\d\d)(?:-\d+)?$/;
@@ -42,16 +42,8 @@ export function stale(): (task: TaskRecord) => boolean {
   };
 }
 
-/** Nobody removed them: when their day is back, so are they. */
-export function dropStale(): Removed[] {
-  const gone = removeTasks(stale());
-  const edited = new Map(gone.map(({ t: task }) => [task.id, task.editedAt ?? 0]));
-  for (const mark of gone.length ? S.tasksGone : []) {
-    const cleared = edited.get(mark.id);
-    if (cleared !== undefined) mark.cleared = cleared;
-  }
-  return gone;
-}
+/** When their day is back, so are they. */
+export const dropStale = (): Removed[] => clearTasks(stale());
 
 /** Something fixed was moved or taken out: what hangs on it follows. The caller saves. */
 export function followFixed(): Removed[] {

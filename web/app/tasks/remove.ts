@@ -84,6 +84,17 @@ export function removeTasks(pred: (task: TaskRecord) => boolean): Removed[] {
   return gone;
 }
 
+/** The same, by the application itself: nobody removed them, so what brought them may bring them again. */
+export function clearTasks(pred: (task: TaskRecord) => boolean): Removed[] {
+  const gone = removeTasks(pred);
+  const edited = new Map(gone.map(({ t: task }) => [task.id, task.editedAt ?? 0]));
+  for (const mark of gone.length ? S.tasksGone : []) {
+    const cleared = edited.get(mark.id);
+    if (cleared !== undefined) mark.cleared = cleared;
+  }
+  return gone;
+}
+
 /** Puts removed tasks back where they were. */
 export function restoreTasks(gone: readonly Removed[]): void {
   if (!Array.isArray(gone)) return;
@@ -93,10 +104,9 @@ export function restoreTasks(gone: readonly Removed[]): void {
   }
 }
 
-/** Removes one task with what hangs on it, and offers it back. What others count on is asked about first. */
+/** Removes one task with what hangs on it, and offers it back. */
 export function removeWithUndo(id: string, say: (name: string) => string): boolean {
   const task = S.tasks.find((x) => String(x.id) === String(id));
-  if (task && board.askCallOff?.(task)) return false;
   const goal = goalSnapshot(task?.goalId);
   const gone = removeTasks((x) => String(x.id) === String(id));
   if (!gone.length) return false;
