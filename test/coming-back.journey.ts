@@ -1,6 +1,6 @@
 // What comes up by itself after days away: sittings that are still open, and what was finished and wants revising.
 import assert from 'node:assert/strict';
-import { barriers, button, journey, press, task, until } from './kit.ts';
+import { barriers, journey, press, pressHere, task, until } from './kit.ts';
 
 journey(
   'two days away end in one question, and a finished book in one revision, though phone and laptop open together',
@@ -41,14 +41,8 @@ journey(
     const page = (await asked()) ?? phone;
     assert.equal(await page.locator('#carrysheet li').count(), 2);
     assert.deepEqual(await barriers(page, '#carrysheet'), []);
-    await press(page, 'Do them today as well');
     // The other device may have come to be in charge meanwhile.
-    const [said, takeOver] = [page.getByText('They are on today now.'), button(page, 'Work here instead')];
-    await said.or(takeOver).first().waitFor();
-    if (await takeOver.isVisible()) {
-      await takeOver.click();
-      await said.waitFor();
-    }
+    await pressHere(page, 'Do them today as well', page.getByText('They are on today now.'));
 
     // Nobody is asked a second time.
     for (const one of [phone, laptop]) await one.locator('#carrysheet').waitFor({ state: 'detached' });

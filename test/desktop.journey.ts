@@ -183,8 +183,11 @@ journey(
     await signIn(one.page(), phone, line.url);
     one.choose('Small');
     await until('the widget', () => one.host.pages().length === 2, 15_000);
-    await one.host.pages()[1]?.getByText('Sail now').click();
+    const sail = async () => one.host.pages()[1]?.getByText('Sail now').click();
+    await sail();
     await press(one.page(), 'Work here instead');
+    await one.page().locator('#locksheet').waitFor({ state: 'detached' });
+    await sail();
     await until('the voyage', () => one.program.widget.session, 15_000);
   }),
 );

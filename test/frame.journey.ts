@@ -171,6 +171,26 @@ journey(
   },
 );
 
+journey('on a slow line the help lines stay on top of what was pressed before them', async ({ page }) => {
+  let arrives = () => {};
+  const held = new Promise<void>((done) => {
+    arrives = done;
+  });
+  await page.route(/\/rest[^/]*\.js/, async (route) => {
+    await held;
+    await route.continue();
+  });
+  await page.goto('/app', { waitUntil: 'domcontentloaded' });
+  await press(page, 'Settings');
+  await press(page, 'Need help now?');
+  await page.locator('#sossheet').waitFor();
+  arrives();
+  await page.locator('script[data-rest]').waitFor({ state: 'detached' });
+  await page.waitForTimeout(300);
+  assert.equal(await page.locator('#setsheet').count(), 0);
+  assert.ok(await page.locator('#sossheet').isVisible());
+});
+
 journey(
   'at 400 % the little there is of a window belongs to the screen, and no button covers the clock',
   { window: { viewport: { width: 320, height: 256 } } },

@@ -3,7 +3,7 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { setTimeout as pause } from 'node:timers/promises';
-import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
+import type { Browser, BrowserContext, BrowserContextOptions, Locator, Page } from 'playwright-core';
 
 export interface Setting {
   /**
@@ -201,6 +201,18 @@ const axe = () => readFileSync(createRequire(import.meta.url).resolve('axe-core/
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 export const press = (page: Page, name: string | RegExp) => button(page, name).click();
+
+/** Presses it where another device may be in charge: this one takes over then, and the press is made again. */
+export async function pressHere(page: Page, name: string | RegExp, leadsTo: Locator): Promise<void> {
+  const here = page.locator('#locksheet').getByRole('button', { name: 'Work here instead' });
+  await press(page, name);
+  await leadsTo.or(here).first().waitFor();
+  if (!(await here.count())) return;
+  await here.click();
+  await here.waitFor({ state: 'detached' });
+  await press(page, name);
+  await leadsTo.first().waitFor();
+}
 
 /** What the page says in notices from now on. A headless browser shows none of them, so the page's own words are noted. */
 export async function noticesOf(page: Page): Promise<() => Promise<string[]>> {

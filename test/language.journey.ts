@@ -1,6 +1,6 @@
 // Reading Tolvek in another language: one whose words arrive, and one whose words don't.
 import assert from 'node:assert/strict';
-import { button, journey, press, task, until } from './kit.ts';
+import { button, journey, press, pressHere, task, until } from './kit.ts';
 
 journey('a chosen language is read at once and after a reload; one that fails says so', async ({ page }) => {
   await page.route('**/api/locales*', (route) =>
@@ -75,17 +75,10 @@ journey(
     const phone = await another({ as: 'ada', at: '2026-07-06T10:00' });
     await Promise.all([page.goto('/app'), phone.goto('/app')]);
     // Either of the two may be in charge.
-    const here = page.getByRole('button', { name: 'Work here instead' });
-    const comes = async (what: string) => {
-      await page.locator(what).or(here).first().waitFor();
-      if (await here.count()) await here.click();
-    };
-    await page.getByRole('button', { name: 'Start', exact: true }).first().click();
-    await comes('#timer');
+    await pressHere(page, 'Start', page.locator('#timer'));
     await page.getByRole('button', { name: /^Minimise/ }).click();
     await page.getByRole('button', { name: 'Add something' }).click();
-    await page.getByRole('button', { name: /^A task/ }).click();
-    await comes('#tname');
+    await pressHere(page, /^A task/, page.locator('#tname'));
     await page.locator('#tname').fill('Half a name');
 
     await press(phone, 'Language');

@@ -341,3 +341,31 @@ journey(
     assert.deepEqual(await ask('GET', '/api/auth/available?u=ada').then((a) => a['available']), false);
   },
 );
+
+journey(
+  'whoever signs out without a network sees the sign-in page, once',
+  { as: 'ada', state: done, window: { serviceWorkers: 'allow' } },
+  async ({ page, complaints }) => {
+    await page.goto('/app');
+    await inApp(page);
+    await until('the sign-in page is kept', () =>
+      page.evaluate(
+        async () => !!(await caches.match('/login.html')) && !!navigator.serviceWorker.controller,
+      ),
+    );
+    await page.waitForTimeout(1500);
+    await page.context().setOffline(true);
+    const opened: string[] = [];
+    page.on('framenavigated', (frame) => opened.push(new URL(frame.url()).pathname));
+    await press(page, 'Settings');
+    await press(page, 'Sign out');
+    await page.getByRole('heading', { name: 'Welcome back' }).waitFor();
+    await page.waitForTimeout(1000);
+    assert.deepEqual(opened, ['/login.html']);
+    // Its own scripts are there: the form turns to the other one.
+    await press(page, /New here/);
+    await page.getByRole('heading', { name: 'Create your account' }).waitFor();
+    await page.context().setOffline(false);
+    complaints.length = 0;
+  },
+);

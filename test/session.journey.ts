@@ -1,7 +1,7 @@
 // The focus session: started in one tap, paused by holding, kept through a lost page, ended kindly and paid once.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, button, type Ground, journey, noticesOf, press, until } from './kit.ts';
+import { barriers, button, type Ground, journey, noticesOf, press, pressHere, until } from './kit.ts';
 
 const task = (id: string, name: string, more = {}) => ({
   id,
@@ -443,12 +443,7 @@ async function beginTwo({ page: phone, another, later }: Ground, work: string): 
   await later(5);
   await press(laptop, 'Tasks');
   await press(laptop, work);
-  // The phone may still be in charge.
-  const here = laptop.getByRole('button', { name: 'Work here instead' });
-  await laptop.getByRole('button', { name: 'Start', exact: true }).or(here).first().waitFor();
-  if (await here.count()) await here.click();
-  await press(laptop, 'Start');
-  await laptop.locator('#timer').waitFor();
+  await pressHere(laptop, 'Start', laptop.locator('#timer'));
   await later(10);
   await phone.context().setOffline(false);
   return laptop;
@@ -511,12 +506,7 @@ for (const [when, finishes] of [
       const laptop = await another(TWO);
       for (const page of [phone, laptop]) await page.goto('/app');
       await phone.context().setOffline(true);
-      await press(laptop, 'Start');
-      // The phone may still be in charge.
-      const here = laptop.getByRole('button', { name: 'Work here instead' });
-      await laptop.locator('#timer').or(here).first().waitFor();
-      if (await here.count()) await here.click();
-      await laptop.locator('#timer').waitFor();
+      await pressHere(laptop, 'Start', laptop.locator('#timer'));
       await later(3);
       await press(phone, 'Start');
       await later(22);

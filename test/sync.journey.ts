@@ -33,6 +33,8 @@ async function takeOver(page: Page, name: string): Promise<void> {
   await page.getByRole('heading', { name: 'Tolvek is open on your computer' }).waitFor();
   await page.locator('#locksheet').getByRole('button', { name: 'Work here instead' }).click();
   await page.getByText('Taken over').waitFor();
+  await page.locator('#locksheet').waitFor({ state: 'detached' });
+  await newTask(page);
   await fill(page, name);
 }
 

@@ -1,7 +1,7 @@
 // A goal that hangs on several people: one's own part is planned, and the others' is asked about on its day.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, press, until } from './kit.ts';
+import { barriers, journey, press, pressHere, until } from './kit.ts';
 
 interface Kept {
   goals: { name: string; milestones: { name: string; done?: boolean; status?: string }[] }[];
@@ -79,13 +79,8 @@ journey(
     await until('the phone knows', async () => (await check(phone))?.day === '2026-07-12');
     const { coins } = await kept(phone);
     await phone.locator('nav [data-tab="plan"]').click();
-    const ask = phone.getByRole('button', { name: 'Ask Bo <i>B</i> about Design' });
-    await ask.click();
     const yes = phone.getByRole('button', { name: 'Yes, it is here' });
-    const here = phone.getByRole('button', { name: 'Work here instead' });
-    await yes.or(here).waitFor();
-    // The computer may still be the one in charge.
-    if (await here.count()) await here.click();
+    await pressHere(phone, 'Ask Bo <i>B</i> about Design', yes);
     await yes.click();
     await until('that part is in', async () =>
       (await kept(phone)).goals[0]?.milestones.some(({ name, done }) => name === 'Design' && done),

@@ -1,7 +1,7 @@
 // Planning with sleep and meals: agreed to first, answered in one press, and taken back as easily.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, button, journey, press, task, until } from './kit.ts';
+import { barriers, button, journey, press, pressHere, task, until } from './kit.ts';
 
 journey(
   'sleep is asked about once it was agreed to, and everything of it can be deleted again',
@@ -186,11 +186,8 @@ journey(
     for (const page of [phone, laptop]) assert.match(await stores(page), /22:22.*05:55/);
     await phone.keyboard.press('Escape');
     await pane(phone, 'wellbeing');
-    await press(phone, 'Balance');
-    // The laptop may have written last, and be in charge.
-    const [agree, takeOver] = [button(phone, 'I agree'), button(phone, 'Work here instead')];
-    await agree.or(takeOver).first().waitFor();
-    if (await takeOver.isVisible()) await takeOver.click();
+    const agree = button(phone, 'I agree');
+    await pressHere(phone, 'Balance', agree);
     await agree.click();
     await phone.getByText('Meals', { exact: true }).first().waitFor();
     await until('it is agreed to again', async () => (await onServer()).data.healthConsent?.granted);

@@ -74,11 +74,15 @@ test('the application opens offline from the first visit on, and never from an o
   await tell('install');
   await tell('activate');
   expect(await ask('/app')).toBe('200 old'); // nothing newer could be fetched
+  // It would send whoever has signed out back to the sign-in page.
+  expect(await ask('/login')).toMatch(/^503/);
   expect(await ask('/words.json')).toMatch(/^503/);
 
   site = {
     '/app.html': new Response(PAGE),
     '/app.js?v=1': new Response('app()'),
+    '/login.html': new Response('<script src="/login.js?v=1"></script>'),
+    '/login.js?v=1': new Response('login()'),
     '/app': new Response(PAGE),
   };
   await tell('install');
@@ -87,6 +91,8 @@ test('the application opens offline from the first visit on, and never from an o
   site = {};
   expect(await ask('/app?tab=now')).toBe(`200 ${PAGE}`);
   expect(await ask('/app.js?v=1')).toBe('200 app()');
+  expect(await ask('/login')).toMatch('login.js');
+  expect(await ask('/login.js?v=1')).toBe('200 login()');
 });
 
 test('pages and settings are asked for first, files of a build are not asked for twice', async () => {

@@ -44,7 +44,10 @@ const worker = globalThis as unknown as Worker;
 const BUILD = '__BUILD__';
 const SHELL = `tolvek-shell-${BUILD}`;
 const ASSETS = `tolvek-assets-${BUILD}`;
-const CORE = ['/app.html', '/index.html', '/manifest.json', '/icon.png', '/config.js'];
+const CORE = ['/app.html', '/login.html', '/index.html', '/manifest.json', '/icon.png', '/config.js'];
+/** What is opened offline with all that it loads: each sends on to the other, so neither may stand in for it. */
+const WHOLE = ['/app.html', '/login.html'];
+const isSignIn = (pathname: string): boolean => /^\/login(\.html)?$/.test(pathname);
 /** The page's settings must reach everybody on the next load after a change. */
 const NEVER_IMMUTABLE = '/config.js';
 
@@ -77,13 +80,13 @@ async function keep(store: string, request: RequestInfo, answer: Response): Prom
   }
 }
 
-/** The page with everything it loads, so that the application opens offline from the first visit on. */
+/** The pages with everything they load, so that the application opens offline from the first visit on. */
 async function precache(): Promise<void> {
   await Promise.all(
     CORE.map(async (address) => {
       const answer = await fresh(address);
       if (!answer) return;
-      const page = address === '/app.html' ? await answer.clone().text() : '';
+      const page = WHOLE.includes(address) ? await answer.clone().text() : '';
       await keep(SHELL, address, answer);
       const files = new Set([...page.matchAll(/="(\/[^"]*\?v=[^"]*)"/g)].map(([, file]) => file));
       await Promise.all(
@@ -148,7 +151,9 @@ async function page(event: Asked): Promise<Response> {
   } catch {
     return (
       (await caches.match(pathname)) ??
-      (request.mode === 'navigate' ? await caches.match('/app.html') : undefined) ??
+      (request.mode === 'navigate'
+        ? await caches.match(isSignIn(pathname) ? '/login.html' : '/app.html')
+        : undefined) ??
       new Response('Tolvek is offline and this page was never opened online.', {
         status: 503,
         headers: { 'Content-Type': 'text/plain' },

@@ -1,4 +1,5 @@
 // What a signed-in person does with their account: name, password, address, signing out, taking everything
+import { asText } from '../../web/app/base/records.ts';
 // along, leaving for good.
 
 import { type Fields, maybeText, text } from '../base/fields.ts';
@@ -63,8 +64,16 @@ export function accountRoutes(routes: Routes, services: Services): void {
     return { user: userOf(services, account), ...(since && { adult_since: since }) };
   });
 
-  routes.signed('POST', '/api/auth/signout', async ({ account, token }) => {
-    await store.write(() => endToken(services, token));
+  routes.signed('POST', '/api/auth/signout', async ({ account, token, body }) => {
+    await store.write(() => {
+      endToken(services, token);
+      // The browser may have asked to hear from here with an earlier sign-in.
+      store.run(
+        'delete from subscription where account = ? and endpoint = ?',
+        account,
+        asText(body['endpoint']),
+      );
+    });
     live.closeToken(account, token.hash);
     return {};
   });

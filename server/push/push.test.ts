@@ -200,7 +200,10 @@ test('who signs in after somebody hears nothing of them, and one switch silences
   await at(5);
   await expect.poll(() => titles(browser), LONG).toEqual(['Of the second']);
   await plan(ben, browser, [item(9, 'Signed out', 'a')]);
-  await ben.ask('POST', '/api/auth/signout', { endpoint: browser.endpoint });
+  // It was made with an earlier sign-in of theirs.
+  const sent = { username: ben.username, password: ben.password, turnstile: '' };
+  const { token } = (await trial.ask('POST', '/api/auth/login', sent)).body;
+  await trial.as(token as string)('POST', '/api/auth/signout', { endpoint: browser.endpoint });
   const eve = await trial.person({ state: { notifOn: false } });
   const quiet = await hearing(eve);
   await plan(eve, quiet, [item(9, 'Unwanted', 'a')]);

@@ -5,7 +5,7 @@ import './base/more-icons.ts';
 import '../locales/en/index.ts';
 import { wireAccount } from './account/cloud.ts';
 import { board } from './base/board.ts';
-import { allThere, asPress } from './base/events.ts';
+import { allThere } from './base/events.ts';
 import { persistLocal } from './core/disk.ts';
 import { desktopApp } from './core/host.ts';
 import { forgetOnDevice } from './core/once-was.ts';
@@ -79,8 +79,7 @@ Object.assign(board, functions);
 // What the desktop program calls by name.
 if (desktopApp()) {
   const { openSheet, sailNow, desktopChanged, refreshFocusState, reloadWhenQuiet } = functions;
-  const pressed = { openSheet: asPress(() => openSheet()), sailNow: asPress(() => sailNow()) };
-  Object.assign(globalThis, { ...pressed, desktopChanged, refreshFocusState, reloadWhenQuiet });
+  Object.assign(globalThis, { openSheet, sailNow, desktopChanged, refreshFocusState, reloadWhenQuiet });
 }
 restCame();
 watchVisits();

@@ -31,19 +31,6 @@ export function allThere(): void {
   press?.();
 }
 
-/** A sheet that was pressed away leaves before the next one comes. */
-const JUST_NOW_MS = 1000;
-let last: { run: () => void; at: number } | undefined;
-/** What was just pressed, for whoever has to ask something first and then does it. */
-export const lastPress = (): (() => void) | undefined =>
-  last && Date.now() - last.at < JUST_NOW_MS ? last.run : undefined;
-
-/** What was pressed outside the page, on a widget or a tray. */
-export const asPress = (run: () => unknown) => (): void => {
-  last = { run: () => void run(), at: Date.now() };
-  run();
-};
-
 function hear(event: Event): void {
   const from = event.target instanceof Element ? event.target : null;
   const el = from?.closest<HTMLElement>(`[data-${event.type}]`);
@@ -58,7 +45,8 @@ function hear(event: Event): void {
   const run = () => void call()?.(...given);
   const isPress = PRESSES.includes(event.type);
   if (call()) {
-    if (isPress) last = { run, at: Date.now() };
+    // Whoever goes on to something else no longer waits for what came before it.
+    if (isPress) waiting = undefined;
     run();
   } else if (isPress) {
     waiting = run;

@@ -1,12 +1,11 @@
 // The one gate before every change: while another device of the account is in charge, it offers to take over.
 
-import { lastPress } from '../base/events.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { canRun, deviceKind, deviceLabel, deviceNamed, iosDevice, SOME_DEVICE } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
-import { mountSheet, openPanel } from './sheets.ts';
+import { mountSheet } from './sheets.ts';
 
 /** True when this device may change the account; else it says why not. */
 export function guard(): boolean {
@@ -15,12 +14,7 @@ export function guard(): boolean {
   return false;
 }
 
-/** What somebody pressed when they were told of the other device: it happens once this one is in charge. */
-let held: (() => void) | undefined;
-export const heldPress = (): typeof held => (openPanel('lock') ? held : undefined);
-
 function showLocked(): void {
-  held = lastPress();
   mountSheet(
     'lock',
     () => html`<section class="sheet" id="locksheet" aria-labelledby="lockt"><span class="grab"></span>${icon('lock-simple', { size: 28 })}

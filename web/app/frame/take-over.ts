@@ -2,7 +2,6 @@
 import { t } from '../base/words.ts';
 import { setLockedBy } from '../core/lease.ts';
 import { pushOnce } from '../core/sync/exchange.ts';
-import { heldPress } from './lock.ts';
 import { paintSync } from './net.ts';
 import { render } from './render.ts';
 import { closeOverlay } from './sheets.ts';
@@ -16,9 +15,7 @@ export function takeCharge(): Promise<boolean> {
 }
 
 export async function takeOver(): Promise<void> {
-  const press = heldPress();
   closeOverlay('lock');
   const taken = await takeCharge();
   toast(t(taken ? 'success.deviceTakenOver' : 'errors.couldNotTakeOver'));
-  if (taken) press?.();
 }
