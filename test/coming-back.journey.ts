@@ -1,6 +1,6 @@
 // What comes up by itself after days away: sittings that are still open, and what was finished and wants revising.
 import assert from 'node:assert/strict';
-import { barriers, journey, press, pressHere, task, until } from './kit.ts';
+import { barriers, journey, pressHere, task, until } from './kit.ts';
 
 journey(
   'two days away end in one question, and a finished book in one revision, though phone and laptop open together',

@@ -358,6 +358,7 @@ journey(
     const opened: string[] = [];
     page.on('framenavigated', (frame) => opened.push(new URL(frame.url()).pathname));
     await press(page, 'Settings');
+    await press(page, 'Change');
     await press(page, 'Sign out');
     await page.getByRole('heading', { name: 'Welcome back' }).waitFor();
     await page.waitForTimeout(1000);

@@ -152,38 +152,43 @@ test('clearing the device leaves nothing, and says so offline', async () => {
   expect(await ask('/app')).toMatch(/^503 Tolvek is offline/);
 });
 
-test('every push ends in a notice: in the words of a page that has said it, and heard only when nothing else was', async () => {
-  const standing: { tag: string; close: () => void }[] = [];
-  const close = vi.fn();
+test('every push ends in a notice, which leaves the words of a page as they stand', async () => {
+  type Stands = { title: string; body: string; tag: string; data: unknown; close: () => void };
+  let standing: Stands[] = [];
   vi.stubGlobal('registration', {
-    getNotifications: async () => standing,
-    showNotification: async (title: string, how: { tag: string }) => {
+    getNotifications: async ({ tag }: { tag: string }) => standing.filter((each) => each.tag === tag),
+    showNotification: async (title: string, how: Omit<Stands, 'title' | 'close'>) => {
       shown(title, how);
-      standing.push({ tag: how.tag, close });
+      const close = () => (standing = standing.filter(({ tag }) => tag !== how.tag));
+      close();
+      standing.push({ title, ...how, close });
     },
   });
   const push = (said?: object) => tell('push', { data: said ? { json: () => said } : null });
-  const page = (answer: unknown) => ({
-    url: 'https://t.example/app',
-    visibilityState: 'hidden',
-    postMessage: (_: object, [port]: [MessagePort]) => port.postMessage(answer),
-  });
-  pages = [page(null)];
-  await push({ tag: 'tolvek-session', title: 'Time is up', again: true });
-  pages = [page({ title: 'Tablets and Water', body: 'Time for it.', tag: 'rt|a', just: true })];
-  await push({ tag: 'rt|b', title: 'Water', body: 'Time for it.' });
-  standing.length = 0;
-  expect(close).not.toHaveBeenCalled();
-  pages = [page({ title: 'Read and put away', body: '', tag: 'x', just: false })];
-  await push({ tag: 'x', title: 'Read and put away' });
-  expect(close).toHaveBeenCalledTimes(1);
+  const postMessage = vi.fn();
+  const page = { url: 'https://t.example/app', visibilityState: 'hidden', postMessage };
+  pages = [page];
+  await push({ tag: 'tolvek-session', title: 'Half way', silent: true });
+  expect(postMessage).toHaveBeenCalledWith({ told: 'tolvek-session' });
+  standing = [
+    { title: 'Time for Iron', body: '', tag: 'med|m|8', data: { at: Date.now() }, close: () => {} },
+  ];
+  await push({ tag: 'med|m|8', title: 'Medication reminder' });
+  // Yesterday's, which nobody has put away.
+  standing = [{ title: 'Walk', body: '', tag: 'rt|w|0|0', data: { at: Date.now() - 8e7 }, close: () => {} }];
+  await push({ tag: 'rt|w|0|0', title: 'A walk' });
+  // Who looks at Tolvek reads the line there.
+  pages = [{ ...page, visibilityState: 'visible' }];
+  await push({ tag: 'tolvek-break', title: 'Time is up', again: true });
+  expect(standing.map(({ tag }) => tag)).toEqual(['rt|w|0|0']);
   pages = [];
   await push();
   await push({ tag: 'tolvek-ch-1', title: 'First day' });
   expect(shown.mock.calls).toMatchObject([
-    ['Time is up', { tag: 'tolvek-session', renotify: true, silent: false }],
-    ['Tablets and Water', { tag: 'rt|a', renotify: false, silent: true }],
-    ['Read and put away', { silent: true }],
+    ['Half way', { silent: true }],
+    ['Time for Iron', { tag: 'med|m|8', silent: true }],
+    ['A walk', { silent: false }],
+    ['Time is up', { silent: true, renotify: false }],
     ['Tolvek', { body: '', tag: 'tolvek', data: { tab: 'now' } }],
     ['First day', { data: { tab: 'challenges' } }],
   ]);

@@ -2,7 +2,7 @@
 // Pages come from the network first, so that a fix is there on the next load; files that never change under one
 // address come from the store at once.
 
-import { tabOfNotice } from './lib/notice-tab.ts';
+import { isReminder, tabOfNotice } from './lib/notice-tab.ts';
 
 interface Lasting extends Event {
   waitUntil(work: Promise<unknown>): void;
@@ -24,7 +24,7 @@ interface Page {
   url: string;
   visibilityState: DocumentVisibilityState;
   focus?(): Promise<unknown>;
-  postMessage?(message: unknown, ports?: MessagePort[]): void;
+  postMessage?(message: unknown): void;
 }
 interface Worker {
   location: Location;
@@ -192,21 +192,17 @@ const openPages = async (): Promise<Page[]> =>
 const text = (value: unknown, otherwise: string): string =>
   typeof value === 'string' && value ? value : otherwise;
 
-/** An open page is asked for so long whether it has said the same. */
-const ANSWER_MS = 1000;
+/** What a session and a break say on their way: each line takes the place of the one before. */
+const LINES = ['tolvek-session', 'tolvek-break'];
+/** Page and server say the same thing within so long of each other. */
+const SAME_MS = { line: 30_000, reminder: 10 * 60_000 };
 
-/** What a page has said already, in its words. Nothing when the push speaks for itself. */
-async function saidBy(push: Record<string, unknown>): Promise<Record<string, unknown> | null> {
-  const pages = await openPages();
-  const page = pages.find(({ visibilityState }) => visibilityState === 'visible') ?? pages[0];
-  if (!page?.postMessage) return null;
-  const { port1, port2 } = new MessageChannel();
-  const answer = new Promise<Record<string, unknown> | null>((done) => {
-    port1.onmessage = ({ data }) => done(data ? Object(data) : null);
-    setTimeout(done, ANSWER_MS, null);
-  });
-  page.postMessage({ push, at: Date.now() }, [port2]);
-  return answer.finally(() => port1.close());
+/** The notice of a page that says the same: it stands already. */
+async function standing(tag: string): Promise<Notification | undefined> {
+  if (!LINES.includes(tag) && !isReminder(tag)) return undefined;
+  const [stands] = await worker.registration.getNotifications({ tag });
+  const { at = 0 } = Object(stands?.data);
+  return Date.now() - at < SAME_MS[LINES.includes(tag) ? 'line' : 'reminder'] ? stands : undefined;
 }
 
 /** A push always ends in a notice: browsers end the subscription of who shows none. */
@@ -217,28 +213,29 @@ async function notify(event: Pushed): Promise<void> {
   } catch {
     // It shows that there is something.
   }
-  const said = await saidBy(push).catch(() => null);
-  const { title, body, tag: given } = said ?? push;
-  const tag = text(given, 'tolvek');
+  const tag = text(push['tag'], 'tolvek');
   const { registration } = worker;
-  const stood = async () => (await registration.getNotifications({ tag })).length > 0;
-  // One that was read and put away doesn't come back.
-  const stays = !said || said['just'] === true || (await stood());
-  const silent = !!said || push['silent'] === true;
-  const how = {
-    body: text(body, ''),
+  const [stands, pages] = await Promise.all([standing(tag), openPages()]);
+  // Who looks at Tolvek reads the line there.
+  const seen = LINES.includes(tag) && pages.some(({ visibilityState }) => visibilityState === 'visible');
+  const silent = !!stands || seen || push['silent'] === true;
+  const stays = push['stays'] === true;
+  // One that stands keeps its words: they may name a medicine where the push may not.
+  await registration.showNotification(text(stands?.title ?? push['title'], 'Tolvek'), {
+    body: text(stands?.body ?? push['body'], ''),
     tag,
     icon: '/icon.png',
     badge: '/icon.png',
-    data: { tab: tabOfNotice(tag) },
+    data: { tab: tabOfNotice(tag), at: Date.now() },
     silent,
     renotify: !silent && push['again'] === true,
-    requireInteraction: push['stays'] === true,
+    requireInteraction: stays,
     // What is silent may not.
-    ...(push['stays'] === true && !silent && { vibrate: [300, 150, 300] }),
-  };
-  await registration.showNotification(text(title, 'Tolvek'), how);
-  if (!stays) for (const notice of await registration.getNotifications({ tag })) notice.close();
+    ...(stays && !silent && { vibrate: [300, 150, 300] }),
+  } as NotificationOptions);
+  if (seen) for (const notice of await registration.getNotifications({ tag })) notice.close();
+  // A page in the background looks at the clock once a minute, and would say anew what was put away meanwhile.
+  for (const page of pages) page.postMessage?.({ told: tag });
 }
 
 worker.addEventListener<Pushed>('push', (event) => event.waitUntil(notify(event)));

@@ -39,6 +39,18 @@ function takenOut(edits: readonly Fields[], entry: Fields, day: number): boolean
   );
 }
 
+/** Whether something fixed still stands on a day as the clock here shows it; null when nothing of it is known. */
+export function standsOn(data: Fields, isIt: (entry: Fields) => boolean, day: number): boolean | null {
+  const entries = listIn(data, 'timetable').filter(isIt);
+  if (!entries.length) return null;
+  const edits = listIn(data, 'fixedEdits');
+  return entries.some((entry) => {
+    // On a clock elsewhere it may be the day before or after.
+    const days = entry['zone'] ? [day - 1, day, day + 1] : [day];
+    return days.some((on) => isOn(entry, on) && !takenOut(edits, entry, on));
+  });
+}
+
 /** From yesterday on. A plan that is being `moved` keeps nobody busy. */
 export function busyIn(data: Fields, clock: Zone, today: number, moved: number | null = null): Span[] {
   const spans: Span[] = [];

@@ -607,4 +607,8 @@ update calendar set entries =
 update feed set entries =
   (select json_group_array(json(value)) from json_each(entries) where json_extract(value, '$.start') is not null);
 `,
+  `
+-- How long a reminder is worth bringing follows from what it is about.
+alter table planned drop column until;
+`,
 ];

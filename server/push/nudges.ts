@@ -1,6 +1,6 @@
 // What the server says of a day by itself: what it holds, at the hour somebody chose, and a word to who has not begun.
 import { asNumber, asText } from '../../web/app/base/records.ts';
-import { sleepsTill } from '../../web/lib/good-night.ts';
+import { isAsleep } from '../../web/lib/told.ts';
 import { accountOf } from '../accounts/accounts.ts';
 import { busyIn } from '../base/busy.ts';
 import { flag, isRecord, number, record } from '../base/fields.ts';
@@ -21,12 +21,22 @@ const DAY_MS = 2 * HOUR;
 const AWAY_MS = 3 * DAY;
 /** Nobody waits for a nudge to the minute. */
 const LOOK_MS = 5 * MIN;
+/** A session without an end is taken to last so long. */
+const OPEN_MS = 4 * HOUR;
 /** Who has just been here has not drifted. */
 const DRIFT_MS = 90 * MIN;
 /** The hours somebody has for their things begin quietly. */
 const QUIET_MIN = 120;
 const EVERY = [0, 15, 30, 60, 120];
 const MAX_MS = 8.64e15;
+
+type Running = {
+  startTs: number;
+  ahead?: number;
+  plannedSec: number;
+  openEnded: boolean;
+  pausedMs: number;
+};
 
 type Nudge = {
   account: number;
@@ -38,9 +48,9 @@ type Nudge = {
   idle_said: number;
 };
 
-/** Who has said good night is not woken for this. */
-const sleeps = ({ data: { day, wellbeing } }: Hearer, now: number): boolean =>
-  isRecord(day) && isRecord(wellbeing) && now < sleepsTill(day['sleptAt'], !!wellbeing['irregular']);
+/** Who has said good night is not woken for what nobody chose a moment for. */
+const sleeps = ({ data: { day } }: Hearer, now: number): boolean =>
+  isRecord(day) && isAsleep(day['sleptAt'], now);
 
 /** In the middle of a shift nobody has time to begin something. */
 const isTaken = ({ account, data }: Hearer, now: number): boolean =>
@@ -93,14 +103,20 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
     (store.one<{ at: number | null }>('select max(used_at) as at from token where account = ?', account)
       ?.at ?? 0) <
     now - AWAY_MS;
-  const isRunning = (account: number) => !!store.one('select 1 from live_session where account = ?', account);
+  /** Up to its planned end: one that was forgotten on another device isn't work. */
+  function isRunning(account: number, now: number): boolean {
+    const row = store.one<{ record: string }>('select record from live_session where account = ?', account);
+    if (!row) return false;
+    const { startTs, ahead = 0, plannedSec, openEnded, pausedMs } = JSON.parse(row.record) as Running;
+    return now < startTs + ahead + pausedMs + (openEnded ? OPEN_MS : plannedSec * 1000);
+  }
   const say = (account: number, message: Message, trueMs: number) => {
     for (const browser of push.browsers(account)) push.send(browser, message, trueMs);
   };
 
   function tellDay({ account }: Nudge, now: number): void {
     const hearer = push.hearer(account, now);
-    if (!hearer || hearer.night || sleeps(hearer, now)) return;
+    if (!hearer || hearer.night) return;
     const today = todayOf(hearer, now);
     if (!today.open.length) return;
     store.writeNow(() => store.run('update nudge set day_said = ? where account = ?', now, account));
@@ -126,7 +142,7 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
         }
       });
       for (const each of due)
-        if (now - each.day_at < DAY_MS && push.on && !isAway(each.account, now) && !isRunning(each.account))
+        if (now - each.day_at < DAY_MS && push.on && !isAway(each.account, now))
           push.soon(() => tellDay(each, now));
     },
   });
@@ -146,7 +162,7 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
       !push.on ||
       now - lastHere(account) < DRIFT_MS ||
       now - day_said < HOUR ||
-      isRunning(account) ||
+      isRunning(account, now) ||
       isAway(account, now)
     )
       return false;

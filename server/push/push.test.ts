@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { PushService, Receiver } from '../../test/push-service.ts';
+import { TOLD } from '../../web/lib/told.fixture.ts';
 import { type Person, Trial } from '../testing.ts';
 
 vi.mock('node:dns', async (real) => {
@@ -15,6 +16,7 @@ vi.mock('node:dns', async (real) => {
 });
 
 const MIN = 60_000;
+const HOUR = 60 * MIN;
 /** On a busy machine. */
 const LONG = { timeout: 20_000 };
 const NOON = Date.parse('2026-07-06T12:00:00Z');
@@ -74,40 +76,25 @@ test('a reminder is said once, in time, unread on its way and by who signs for i
   ]);
 });
 
-test('what is done, or has to wait for a session, is left out; what says the same is said once', async () => {
-  const state = {
-    tasks: [
-      { id: 'done', name: 'Done', status: 'done' },
-      { id: 'open', name: 'Open', status: 'queued' },
-    ],
-    routines: [{ id: 'r1', lastDone: '2026-07-06' }],
-  };
-  const noa = await trial.person({ state });
-  const phone = await hearing(noa);
-  await plan(noa, phone, [
-    item(5, 'Done', 'task|done|0'),
-    item(5, 'Open', 'task|open|0'),
-    item(5, 'Stretched', 'rt|r1|0|0'),
-    item(5, 'Tablets', 'rt|r2|0|0'),
-    item(5, 'Water', 'rt|r3|0|0'),
-    item(9, 'In the session', 'rt|r4|0|0'),
-    item(9, 'Leave now', 'leave|x', { anyway: true }),
-  ]);
-  await at(5);
-  await expect
-    .poll(() => phone.heard, LONG)
-    .toEqual([
-      {
-        title: 'Open, Tablets, and Water',
-        body: 'Time for it.',
-        tag: 'task|open|0',
-        with: ['rt|r2|0|0', 'rt|r3|0|0'],
-      },
-    ]);
-  const session = { taskId: 'open', taskName: '', plannedSec: 1500, startTs: NOON, openEnded: false };
-  await noa.ask('POST', '/api/session', { action: 'start', device: { id: 'laptop' }, session });
-  await at(9);
-  await expect.poll(() => titles(phone).slice(1), LONG).toEqual(['Leave now']);
+test('the rule holds with every page closed, whatever runs elsewhere', async () => {
+  const session = { taskId: 'x', taskName: '', plannedSec: 3000, startTs: NOON - HOUR, openEnded: false };
+  const moments = new Set<number>();
+  const phones: Receiver[] = [];
+  for (const { what, tag, at: time = '12:05', state, minor } of TOLD) {
+    const noa = await trial.person({ state, ...(minor && { dob: '2010-01-01' }) });
+    const phone = await hearing(noa);
+    await noa.ask('POST', '/api/session', { action: 'start', device: { id: 'laptop' }, session });
+    const moment = (Date.parse(`2026-07-06T${time}Z`) - NOON) / MIN;
+    expect((await plan(noa, phone, [item(moment, what, tag)])).status).toBe(200);
+    moments.add(moment);
+    phones.push(phone);
+  }
+  for (const moment of [...moments].sort((a, b) => a - b)) await at(moment);
+  const said = () => phones.map((phone) => titles(phone).join());
+  await expect.poll(said, LONG).toEqual(TOLD.map(({ what, told }) => (told ? what : '')));
+  // A dose is worth bringing while it is asked about.
+  const lives = new Set(service.passed.map(({ headers }) => headers['ttl']));
+  expect(lives.has('600') && lives.has('7200')).toBe(true);
 });
 
 test('the lines of a session reach the browser that asked, in its language, and end with the session', async () => {
@@ -247,12 +234,12 @@ test('the day is told at its hour each day, and who has not begun hears a word, 
   expect(phone.heard.length).toBe(7);
 });
 
-test('who has said good night, or is at work, hears neither of the two', async () => {
+test('who has said good night, or is at work, hears of the day alone', async () => {
   const tasks = [{ id: 'a', name: 'Tax', status: 'queued', created: 2, len: 30, sessionsLeft: 1 }];
   const day = { date: '2026-07-06', wokeAt: NOON - 600 * MIN, sleptAt: NOON - 60 * MIN };
   const shift = { id: 's', name: 'Shift', date: '2026-07-06', start: '08:00', end: '23:59' };
   const heard: Awaited<ReturnType<typeof hearing>>[] = [];
-  for (const more of [{ day, wellbeing: { irregular: true } }, { timetable: [shift] }, {}]) {
+  for (const more of [{ day }, { timetable: [shift] }, {}]) {
     const noa = await trial.person({ state: { tasks, ...more } });
     heard.push(await hearing(noa));
     await noa.ask('POST', '/api/nudge/schedule', { at: NOON + 60 * MIN });
@@ -261,7 +248,7 @@ test('who has said good night, or is at work, hears neither of the two', async (
   await at(60);
   await at(150);
   const tags = () => heard.map((phone) => phone.heard.map(({ tag }) => tag));
-  await expect.poll(tags, LONG).toEqual([[], ['tolvek-day'], ['tolvek-day', 'free']]);
+  await expect.poll(tags, LONG).toEqual([['tolvek-day'], ['tolvek-day'], ['tolvek-day', 'free']]);
 });
 
 test('what happens among people reaches who has no page open, in words and hours of their own', async () => {

@@ -23,8 +23,6 @@ export type Message = {
   title: string;
   body: string;
   tag: string;
-  /** Tags of what else it speaks of. */
-  with?: string[];
   /** It makes no sound. */
   silent?: true;
   /** It is heard, also in the place of an earlier one. */
@@ -43,6 +41,12 @@ export type Hearer = {
   /** At night only what they wait for reaches somebody with extra protection. */
   night: boolean;
 };
+
+/** Whether a moment lies in the quiet hours of somebody with extra protection. */
+export function isNight(account: Account, at: number): boolean {
+  const { minute } = shownBy(account, at);
+  return (minute >= NIGHT.from || minute < NIGHT.to) && isProtected(account, at);
+}
 
 export class Push {
   private readonly signer: Signer;
@@ -77,9 +81,7 @@ export class Push {
     const data = row ? (JSON.parse(row.data) as Fields) : {};
     if (data['notifOn'] === false || !store.one('select 1 from account where id = ?', id)) return null;
     const account = accountOf(this.services, id);
-    const { minute } = shownBy(account, now);
-    const late = minute >= NIGHT.from || minute < NIGHT.to;
-    return { account, data, night: late && isProtected(account, now) };
+    return { account, data, night: isNight(account, now) };
   }
 
   /** Work for later, one piece at a time: whoever asks the server something meanwhile gets in between. */

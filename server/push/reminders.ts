@@ -1,26 +1,31 @@
 // What browsers hand over to be said later, because a page can't speak once it is closed: the reminders of each browser,
 // and the lines of the session or break that it runs.
-import { asText } from '../../web/app/base/records.ts';
+import {
+  type About,
+  aboutOf,
+  DOWN_MS,
+  doseUntil,
+  type Hearing,
+  isTold,
+  tagText,
+} from '../../web/lib/told.ts';
+import { standsOn } from '../base/busy.ts';
 import { type Fields, flag, isRecord, listIn, maybeText, number, text } from '../base/fields.ts';
-import { shownBy } from '../base/local.ts';
+import { instantOf, shownBy } from '../base/local.ts';
 import { badInput, notFound } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import type { WordKey } from '../base/words.ts';
-import { dayNumber } from '../engine/days.ts';
-import { browserAt, type Hearer, type Message, type Push, type Subscription } from './push.ts';
+import { clockMinute, dayNumber } from '../engine/days.ts';
+import { browserAt, type Hearer, isNight, type Message, type Push, type Subscription } from './push.ts';
 
 const MIN = 60_000;
 const HOUR = 60 * MIN;
 const AHEAD_MS = 48 * HOUR;
-/** Later than this a reminder is left out: the server was down. */
-const LATE_MS = 10 * MIN;
 /** A line on the way fits for so long. */
 const LINE_MS = 2 * MIN;
 const MOST = 150;
 const MOST_LINES = 61;
-/** More than this one notice doesn't tell of. */
-const MOST_JOINED = 8;
 const GROUPS = ['timed', 'routine', 'leave', 'med', 'care', 'later', 'challenge', 'nudge'];
 /** The lines of a session and of a break, and the tag of both page and server. */
 const TAGS: Record<string, string> = { focus: 'tolvek-session', break: 'tolvek-break' };
@@ -32,11 +37,10 @@ type Planned = {
   id: number;
   kind: string;
   at: number;
-  until: number;
   title: string;
   body: string;
   tag: string;
-  /** Letters; see the table. */
+  /** "r" stays until it is answered, "e" ends a session or a break. */
   how: string;
   schedule: string | null;
   session: number | null;
@@ -44,44 +48,41 @@ type Planned = {
 type Due = Planned & Omit<Subscription, 'id'> & { subscription: number };
 type Running = { startTs: number; paused: boolean };
 
-/** Whether what a tag speaks of is done, as far as the account's devices have told. */
-function isDone(tag: string, { account, data }: Hearer, now: number): boolean {
-  const [kind, id] = tag.split('|');
-  // Tags are written with few characters.
-  const isIt = (item: Fields) => asText(item['id']).replace(/[^\w|:.-]/g, '_') === id;
-  if (kind === 'task' || kind === 'later') {
-    const task = listIn(data, 'tasks').find(isIt);
-    return task ? (task['status'] ?? 'queued') !== 'queued' : listIn(data, 'tasksGone').some(isIt);
-  }
-  if (kind !== 'rt') return false;
-  const routine = listIn(data, 'routines').find(isIt);
-  return !!routine && dayNumber(routine['lastDone']) === shownBy(account, now).day;
-}
+const within = (data: Fields, name: string): Fields => {
+  const value = Object.hasOwn(data, name) && data[name];
+  return isRecord(value) ? value : {};
+};
 
-/** What says the same at the same moment is said once: "Tablets, Stretching and Water. Time for it." */
-function joined(all: readonly Planned[], locale: string): (Message & { until: number })[] {
-  const same = new Map<string, Planned[]>();
-  for (const each of all) {
-    const key = each.how.includes('a') || each.kind in TAGS ? String(each.id) : `${each.at} ${each.body}`;
-    const found = same.get(key) ?? [];
-    if (found.length < MOST_JOINED) same.set(key, [...found, each]);
-  }
-  return [...same.values()].map((group) => {
-    const [first, ...others] = group as [Planned, ...Planned[]];
-    const { kind, body, tag, how } = first;
-    const title = new Intl.ListFormat(locale, { type: 'conjunction' }).format(
-      group.map((each) => each.title),
+const GONE = {
+  fixed: 'timetableGone',
+  task: 'tasksGone',
+  routine: 'routinesGone',
+  dose: 'medsGone',
+  move: '',
+};
+
+/** Whether there is still something to say, as far as the account's devices have told. What is unknown is new. */
+function stillDue({ account, data }: Hearer, { kind, id, day, time }: About, at: number): boolean {
+  const isIt = (item: Fields) => tagText(item['id']) === id;
+  const known = (list: string) => listIn(data, list).find(isIt);
+  const on = dayNumber(day) ?? 0;
+  if (kind === 'move') return within(data, 'moveDone')[day] !== true;
+  if (kind === 'fixed') {
+    const went = listIn(data, 'attendance').some(
+      ({ key, status }) => status === 'attended' && tagText(key) === `${day}|${id}`,
     );
-    return {
-      title: title.slice(0, 400),
-      body,
-      tag,
-      until: Math.max(...group.map(({ until }) => until)),
-      ...(others.length && { with: others.map((each) => each.tag) }),
-      ...(kind in TAGS && (how.includes('e') ? { again: true } : { silent: true })),
-      ...(how.includes('r') && { again: true, stays: true }),
-    };
-  });
+    const stands = standsOn(data, isIt, on);
+    if (went || stands !== null) return !went && stands === true;
+  }
+  const task = kind === 'task' && known('tasks');
+  if (task) return (task['status'] ?? 'queued') === 'queued';
+  const routine = kind === 'routine' && known('routines');
+  if (routine) return dayNumber(routine['lastDone']) !== shownBy(account, at).day;
+  if (kind === 'dose') {
+    const { s } = within(within(data, 'medLog'), `${id}|${day}|${time}`);
+    if (s === 'taken' || s === 'skipped' || within(data, 'healthConsent')['granted'] === false) return false;
+  }
+  return !listIn(data, GONE[kind]).some(isIt);
 }
 
 export function reminderRoutes(routes: Routes, services: Services, push: Push): void {
@@ -90,12 +91,11 @@ export function reminderRoutes(routes: Routes, services: Services, push: Push): 
   /** Inside a write. */
   const plan = (subscription: number, each: Omit<Planned, 'id'>) =>
     store.run(
-      `insert into planned (subscription, kind, at, until, title, body, tag, how, schedule, session)
-       values (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+      `insert into planned (subscription, kind, at, title, body, tag, how, schedule, session)
+       values (?, ?, ?, ?, ?, ?, ?, ?, ?)`,
       subscription,
       each.kind,
       Math.round(each.at),
-      Math.round(each.until),
       each.title,
       each.body,
       each.tag,
@@ -110,20 +110,16 @@ export function reminderRoutes(routes: Routes, services: Services, push: Push): 
     if (!GROUPS.includes(kind) || !Array.isArray(items) || items.length > MOST || !items.every(isRecord))
       throw badInput();
     const now = clock.now();
-    const all = items.map((item: Fields) => {
-      const at = number(item, 'at', 0, MAX_MS);
-      return {
-        kind,
-        at,
-        until: item['until'] === undefined ? at + LATE_MS : number(item, 'until', 0, MAX_MS),
-        title: text(item, 'title', 1, 120),
-        body: text(item, 'body', 0, 240),
-        tag: text(item, 'tag', 1, 100),
-        how: `${item['anyway'] === true ? 'a' : ''}${item['stays'] === true ? 'r' : ''}`,
-        schedule: null,
-        session: null,
-      };
-    });
+    const all = items.map((item: Fields) => ({
+      kind,
+      at: number(item, 'at', 0, MAX_MS),
+      title: text(item, 'title', 1, 120),
+      body: text(item, 'body', 0, 240),
+      tag: text(item, 'tag', 1, 100),
+      how: item['stays'] === true ? 'r' : '',
+      schedule: null,
+      session: null,
+    }));
     await store.write(() => {
       const browser = browserAt(services, account, text(body, 'endpoint', 1, 2000));
       // The page then subscribes again and hands everything over.
@@ -154,7 +150,6 @@ export function reminderRoutes(routes: Routes, services: Services, push: Push): 
       return {
         kind,
         at,
-        until: at + (ends ? HOUR : LINE_MS),
         title: words.say(language, key as WordKey),
         body: about,
         tag: TAGS[kind]!,
@@ -188,31 +183,49 @@ export function reminderRoutes(routes: Routes, services: Services, push: Push): 
     return {};
   });
 
-  /** What of it still has something to say, now that its moment has come. */
-  function stands(each: Planned, hearer: Hearer, running: Running | null, now: number): boolean {
-    const { kind, at, tag, how, session } = each;
-    if (now - at > LATE_MS) return false;
-    if (kind in TAGS) {
-      const ends = how.includes('e');
-      if (kind === 'focus' && (running?.startTs !== session || hearer.data['sessPing'] === 'off'))
-        return false;
-      return ends || !hearer.night;
-    }
+  /** Until when it is worth bringing. */
+  function until({ kind, at, tag, how }: Planned, { account }: Hearer): number {
+    if (kind in TAGS) return at + (how.includes('e') ? HOUR : LINE_MS);
+    const about = aboutOf(tag);
+    if (about?.kind !== 'dose') return at + DOWN_MS;
+    const dose = instantOf(account, dayNumber(about.day) ?? 0, clockMinute(about.time) ?? 0);
+    return doseUntil(dose, at);
+  }
+
+  /** The lines and warnings of what runs belong to it, and end with it. */
+  function lineStands(each: Planned, { data, night }: Hearer, running: Running | null, now: number): boolean {
+    const { kind, at, how, session } = each;
+    if (now - at > DOWN_MS || (night && !how.includes('e'))) return false;
     if (kind === 'nudge') return running !== null;
-    // Into a session comes only what can't wait. The page that runs it says one late word of the rest.
-    return (how.includes('a') || (!running && !hearer.night)) && !isDone(tag, hearer, now);
+    return kind !== 'focus' || (running?.startTs === session && data['sessPing'] !== 'off');
   }
 
   function tell(account: number, due: readonly Due[], now: number): void {
     const hearer = push.hearer(account, now);
     if (!hearer) return;
     const running = runningOf(account);
-    const left = due.filter((each) => stands(each, hearer, running, now));
-    const { locale, language } = hearer.account;
-    for (const browser of new Map(left.map((each) => [each.subscription, each])).values()) {
-      const own = left.filter(({ subscription }) => subscription === browser.subscription);
-      for (const { until, ...message } of joined(own, locale ?? language ?? 'en'))
-        push.send({ ...browser, id: browser.subscription }, message, until - now);
+    const who: Hearing = {
+      on: true,
+      quietAt: (at) => isNight(hearer.account, at),
+      stillDue: (about, at) => stillDue(hearer, about, at),
+    };
+    for (const each of due) {
+      const { kind, at, title, body, tag, how } = each;
+      const ends = until(each, hearer);
+      const isLine = kind in TAGS;
+      const stands =
+        isLine || kind === 'nudge'
+          ? lineStands(each, hearer, running, now)
+          : isTold({ at, tag, until: ends }, now, DOWN_MS, who);
+      if (!stands) continue;
+      const message: Message = {
+        title,
+        body,
+        tag,
+        ...(isLine && (how.includes('e') ? { again: true } : { silent: true })),
+        ...(how.includes('r') && { again: true, stays: true }),
+      };
+      push.send({ ...each, id: each.subscription }, message, ends - now);
     }
   }
 

@@ -1,9 +1,8 @@
 // What somebody's day still holds, as their devices last told: for what is said when no page is there to say it.
 import { asText } from '../../web/app/base/records.ts';
-import { type GoalNews, goalNews } from '../../web/lib/goal-news.ts';
 import { type Fields, listIn } from '../base/fields.ts';
 import { shownBy } from '../base/local.ts';
-import type { Language, Words } from '../base/words.ts';
+import type { Words } from '../base/words.ts';
 import { clockMinute, dayNumber } from '../engine/days.ts';
 import { readItems, readMoment } from '../engine/rank/measures.ts';
 import { queue } from '../engine/rank/queue.ts';
@@ -11,7 +10,7 @@ import type { Hearer } from './push.ts';
 
 const NAMES = 2;
 
-export type Today = { open: Fields[]; minutes: number; due: string[]; next: string; goal: GoalNews | null };
+export type Today = { open: Fields[]; minutes: number; due: string[]; next: string };
 
 const positive = (value: unknown): number => (typeof value === 'number' && value > 0 ? value : 0);
 
@@ -47,33 +46,11 @@ export function todayOf({ account, data }: Hearer, now: number): Today {
     minutes: open.reduce((sum, task) => sum + length(task), 0),
     due: open.filter((task) => dayNumber(task['deadline']) === day).map(nameOf),
     next: nameOf(open.find((task) => asText(task['id']) === first)),
-    goal: goalNews(
-      listIn(data, 'goals'),
-      listIn(data, 'tasks'),
-      length,
-      (date) => {
-        const on = dayNumber(date);
-        return on === null ? null : on - day;
-      },
-      1 - minute / 1440,
-      now,
-    ),
   };
 }
 
-function goalLine(words: Words, language: Language, { name, days, count, minutes }: GoalNews): string {
-  const time = words.length(language, minutes);
-  return days === undefined
-    ? words.count(language, 'v2.notify.goalToday', count, { step: name, time })
-    : `${name}: ${words.count(language, 'v2.notify.goalDue', days, { time })}`;
-}
-
 /** In the words of the page. */
-export function dayLine(
-  words: Words,
-  { account }: Hearer,
-  { open, minutes, due, next, goal }: Today,
-): string {
+export function dayLine(words: Words, { account }: Hearer, { open, minutes, due, next }: Today): string {
   const language = account.language ?? 'en';
   const names = new Intl.ListFormat(account.locale ?? language, { type: 'conjunction' }).format(
     due.slice(0, NAMES),
@@ -82,7 +59,6 @@ export function dayLine(
     words.count(language, 'v2.push.dayLeft', open.length, { time: words.length(language, minutes) }),
     due.length ? words.say(language, 'v2.push.dayDue', { names }) : '',
     next && words.say(language, 'v2.push.dayNext', { name: next }),
-    goal && goalLine(words, language, goal),
   ]
     .filter(Boolean)
     .join(' ');

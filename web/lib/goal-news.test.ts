@@ -8,7 +8,7 @@ const work = (milestoneId: string, more = {}) => ({ milestoneId, status: 'queued
 const goal = (milestones: unknown, more = {}) => ({ name: 'Thesis', status: 'active', milestones, ...more });
 
 test.each<[string, object, object[], unknown]>([
-  ['a step of today with its work', goal([step('a', 0)]), [work('a'), work('a')], ['a', undefined, 2, 100]],
+  ['a step of today with its work', goal([step('a', 0)]), [work('a'), work('a')], ['a', 0, 2, 100]],
   ['not one whose work is done', goal([step('a', 0)]), [work('a', { status: 'done' })], null],
   ['not what somebody else owes', goal([step('a', 0, { owner: 'x' })]), [work('a', { checkin: true })], null],
   [
@@ -35,5 +35,5 @@ test.each<[string, object, object[], unknown]>([
 ])('the day names %s', (_, each, tasks, said) => {
   const days = (day: unknown) => (typeof day === 'number' ? day : null);
   const news = goalNews([each], tasks as ReturnType<typeof work>[], (task) => task.min, days, 0.5, NOW);
-  expect(news && [news.name, news.days, news.count, news.minutes]).toEqual(said);
+  expect(news && [news.step ?? news.goal, news.days, news.count, news.minutes]).toEqual(said);
 });

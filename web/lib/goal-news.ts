@@ -1,5 +1,5 @@
-// What the day's one notice says of somebody's goals: a step that is to be finished today, else a goal whose day is near
-// and whose work doesn't fit before it. The page and the server both write that notice, and ask the same.
+// What there is to say of somebody's goals: a step that is to be finished today, else a goal whose day is near and whose
+// work doesn't fit before it.
 
 /** As both keep them: what comes from outside may lack anything. */
 interface Step {
@@ -25,10 +25,11 @@ interface Work {
 }
 
 export interface GoalNews {
-  /** Of the step, or of the goal. */
-  name: string;
-  /** Until the goal's day; none for a step of today. */
-  days?: number;
+  goal: string;
+  /** The one of today; else the goal's own day is near. */
+  step?: string;
+  /** Until the goal's day. */
+  days: number;
   /** Of the work that is left. */
   count: number;
   minutes: number;
@@ -73,14 +74,15 @@ export function goalNews<W extends Work>(
   for (const goal of active) {
     const step = stepsOf(goal).find(({ done, due, owner }) => !done && !owner && daysTo(due) === 0);
     const work = step && workOf([step]);
-    if (step?.name && work?.count) return { name: String(step.name), ...work };
+    if (step?.name && work?.count)
+      return { goal: String(goal.name), step: String(step.name), days: 0, ...work };
   }
   for (const goal of active) {
     const days = goal.revisionOf ? null : daysTo(goal.targetDate);
     if (days === null || days < 1 || days > NEAR_DAYS) continue;
     const work = workOf(stepsOf(goal));
     if (!fitsPace(goal, work.minutes, Math.round(days + left), now))
-      return { name: String(goal.name), days, ...work };
+      return { goal: String(goal.name), days, ...work };
   }
   return null;
 }

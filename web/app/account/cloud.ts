@@ -135,8 +135,7 @@ const LATER: readonly (readonly [ms: number, step: () => unknown])[] = [
   [
     2500,
     () => {
-      quietly(() => board.scheduleRoutineNudges?.());
-      board.scheduleTaskNudges?.();
+      board.remindAll?.();
     },
   ],
   [3000, () => board.checkAppUpdate?.()],

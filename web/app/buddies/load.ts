@@ -31,7 +31,7 @@ export async function loadPlans(): Promise<void> {
   quietly(() => sayOff(before));
   quietly(sayRefused);
   if (quietly(syncPlansToTasks)) {
-    quietly(() => board.scheduleTaskNudges?.());
+    quietly(() => board.remindAll?.());
     requestRender();
     quietly(paintSessionName);
   }

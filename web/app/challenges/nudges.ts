@@ -14,11 +14,9 @@ export function scheduleChallengeNudges(): void {
     const title = task.chTitle;
     return {
       at: due - BEFORE_MS,
-      until: due,
       title: task.name,
       body: title ? t('v2.notify.challengeDueFor', { title }) : t('v2.notify.challengeDue'),
       tag: `tolvek-ch-${task.id}`,
-      taskId: task.id,
     };
   });
   board.remindDeliver?.('challenge', list);

@@ -35,8 +35,8 @@ export interface DeviceRecord {
   sessPingKey?: string | null;
   alarmsSet?: Record<string, Instant>;
   nudgeSeen?: Record<string, number[]>;
-  /** Up to when a page of this browser has said its notices, by what they are about. */
-  noticesHeard?: Record<string, Instant>;
+  /** What was shown here of late, by its tag. */
+  noticesTold?: Record<string, Instant>;
   lockNext?: boolean;
 
   platformSent?: string;
@@ -100,6 +100,7 @@ const PERSONAL = [
   'geo',
   'regionSent',
   'leaveTold',
+  'noticesTold',
   'pushOn',
   'pushEp',
   'pushToldOn',

@@ -7,7 +7,7 @@ import { DKEY } from './keys.ts';
 const KEYS: readonly string[] = [];
 
 /** Members of the device record, as paths like those below. */
-const ON_DEVICE: readonly string[] = ['wholeDays'];
+const ON_DEVICE: readonly string[] = ['wholeDays', 'noticesHeard'];
 
 /** Parts of the account: `part`, `part.member`, and with `*` that of every record in a list or a map. */
 const IN_ACCOUNT: readonly string[] = ['wholeDays', 'wholeAsked', 'timetable.*.cat'];

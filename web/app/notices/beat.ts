@@ -1,11 +1,11 @@
 // The clock that everything laid in this page is said by. A timer set for an hour stands still while the computer
 // sleeps, so the page looks at the clock every few seconds instead.
 import { quietly } from '../frame/quietly.ts';
-import { answerWorker } from './away.ts';
-import { layReminders, sayReminders, startReminders } from './lay.ts';
-import { cameBack, openHour } from './open-hour.ts';
-import { sayPings } from './pings.ts';
-import { pushPlanSoon } from './push-plan.ts';
+import { goalNudge } from './day.ts';
+import { layNow, layReminders, sayReminders, startReminders } from './lay.ts';
+import { openHour } from './open-hour.ts';
+import { linesAway, sayPings } from './pings.ts';
+import { pushPlanLeave, pushPlanSoon } from './push-plan.ts';
 import { followNotices } from './show.ts';
 
 const BEAT_MS = 5000;
@@ -16,27 +16,36 @@ const WAKING_MS = 15_000;
 
 let last = 0;
 let wokeAt = 0;
+let waking = false;
 
 export function beat(): void {
   const now = Date.now();
   if (now - last > SLEPT_MS) {
     wokeAt = now;
-    cameBack(now);
+    waking = true;
   }
   last = now;
-  if (now >= wokeAt && now - wokeAt < WAKING_MS) return;
-  if (wokeAt) quietly(layReminders);
-  wokeAt = 0;
-  for (const step of [sayPings, sayReminders, openHour]) quietly(() => step(now));
+  if (waking && now >= wokeAt && now - wokeAt < WAKING_MS) return;
+  if (waking) quietly(layReminders);
+  waking = false;
+  quietly(() => sayPings(now));
+  quietly(() => sayReminders(now, wokeAt));
+  quietly(() => goalNudge(now));
+  quietly(() => openHour(now));
 }
 
 /** Once, when the page has opened. */
 export function startNotices(): void {
   last = Date.now();
   startReminders(last);
-  cameBack(last);
   followNotices();
-  answerWorker(() => Date.now() - last > SLEPT_MS);
   addEventListener('online', pushPlanSoon);
   setInterval(beat, BEAT_MS);
+}
+
+/** The page is put away. Ahead of the work itself: a phone suspends it moments after it leaves the screen. */
+export function noticesAway(): void {
+  layNow();
+  linesAway();
+  pushPlanLeave();
 }

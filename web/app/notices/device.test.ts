@@ -116,19 +116,31 @@ test('an alarm stands for its notice, is set once, and what it refuses late is a
   expect(arrived).toEqual(['alarm 14:15']);
 });
 
-test('what a session holds back is not on the device meanwhile, and leaving takes all of it back', async () => {
+test('a session takes nothing off the device, and leaving all of it', async () => {
   const device = phone();
   await open(device);
   expect(device.laid.size).toBe(1);
   setSess({ taskId: 'x', startTs: Date.now(), plannedSec: 3600, pausedMs: 0, paused: false } as never);
   notices.remindAll();
   await vi.advanceTimersByTimeAsync(1000);
-  expect([...device.laid.values()].filter(({ title }) => title === 'Dentist')).toEqual([]);
-  setSess(null);
-  notices.remindAll();
-  await vi.advanceTimersByTimeAsync(6000);
-  expect([...device.laid.values()].map(({ title }) => title)).toEqual(['Dentist']);
+  expect([...device.laid.values()].map(({ title }) => title)).toContain('Dentist');
   emptyOutside();
   await vi.advanceTimersByTimeAsync(0);
   expect([device.laid.size, dev().remindIds]).toEqual([0, {}]);
+});
+
+test('a phone holds the doses of three days, and the desktop program leaves those it slept through to the page', async () => {
+  S.tasks = [];
+  S.meds = [{ id: 'm', name: 'Iron', times: ['14:30', '22:00'] }] as never;
+  const device = phone();
+  await open(device);
+  expect(device.laid.size).toBe(6);
+  // The program shows nothing that is over ten minutes late.
+  vi.stubGlobal('TolvekDesktop', { native: () => true, plugins: device });
+  vi.stubGlobal('TolvekPhone', undefined);
+  vi.setSystemTime(new Date('2026-07-06T15:30'));
+  device.laid.clear();
+  await vi.advanceTimersByTimeAsync(60_000);
+  // By the page, which lays it for now.
+  expect(arrived).toEqual(['device 15:30']);
 });

@@ -65,7 +65,7 @@ const laid = new Map<string, string>();
 /**
  * Lays a group and takes back what was laid before. `refused` hears from when on the device has not spoken for it.
  */
-export function layOnDevice(
+export function nativeSchedule(
   group: string,
   lines: readonly DeviceLine[],
   refused?: (since: Instant) => void,
@@ -126,7 +126,7 @@ const asked = new Set<string>();
  * Sets the alarms that the device's clock takes by now. Each once: nobody can take one back. Until one is set its notice
  * is laid, so nothing is lost with a clock that refuses late. `set` hears of each that is.
  */
-export function setAlarms(lines: readonly DeviceLine[], set: () => void): void {
+export function nativeAlarm(lines: readonly DeviceLine[], set: () => void): void {
   if (!can('TolvekFocus', 'setAlarm')) return;
   const now = Date.now();
   for (const line of lines) {

@@ -1,12 +1,7 @@
 // What the notices room offers by name.
-export { noticesAway, noticesBack } from './away.ts';
 export { paintAppBadge } from './badge.ts';
-export {
-  remindAll,
-  remindAll as scheduleRoutineNudges,
-  remindAll as scheduleTaskNudges,
-  remindDeliver,
-} from './lay.ts';
+export { noticesAway } from './beat.ts';
+export { remindAll, remindDeliver } from './lay.ts';
 export { askNotifications, setNotifOn, testLocalNote, wantNotices } from './permission.ts';
 export {
   armBreakNudges,
@@ -14,6 +9,7 @@ export {
   clearBreakNudges,
   clearFocusNudges,
   clearSessionPings,
+  linesBack as noticesBack,
   screenLine,
 } from './pings.ts';
 export { setRemindStyle, setTaskAlert, toggleRemindLead } from './prefs.ts';

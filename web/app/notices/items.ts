@@ -1,20 +1,21 @@
 // What there is to be reminded of: what stands fixed, tasks at a clock time, routines. Worked out anew each time.
+import { type About, tagText } from '../../lib/told.ts';
 import { hhmmToMin, isHhmm, zhm } from '../base/clock.ts';
-import { addDayStr, dayAt, todayStr } from '../base/days.ts';
+import { addDayStr, dayAt, dayStr, todayStr } from '../base/days.ts';
+import { own } from '../base/records.ts';
 import type { ClockTime, Day, Instant } from '../core/plain.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
-import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { wb, wbOn } from '../core/wellbeing.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { ANCHOR_AT, isAnchor } from '../day/cues.ts';
 import { isMealRoutine, mealRoutines, routineLabel } from '../day/meals.ts';
-import { attKey, beginningOn, fixedLabel, keptFree } from '../day/timetable.ts';
-import { findRoutine, routineDone } from '../routines/records.ts';
-import { findTask, isOpen } from '../tasks/measures.ts';
+import { beginningOn, fixedLabel, keptFree } from '../day/timetable.ts';
+import { routineDone } from '../routines/records.ts';
+import { isOpen } from '../tasks/measures.ts';
 import { mealRemindAt } from '../wellbeing/meals.ts';
-import { fixedStyle, type RemindStyle, remindStyle, taskStyle } from './prefs.ts';
+import { fixedStyle, type RemindStyle, remindPrefs, taskStyle } from './prefs.ts';
 
 export interface ReminderItem {
   kind: 'fixed' | 'task' | 'due' | 'routine';
@@ -50,7 +51,7 @@ export function fixedItems(): ReminderItem[] {
         name: fixedLabel(e),
         time: e.start,
         at: startOf(day, hhmmToMin(e.start) as number),
-        style: fixedStyle(e) ?? remindStyle(),
+        style: fixedStyle(e) ?? remindPrefs('timed').style,
       })),
   );
 }
@@ -77,7 +78,7 @@ export const taskItems = (): ReminderItem[] =>
       id: String(task.id),
       name: task.name,
       time: zhm(begins.getHours() * 60 + begins.getMinutes()),
-      style: taskStyle(task) ?? remindStyle(),
+      style: taskStyle(task) ?? remindPrefs('timed').style,
       ...(task.planId && { agreed: true }),
     };
   });
@@ -108,17 +109,22 @@ export function routineItems(): ReminderItem[] {
     );
 }
 
-/** Asked at the moment of speaking: it may have been begun, done or taken out since. */
-export function stillDue({ kind, id, day = todayStr() }: Pick<ReminderItem, 'kind' | 'id' | 'day'>): boolean {
-  const begun = findTask(sess?.taskId);
+/** What a tag names. Most tags hold an id as it is. */
+const named = <T extends { id?: unknown }>(list: readonly T[], id: string): T | undefined =>
+  list.find((x) => String(x.id) === id) ?? list.find((x) => tagText(x.id) === id);
+
+/** Whether there is still something to say: it may have been done or taken out since. */
+export function stillDue({ kind, id, day, time }: About, at: Instant): boolean {
   if (kind === 'fixed') {
-    const e = beginningOn(day).find((x) => x.id === id);
-    return !!e && !fixedIsDone(e, day) && begun?.fixedKey !== attKey(e, day);
+    const e = named(beginningOn(day), id);
+    return !!e && !fixedIsDone(e, day);
   }
   if (kind === 'routine') {
-    const r = findRoutine(id);
-    return !!r && !routineDone(r);
+    const r = named(S.routines, id);
+    return !!r && r.lastDone !== dayStr(at);
   }
-  const task = findTask(id);
-  return !!task && isOpen(task) && task !== begun;
+  if (kind === 'dose') return !/taken|skipped/.test(own(S.medLog, `${id}|${day}|${time}`)?.s ?? '');
+  if (kind === 'move') return S.moveDone?.[day] !== true;
+  const task = named(S.tasks, id);
+  return !!task && isOpen(task);
 }

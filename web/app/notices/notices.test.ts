@@ -2,8 +2,9 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TOLD } from '../../lib/told.fixture.ts';
 import { board } from '../base/board.ts';
-import { setDev, setUser } from '../core/device.ts';
+import { dev, setDev, setUser } from '../core/device.ts';
 import { HEALTH_V } from '../core/health.ts';
 import { LOG_KEY } from '../core/keys.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
@@ -156,11 +157,11 @@ test.each<[string, string, Partial<typeof S>, number, string[]]>([
     ['03:15 Train. At 03:30, in 15m.'],
   ],
   [
-    'of routines at one time together, and of none that is done today',
+    'of routines at one time, each by itself, and of none that is done today',
     '2026-07-06T09:50',
     { routines: [routine('Tablets'), routine('Water'), routine('Walk', { lastDone: '2026-07-06' })] },
     30,
-    ['10:00 Tablets and Water. Time for it.'],
+    ['10:00 Tablets. Time for it.', '10:00 Water. Time for it.'],
   ],
   [
     'in a page that stays open until the next day',
@@ -173,6 +174,18 @@ test.each<[string, string, Partial<typeof S>, number, string[]]>([
   open(at, holds);
   minutes(after);
   expect(said).toEqual(expected);
+});
+
+const med = (name: string, ...times: string[]) => ({ id: name, name, times, from: '2026-07-06' });
+test.each(TOLD)('the rule: $what', ({ tag, at = '12:05', state, minor = false, told }) => {
+  process.env.TZ = 'UTC';
+  setUser({ isMinor: minor });
+  const moment = Date.parse(`2026-07-06T${at}Z`);
+  open(new Date(moment - 60_000).toISOString(), state as Partial<typeof S>);
+  // Nothing but the one reminder.
+  notices.remindDeliver('one', [{ at: moment, title: 'This one', body: '', tag }]);
+  minutes(3);
+  expect(said.filter((line) => line.includes('This one'))).toHaveLength(told ? 1 : 0);
 });
 
 /** A kilometre from here, which takes twenty minutes. */
@@ -219,75 +232,105 @@ const busyDay = () => ({
   routines: [routine('Tablets', { at: '09:00' }), routine('Walk', { at: '12:30' })],
 });
 
-test('a computer that wakes says one thing, as it is by then', () => {
-  open('2026-07-06T08:00', busyDay());
-  sleep(5);
-  expect(said).toEqual(['13:00 Dentist. At 13:10, in 10m.']);
-  minutes(60);
-  expect(said).toHaveLength(1);
+test('of what a lid was closed over, the dose alone is said, and when to leave while one still can', () => {
+  vi.setSystemTime(new Date('2026-07-06T09:00'));
+  nearby();
+  open('2026-07-06T09:00', {
+    tasks: [task('Call', { at: '11:00' }), task('Bank', { at: '12:30' }), dentist('13:30')],
+    routines: [routine('Walk', { at: '12:55' })],
+    meds: [med('Iron', '12:00')],
+  });
+  sleep(4);
+  minutes(1);
+  expect(said).toEqual(['13:00 Medication reminder. ', leaveBy('13:00', '13:05', '13:30')]);
 });
 
 test('what was done on another device meanwhile is not said', () => {
-  open('2026-07-06T08:00', busyDay());
+  open('2026-07-06T08:00', { ...busyDay(), meds: [med('Iron', '12:00')] });
   vi.setSystemTime(Date.now() + 5 * 3_600_000);
   vi.advanceTimersByTime(6000);
   for (const each of S.tasks) each.status = 'done';
   for (const each of S.routines) each.lastDone = '2026-07-06';
+  S.medLog = { 'Iron|2026-07-06|12:00': { s: 'taken', at: 1 } };
   minutes(10);
   expect(said).toEqual([]);
 });
 
-test('a session keeps reminders away, and after it one still comes; an alarm rings all the same', () => {
-  S.sessPing = 'off';
-  S.transitionWarn = false;
-  open('2026-07-06T08:50', {
-    tasks: [task('Essay'), task('Oven', { at: '09:20', alert: 'alarm' })],
-    routines: [routine('Tablets', { at: '09:00' }), routine('Walk', { at: '09:05' })],
-  });
-  document.body.innerHTML += '<div id="overlays"></div>';
-  const running = { taskId: 'Essay', plannedSec: 3000, startTs: Date.now(), pausedMs: 0, paused: false };
-  setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
-  minutes(30);
-  expect(said).toEqual(['09:05 Oven. At 09:20, in 15m.']);
-  expect(document.querySelector('#ringsheet')?.textContent).toBe('OvenAt 09:20, in 15m.Stop');
-  setSess(null);
-  minutes(1);
-  expect(said.slice(1)).toEqual(['09:20 Tablets and Walk. Time for it.']);
+const running = (more: object = {}) => ({
+  taskId: 'Essay',
+  plannedSec: 3000,
+  startTs: Date.now(),
+  pausedMs: 0,
+  paused: false,
+  pauseStart: null,
+  openEnded: false,
+  cue: null,
+  ...more,
 });
 
-test('a session on another device keeps reminders away only as long as it was to last: that one may be off', () => {
-  board.othersOn = () => ['computer'];
-  const startTs = new Date('2026-07-06T10:00').getTime();
-  setLive({ startTs, taskId: 'a', taskName: 'Essay', plannedSec: 1500, devices: [{ id: 'b' }] });
-  open('2026-07-06T10:01', { tasks: [task('Call', { at: '10:30' }), task('Dentist', { at: '15:00' })] });
-  minutes(20);
-  expect(said).toEqual([]);
-  minutes(280);
-  expect(said).toEqual(['10:25 Call. At 10:30, in 5m.', '14:45 Dentist. At 15:00, in 15m.']);
+test.each<[string, () => void]>([
+  ['nothing runs', () => undefined],
+  ['a session runs', () => setSess(running({ openEnded: true }))],
+  [
+    'a session runs on another device',
+    () => {
+      board.othersOn = () => ['computer'];
+      setLive({
+        startTs: Date.now(),
+        taskId: 'a',
+        taskName: 'Essay',
+        plannedSec: 9000,
+        devices: [{ id: 'b' }],
+      });
+    },
+  ],
+  ['somebody rests', () => (S.activeBreak = { startTs: Date.now(), endTs: Date.now() + 7.2e6 } as never)],
+  ['it is too much right now', () => setDev({ ...dev(), calm: { until: Date.now() + 7.2e6 } as never })],
+  [
+    'somebody has said good night',
+    () => {
+      S.wellbeing = { irregular: true };
+      S.day = { date: '2026-07-06', wokeAt: null, sleptAt: Date.now() - 3.6e6 };
+    },
+  ],
+])('an appointment is told of at the same minutes while %s', (_, begins) => {
+  S.sessPing = S.brkPing = 'off';
+  S.transitionWarn = false;
+  vi.setSystemTime(new Date('2026-07-06T10:00'));
+  nearby();
+  begins();
+  open('2026-07-06T10:00', { tasks: [task('Essay'), dentist('11:30')] });
+  minutes(100);
   setLive(null);
   delete board.othersOn;
+  expect(said.filter((line) => !/over|rest/i.test(line))).toEqual([
+    leaveBy('10:55', '11:05', '11:30'),
+    '11:15 Dentist. At 11:30, in 15m.',
+  ]);
 });
 
-test('a session that runs into something fixed is told of it before, and at its hour', () => {
+test('an alarm rings in a session', () => {
+  open('2026-07-06T08:50', { tasks: [task('Essay'), task('Oven', { at: '09:20', alert: 'alarm' })] });
+  document.body.innerHTML += '<div id="overlays"></div>';
+  setSess(running());
+  minutes(20);
+  expect(document.querySelector('#ringsheet')?.textContent).toBe('OvenAt 09:20, in 15m.Stop');
+});
+
+test('a session is told ten and five minutes before the next fixed thing, which reminds of itself as ever', () => {
   S.sessPing = 'off';
   S.transitionWarn = true;
-  open('2026-07-06T08:50', { tasks: [task('Essay'), task('Call', { at: '09:20' })], routines: [] });
+  open('2026-07-06T09:00', { tasks: [task('Essay')], timetable: [lecture('2026-07-06', '09:30')] });
   document.body.innerHTML += '<div id="sessnudge"></div>';
-  const running = { taskId: 'Essay', plannedSec: 3000, startTs: Date.now(), pausedMs: 0, paused: false };
-  setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
-  minutes(45);
+  setSess(running());
+  minutes(40);
   const stop = 'Find a good place to stop.';
   expect(said).toEqual([
-    `09:10 Call in 10m. ${stop}`,
-    `09:15 Call in 5m. ${stop}`,
-    `09:20 Call is on now. ${stop}`,
+    '09:15 Lecture. At 09:30, in 15m.',
+    `09:20 Lecture in 10m. ${stop}`,
+    `09:25 Lecture in 5m. ${stop}`,
   ]);
-  expect(document.getElementById('sessnudge')?.textContent).toBe(`Call is on now. ${stop}`);
-  // Who begins after that has seen the clock.
-  setSess({ ...running, startTs: Date.now(), pauseStart: null, openEnded: false, cue: null });
-  minutes(5);
-  expect(said).toHaveLength(3);
-  setSess(null);
+  expect(document.getElementById('sessnudge')?.textContent).toBe(`Lecture in 5m. ${stop}`);
 });
 
 test('nothing is said twice: by a second page, after a reload, after a change', () => {
@@ -311,7 +354,6 @@ test.each<[string, boolean, string[]]>([
   expect(said.map((line) => line.slice(0, 5))).toEqual(expected);
 });
 
-const med = (name: string, ...times: string[]) => ({ id: name, name, times, from: '2026-07-06' });
 const holdsMeds = (...meds: ReturnType<typeof med>[]) => ({ meds, wellbeing: { mode: 'balanced' as const } });
 
 test('medication speaks at any hour, to somebody under age as well', () => {
@@ -321,35 +363,38 @@ test('medication speaks at any hour, to somebody under age as well', () => {
   expect(said).toEqual(['06:45 Medication reminder. ', '22:30 Medication reminder. ']);
 });
 
-test.each<[string, boolean, number, Parameters<typeof holdsMeds>, string[]]>([
+test.each<[string, number, string[]]>([
+  ['by its name', 0.5, ['08:20 Time for Iron. ', '08:20 Time for Zinc. ']],
   [
-    'each, without its name',
-    false,
-    31,
-    [med('Iron', '08:00'), med('Zinc', '08:15')],
-    ['08:21 Medication reminder. ', '08:21 Medication reminder. '],
+    'too late to ask about',
+    5,
+    ['12:50 Iron. There was a dose at 08:00.', '12:50 Zinc. There was a dose at 08:15.'],
   ],
-  [
-    'each by its name, beside the one thing that is said of all else',
-    true,
-    31,
-    [med('Iron', '08:00'), med('Zinc', '08:15')],
-    ['08:21 Time for Iron. ', '08:21 Time for Zinc. ', '08:21 Tablets and Water. Time for it.'],
-  ],
-  [
-    'also one that it is too late for',
-    true,
-    300,
-    [med('Iron', '08:00')],
-    ['12:50 Iron. There was a dose at 08:00.'],
-  ],
-])('doses that a computer slept through are said on waking: %s', (_, named, asleep, meds, expected) => {
-  S.medShowName = named;
-  const routines = named && asleep < 60 ? ['Tablets', 'Water'].map((x) => routine(x, { at: '08:05' })) : [];
-  open('2026-07-06T07:50', { ...holdsMeds(...meds), routines });
-  sleep(asleep / 60);
+  ['and never a night later', 13, []],
+])('doses that a computer slept through are said on waking: %s', (_, hours, expected) => {
+  S.medShowName = true;
+  open('2026-07-06T07:50', holdsMeds(med('Iron', '08:00'), med('Zinc', '08:15')));
+  sleep(hours);
   minutes(60);
   expect(said).toEqual(expected);
+});
+
+test('for whom hours change, a dose comes at its own', () => {
+  const day = { date: '2026-07-06', wokeAt: null, sleptAt: Date.parse('2026-07-06T22:00') };
+  open('2026-07-06T22:05', { ...holdsMeds(med('Iron', '07:00', '23:00')), day });
+  S.wellbeing = { irregular: true };
+  minutes(10 * 60);
+  expect(said).toEqual(['23:00 Medication reminder. ', '07:00 Medication reminder. ']);
+});
+
+test('while wellbeing comes first, a dose is told of once more, unless it was taken', () => {
+  open('2026-07-06T07:50', { ...holdsMeds(med('Iron', '08:00', '12:00')), wellbeing: { mode: 'priority' } });
+  minutes(60);
+  expect(said).toEqual(['08:00 Medication reminder. ', '08:30 Medication reminder. ']);
+  minutes(200);
+  S.medLog = { 'Iron|2026-07-06|12:00': { s: 'taken', at: 1 } };
+  minutes(60);
+  expect(said.slice(2)).toEqual(['12:00 Medication reminder. ']);
 });
 
 test('a dose that was put off, and then slept through, is still said', () => {
@@ -388,7 +433,12 @@ test.each<[string, Partial<typeof S>, boolean, string[]]>([
     ],
   ],
   ['nothing when nothing is left', { tasks: [task('Essay', { status: 'done' })] }, false, []],
-  ['nothing to somebody who looks at it', { tasks: [task('Essay')] }, true, []],
+  [
+    'also to somebody who looks at it',
+    { tasks: [task('Essay')] },
+    true,
+    ['14:00 Your plan for the day. 1 thing left, about 50m. Worth starting with: Essay.'],
+  ],
 ])('once a day, at the hour chosen: %s', (_, holds, looks, expected) => {
   vi.mocked(document.hasFocus).mockReturnValue(looks);
   open('2026-07-06T13:00', { nudge: { on: true, hour: 14 }, ...holds });
@@ -396,64 +446,54 @@ test.each<[string, Partial<typeof S>, boolean, string[]]>([
   expect(said).toEqual(expected);
 });
 
-test('a day that drifts gets one nudge in three hours, and none while somebody is there', () => {
-  open('2026-07-06T10:00', { idleNudge: true, tasks: [task('Essay')] });
-  minutes(100);
-  expect(said).toEqual(['11:30 You have about 2h clear. Essay. Starting is the only hard part.']);
-  minutes(100);
-  expect(said).toHaveLength(1);
-  vi.mocked(document.hasFocus).mockReturnValue(true);
-  minutes(200);
-  expect(said).toHaveLength(1);
+test('a goal has a notice of its own at the chosen hour, on a day whose routines remind', () => {
+  const goal = {
+    id: 'g',
+    name: 'Thesis',
+    status: 'active',
+    milestones: [{ id: 'm', name: 'Outline', due: '2026-07-06' }],
+  } as never;
+  const work = task('Sources', { milestoneId: 'm' } as never);
+  const holds = { nudge: { on: false, hour: 14 }, goals: [goal], tasks: [work] };
+  open('2026-07-06T09:50', { ...holds, routines: [routine('Walk'), routine('Read', { at: '12:00' })] });
+  minutes(300);
+  expect(said.slice(2)).toEqual([
+    expect.stringMatching(/^14:00 Thesis\. Outline is set for today\. 1 session, 50m/),
+  ]);
+  open('2026-07-07T09:50', {
+    ...holds,
+    goals: [{ ...(goal as object), milestones: [] } as never],
+    routines: [],
+  });
+  minutes(300);
+  expect(said).toHaveLength(3);
 });
 
-test('nobody is woken after a night shift', () => {
-  const shift = { id: 'n', name: 'Nights', day: 0, start: '21:00', end: '24:00', past: 420 };
-  open('2026-07-06T07:30', { idleNudge: true, tasks: [task('Essay')], timetable: [shift] });
-  minutes(400);
-  expect(said).toEqual([]);
-  minutes(200);
+test('a day that drifts gets one nudge in three hours', () => {
+  open('2026-07-06T10:00', {
+    idleNudge: true,
+    tasks: [task('Essay')],
+    lastTaskDone: Date.parse('2026-07-06T09:30'),
+  });
+  minutes(100);
+  expect(said).toEqual(['11:01 You have about 2h clear. Essay. Starting is the only hard part.']);
+  minutes(130);
   expect(said).toHaveLength(1);
+  minutes(20);
+  expect(said).toHaveLength(2);
 });
 
-test('in the middle of a shift nobody is told that they have time', () => {
+test('in the middle of a shift, and after good night, nobody is told that they have time', () => {
   const shift = { id: 's', name: 'Early shift', day: 1, start: '07:00', end: '15:30' };
   open('2026-07-06T08:00', { idleNudge: true, tasks: [task('Essay')], timetable: [shift] });
   minutes(440);
   expect(said).toEqual([]);
-  minutes(120);
-  expect(said).toEqual(['16:59 You have about 2h clear. Essay. Starting is the only hard part.']);
-});
-
-test('who has said good night is woken by nothing that can wait, until they are up', () => {
-  const day = { date: '2026-07-05', wokeAt: Date.parse('2026-07-05T12:00Z'), sleptAt: 0 };
-  const holds = {
-    wellbeing: { irregular: true },
-    nudge: { on: true, hour: 10 },
-    idleNudge: true,
-    tasks: [task('Essay')],
-    routines: [routine('Walk', { at: '08:00' })],
-    timetable: [{ id: 'd', name: 'Dentist', day: 1, start: '09:00', end: '09:30' }],
-  };
-  const slept = Date.parse('2026-07-05T21:30Z');
-  open('2026-07-06T07:00', { ...holds, day: { ...day, sleptAt: slept } } as Partial<typeof S>);
-  minutes(260);
-  expect(said).toEqual(['08:45 Dentist. At 09:00, in 15m.']);
   minutes(20);
-  expect(said.slice(1)).toEqual([expect.stringMatching(/^11:30 Your plan for the day/)]);
-  // Who has looked in since is up.
-  said.length = 0;
-  vi.mocked(document.hasFocus).mockReturnValue(true);
-  open('2026-07-06T07:50', { ...holds, day: { ...day, sleptAt: slept } } as Partial<typeof S>);
-  vi.mocked(document.hasFocus).mockReturnValue(false);
-  minutes(15);
-  expect(said).toEqual(['08:00 Walk. Time for it.']);
-  // What somebody with usual hours set for eight is to come at eight.
-  open('2026-07-06T06:30', { ...holds, wellbeing: {}, day: { ...day, sleptAt: slept + 9e6 } } as Partial<
-    typeof S
-  >);
-  minutes(100);
-  expect(said).toHaveLength(2);
+  expect(said).toEqual(['15:31 You have about 2h clear. Essay. Starting is the only hard part.']);
+  const day = { date: '2026-07-06', wokeAt: null, sleptAt: Date.parse('2026-07-07T05:00') };
+  open('2026-07-07T09:00', { timetable: [], day });
+  minutes(420);
+  expect(said).toHaveLength(1);
 });
 
 test('where nothing else can show it, a notice is one line that ends as a sentence', () => {
@@ -563,21 +603,6 @@ test('that time is up is said when the clock shows it, not at the nearest whole 
   vi.advanceTimersByTime(11_000);
   beat();
   expect(notices.screenLine('focus')?.ends).toBe(true);
-});
-
-test('a session warns before the next fixed thing, which then reminds of itself no more', () => {
-  S.sessPing = 'off';
-  open('2026-07-06T09:00', { tasks: [task('Essay')], timetable: [lecture('2026-07-06', '09:30')] });
-  const running = { taskId: 'Essay', plannedSec: 3000, startTs: Date.now(), pausedMs: 0, paused: false };
-  setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
-  minutes(29);
-  expect(said).toEqual([
-    '09:20 Lecture in 10m. Find a good place to stop.',
-    '09:25 Lecture in 5m. Find a good place to stop.',
-  ]);
-  setSess(null);
-  minutes(30);
-  expect(said).toHaveLength(2);
 });
 
 test('the diary of the day hears of every change', () => {

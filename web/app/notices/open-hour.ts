@@ -1,18 +1,18 @@
 // One notice when the day has drifted: nothing was begun for a while, and there is time clear to begin something.
+import { isAsleep } from '../../lib/told.ts';
 import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { windowFor } from '../day/day-window.ts';
 import { edgeList, goingOn } from '../tasks/edges.ts';
 import { nextTask } from '../tasks/queue.ts';
-import { sleepsTill } from './asleep.ts';
 import { routineItems } from './items.ts';
-import { heldBack } from './lay.ts';
-import { canNotify, inView, localNote, quietAt } from './show.ts';
+import { canNotify, localNote } from './show.ts';
 
 const MIN = 60_000;
 const IDLE_MS = 90 * MIN;
@@ -22,14 +22,8 @@ const CLEAR_MIN = 40;
 const CLEAR_MAX = 120;
 /** Shortly before the day ends nothing is begun any more. */
 const LAST_MIN = 30;
-
-/** When somebody last looked at Tolvek here, slept, or was at something that has its hour. */
-let seenAt = 0;
-
-/** Who has just opened the computer has not drifted. */
-export function cameBack(now: Instant): void {
-  seenAt = now;
-}
+/** What has just become true may not last. */
+const WAIT_MS = MIN;
 
 /** Minutes until the next thing of today that has its own time. */
 function clearMin(now: Instant): number {
@@ -37,18 +31,30 @@ function clearMin(now: Instant): number {
   return Math.min(CLEAR_MAX, ...[...routines, ...edgeList().map((e) => e.mins)].filter((mins) => mins >= 0));
 }
 
-export function openHour(now: Instant): void {
-  if (S.idleNudge === false) return;
-  // In the middle of a shift nobody has time clear, whatever comes after it.
-  if (inView() || sleepsTill(now) !== null || goingOn().length) seenAt = now;
-  const active = Math.max(seenAt, S.lastSessionEnd, S.lastTaskDone);
-  if (now - active < IDLE_MS || now - (S.lastFreeNudge ?? 0) < AGAIN_MS) return;
-  if (!canNotify() || quietAt(now) || heldBack()) return;
+/** The last session, task or routine that came to an end. Of a routine only its day is known. */
+const lastActive = (): Instant =>
+  Math.max(S.lastSessionEnd, S.lastTaskDone, ...S.routines.map((r) => Date.parse(r.lastDone ?? '') || 0));
+
+/** The minutes that are clear, where somebody has drifted. */
+function drifted(now: Instant): number | null {
+  if (S.idleNudge === false || sess || !canNotify()) return null;
   const { start, end } = windowFor(todayStr());
-  if (nowMin() < start || nowMin() > end - LAST_MIN) return;
+  if (nowMin() < start || nowMin() > end - LAST_MIN) return null;
+  if (now - lastActive() < IDLE_MS || now - (S.lastFreeNudge ?? 0) < AGAIN_MS) return null;
+  // Nobody chose its moment: it wakes nobody, and calls nobody out of what stands in their week.
+  if (isAsleep(S.day?.sleptAt, now) || goingOn().length) return null;
   const clear = clearMin(now);
-  const task = clear >= CLEAR_MIN && nextTask();
-  if (!task) return;
+  return clear >= CLEAR_MIN && nextTask() ? clear : null;
+}
+
+let since: Instant | null = null;
+
+export function openHour(now: Instant): void {
+  const clear = drifted(now);
+  since = clear === null ? null : Math.min(since ?? now, now);
+  const task = nextTask();
+  if (clear === null || since === null || now - since < WAIT_MS || !task) return;
+  since = null;
   S.lastFreeNudge = now;
   save({ edit: false });
   const time = fmtHm(Math.round(clear / 60) * 60);

@@ -4,7 +4,6 @@ import { board } from '../base/board.ts';
 import { dayAt, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { type TextKey, t } from '../base/words.ts';
-import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -15,11 +14,11 @@ import { minutesLeft, minutesShown } from '../session/clock.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 import { calmOn } from '../wellbeing/calm.ts';
-import { layOnDevice, onDevice } from './device.ts';
+import { nativeSchedule, onDevice } from './device.ts';
 import { handOver, type Screen, takeBack } from './handed.ts';
 import { breakMoments, focusMoments, pickNudge, type Spoken, taskKind } from './moments.ts';
-import { type PlanItem, pushPlanSet } from './push-plan.ts';
-import { canNotify, inView, note, notifKnown, quietAt } from './show.ts';
+import { pushPlanSet } from './push-plan.ts';
+import { canNotify, inView, note, noteTold, notifKnown, quietAt, wasTold } from './show.ts';
 
 const MIN = 60_000;
 const TIME_UP_MS = 8000;
@@ -46,8 +45,6 @@ interface Said {
   readonly text: string;
   /** It says that the time is up. */
   ends: boolean;
-  /** The screen shows it elsewhere, too: here it is only heard. */
-  shown?: boolean;
   /** The minutes that were left then: whoever only hears the line doesn't see the clock beside it. */
   left?: number;
 }
@@ -109,7 +106,7 @@ function layOutside(screen: Screen): void {
   if (!notifKnown()) return;
   const lines = canNotify() ? (plans[screen]?.lines ?? []) : [];
   const body = taskLine(screen);
-  layOnDevice(
+  nativeSchedule(
     screen,
     lines
       .filter(({ at, ends }) => ends || !quietAt(at))
@@ -130,7 +127,9 @@ function layBreak(fresh: boolean): void {
 
 /** `moment`: what is said first. */
 export function armSessionPings(task: TaskRecord, minutes: number, moment: 'start' | 'back' | null): void {
-  if (running('focus')) armFocusNudges(task, minutes, moment);
+  if (!running('focus')) return;
+  armFocusNudges(task, minutes, moment);
+  armTransition();
 }
 
 const hush = (screen: Screen): void => {
@@ -138,7 +137,7 @@ const hush = (screen: Screen): void => {
   shown[screen] = null;
   layOutside(screen);
   takeBack(screen);
-  if (screen === 'focus') layOnDevice('trans', []);
+  if (screen === 'focus') clearTransition();
 };
 export const clearSessionPings = (): void => hush('focus');
 export const clearFocusNudges = clearSessionPings;
@@ -166,31 +165,8 @@ function paintNudge(screen: Screen, said: Said, matters: boolean): boolean {
   return matters ? inView() : !document.hidden;
 }
 
-/** The server's clock and this device's differ a little. Lines are minutes apart. */
-const SKEW_MS = 20_000;
-
-/** Whether this page is the one to say it: each line is said once in this browser. */
-function mine(screen: Screen, at: Instant): boolean {
-  const told = dev().noticesHeard ?? {};
-  const last = told[screen] ?? 0;
-  if (last >= at - SKEW_MS && last <= Date.now()) return false;
-  setDev({ noticesHeard: { ...told, [screen]: Date.now() } });
-  return true;
-}
-
 /** The server's lines have the same. */
 const TAGS = { focus: 'tolvek-session', break: 'tolvek-break' } as const;
-
-/**
- * A line has come through the server. Whoever looks at this page has read it there, and what a page of this browser has
- * just said is not said again. Nothing when it is no line.
- */
-export function answerLine(tag: string, at: Instant): 'seen' | 'just' | 'speaks' | null {
-  const screen = tag === TAGS.focus ? 'focus' : tag === TAGS.break ? 'break' : null;
-  if (!screen) return null;
-  if (inView()) return 'seen';
-  return mine(screen, at) ? 'speaks' : 'just';
-}
 
 function tell(screen: Screen, line: Line): void {
   const { at, text, ends } = line;
@@ -202,7 +178,10 @@ function tell(screen: Screen, line: Line): void {
     ...(screen === 'focus' && !ends && !sess?.openEnded && { left: minutesShown() }),
   };
   const seen = paintNudge(screen, said, ends);
-  if (!mine(screen, at) || seen) return;
+  // Each line is said once in this browser.
+  const told = wasTold(TAGS[screen], at);
+  if (!told) noteTold(TAGS[screen]);
+  if (told || seen) return;
   if (!canNotify()) {
     // In its strip what runs has no line, and a clock that has passed its end is easily missed.
     if (ends && !document.hidden) toast(t(text), TIME_UP_MS);
@@ -236,7 +215,7 @@ export function linesAway(): void {
     // One that is laid only now has been handed over with it.
     if (planOf(screen) && stood) handLines(screen);
   }
-  pushPlanSet('nudge', warningsAhead());
+  pushPlanSet('nudge', canNotify() ? warnings() : []);
 }
 
 /** The page is shown, and speaks for itself. */
@@ -255,113 +234,78 @@ function sayLine(screen: Screen, now: Instant): void {
   if (line && (line.ends || now - line.at < FITS_MS)) tell(screen, line);
 }
 
-/** Minutes before the next thing that has its own time; at its hour it is said, too. */
-const TRANSITION_LEADS = [0, 5, 10];
-/** So long somebody in the middle of work is told that it is on. */
-const BEGUN_MS = 10 * MIN;
-let lookedAt = 0;
-let warned = '';
-let warnedStart: Instant = 0;
-
-/** Whether a session has told of what starts then. */
-export const warnedOf = (start: Instant): boolean => start === warnedStart;
+/** Minutes before the next thing that has its own time. */
+const TRANSITION_LEADS = [10, 5];
 
 export const transitionOn = (): boolean => S.transitionWarn !== false;
 
-const warning = (name: string, mins: number): { title: string; body: string } => ({
-  title: t(mins > 0 ? 'v2.transition.title' : 'v2.remind.onNow', {
-    name: name || t('v2.fit.fixedThing'),
-    time: fmtHm(mins),
-  }),
+interface Warning {
+  at: Instant;
+  name: string;
+  lead: number;
+  title: string;
+  body: string;
+  /** One for each lead: a later one takes its place. */
+  tag: string;
+}
+
+const warningText = (name: string, lead: number): { title: string; body: string } => ({
+  title: t('v2.transition.title', { name: name || t('v2.fit.fixedThing'), time: fmtHm(lead) }),
   body: t('v2.transition.body'),
 });
 
-function layWarnings(start: Instant, name: string): void {
-  layOnDevice(
-    'trans',
-    TRANSITION_LEADS.map((lead) => ({
-      ...warning(name, lead),
-      at: start - lead * MIN,
-      tag: `trans|${start}|${lead}`,
-    })),
-  );
-}
-
-interface Start {
-  name: string;
-  mins: number;
-  at: number;
-  start: Instant;
-}
-
-/** What starts next on its own, and when. */
-function nextStart(): Start | null {
+/** What a session is told of in time to wind down. */
+function warnings(): Warning[] {
   const task = findTask(sess?.taskId);
-  const edge = nextEdge(task ?? null);
-  if (!edge || edge.kind === 'bed' || edge.name === task?.name) return null;
-  return { ...edge, start: dayAt(todayStr(), 0, edge.at).getTime() };
+  const edge = running('focus') && transitionOn() ? nextEdge(task ?? null) : null;
+  if (!edge || edge.kind === 'bed' || edge.name === task?.name) return [];
+  const start = dayAt(todayStr(), 0, edge.at).getTime();
+  const { name } = edge;
+  return TRANSITION_LEADS.map((lead) => ({
+    at: start - lead * MIN,
+    name,
+    lead,
+    ...warningText(name, lead),
+    tag: `trans|${lead}`,
+  })).filter(({ at }) => !quietAt(at));
 }
 
-/** What was ahead at the last look. */
-let coming: Start | null = null;
+let armed: Warning[] = [];
+let armedIn = 0;
+let lookedAt: Instant = 0;
 
-/** What a session is told of: what has just begun in it, else what starts next. */
-function startToTell(now: Instant): Start | null {
-  const next = nextStart();
-  const begun =
-    !!coming &&
-    now >= coming.start &&
-    now - coming.start < BEGUN_MS &&
-    (sess?.startTs ?? now) < coming.start &&
-    !(next && next.mins <= Math.max(...TRANSITION_LEADS));
-  if (!begun) coming = next;
-  return coming && { ...coming, mins: begun ? 0 : coming.mins };
+function clearTransition(): void {
+  armed = [];
+  armedIn = 0;
+  nativeSchedule('trans', []);
 }
 
-/** The same for the server, which says them only while the session runs. */
-function warningsAhead(): PlanItem[] {
-  const next = running('focus') && transitionOn() && canNotify() ? nextStart() : null;
-  if (!next) return [];
-  return TRANSITION_LEADS.map((lead) => {
-    const at = next.start - lead * MIN;
-    return {
-      ...warning(next.name, lead),
-      at,
-      until: lead ? next.start : next.start + BEGUN_MS,
-      tag: `trans|${lead}`,
-      anyway: true as const,
-    };
-  }).filter(({ at }) => !quietAt(at));
+/** Read anew each minute: the day may have changed meanwhile. */
+function armTransition(): void {
+  armedIn = Math.floor(Date.now() / MIN);
+  armed = warnings();
+  nativeSchedule('trans', canNotify() ? armed : []);
 }
 
-/** In a session the next fixed thing is told of in time to wind down. Read anew: the day may have changed meanwhile. */
 function warn(now: Instant): void {
-  const minute = Math.floor(now / MIN);
-  if (!transitionOn()) layOnDevice('trans', []);
-  if (minute === lookedAt || !running('focus') || !transitionOn()) return;
-  lookedAt = minute;
-  const edge = startToTell(now);
-  const start = edge?.start ?? 0;
-  if (edge && canNotify() && !quietAt(start)) layWarnings(start, edge.name);
-  else layOnDevice('trans', []);
-  const lead = edge && TRANSITION_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
-  if (!edge || lead == null) return;
-  const what = `${edge.at}|${edge.name}|${lead}`;
-  if (what === warned) return;
-  warned = what;
-  warnedStart = start;
-  const { title, body } = warning(edge.name, edge.mins);
-  const device = onDevice('trans', { at: start - lead * MIN, title, body, tag: `trans|${start}|${lead}` });
-  const said = {
-    get text() {
-      const now = warning(edge.name, edge.mins);
-      return `${now.title}. ${now.body}`;
-    },
-    ends: false,
-    shown: !edge.mins,
-  };
-  const seen = paintNudge('focus', said, true);
-  if (!seen && !device && canNotify() && !quietAt(now)) note(title, body, `trans|${lead}`, { tab: 'now' });
+  const since = lookedAt;
+  lookedAt = now;
+  for (const warning of armed) {
+    const { at, name, lead, title, body, tag } = warning;
+    if (at > now || at <= since || now - at > FITS_MS) continue;
+    const said = {
+      get text() {
+        const { title, body } = warningText(name, lead);
+        return `${title}. ${body}`;
+      },
+      ends: false,
+    };
+    const seen = paintNudge('focus', said, true);
+    if (seen || !canNotify() || onDevice('trans', warning) || wasTold(tag, at)) continue;
+    noteTold(tag);
+    note(title, body, tag, { tab: 'now' });
+  }
+  if (running('focus') && armedIn !== Math.floor(now / MIN)) armTransition();
 }
 
 export function sayPings(now: Instant): void {
@@ -373,4 +317,5 @@ export function sayPings(now: Instant): void {
 /** After a change of how often something is said: it holds for what runs now. */
 export function layPingsAgain(): void {
   plans.focus = plans.break = null;
+  armedIn = 0;
 }

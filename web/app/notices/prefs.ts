@@ -23,28 +23,31 @@ export type RemindKind = 'timed' | 'routine';
 
 const STANDARD: Record<RemindKind, number[]> = { timed: [15], routine: [0] };
 
-/** The largest first. None: the person wants no reminder of the kind. */
-export function remindLeads(kind: RemindKind): number[] {
-  const set = own(S.remind, kind)?.leads;
-  if (!Array.isArray(set)) return STANDARD[kind];
-  const wanted = set.map(Number);
-  return REMIND_LEADS.filter((lead) => wanted.includes(lead)).reverse();
+interface RemindPrefs {
+  /** The largest first. None: the person wants no reminder of the kind. */
+  leads: number[];
+  /** Of what has a clock time. */
+  style: RemindStyle;
 }
 
-export function remindStyle(): RemindStyle {
-  const style = own(S.remind, 'timed')?.style;
-  return among(REMIND_STYLES, style) ? style : 'note';
+export function remindPrefs(kind: RemindKind): RemindPrefs {
+  const { leads: set, style } = own(S.remind, kind) ?? {};
+  const wanted = Array.isArray(set) ? set.map(Number) : STANDARD[kind];
+  return {
+    leads: REMIND_LEADS.filter((lead) => wanted.includes(lead)).reverse(),
+    style: kind === 'timed' && among(REMIND_STYLES, style) ? style : 'note',
+  };
 }
 
-const setRemindPrefs = (kind: RemindKind, patch: { leads?: number[]; style?: RemindStyle }): void => {
-  const style = kind === 'timed' && { style: remindStyle() };
-  S.remind = { ...S.remind, [kind]: { leads: remindLeads(kind), ...style, ...patch } };
+const setRemindPrefs = (kind: RemindKind, patch: Partial<RemindPrefs>): void => {
+  const { leads, style } = remindPrefs(kind);
+  S.remind = { ...S.remind, [kind]: { leads, ...(kind === 'timed' && { style }), ...patch } };
   save();
   refreshSettings();
 };
 
 export function toggleRemindLead(kind: RemindKind, lead: number): void {
-  const leads = remindLeads(kind);
+  const { leads } = remindPrefs(kind);
   setRemindPrefs(kind, { leads: leads.includes(lead) ? leads.filter((n) => n !== lead) : [...leads, lead] });
 }
 

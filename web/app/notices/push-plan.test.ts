@@ -9,9 +9,9 @@ import { TOKEN_KEY } from '../core/keys.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { answerPush } from './away.ts';
 import * as notices from './functions.ts';
 import { sayReminders, startReminders } from './lay.ts';
+import { noteTold } from './show.ts';
 
 const asked: { path: string; body: Record<string, unknown>; keepalive: boolean }[] = [];
 let refuses: (path: string, group: unknown) => number = () => 0;
@@ -119,7 +119,7 @@ test('what is laid is handed over once, and under a new address again', async ()
 test('a page that is put away sends what was laid a moment ago, and no name of a medicine', async () => {
   await notices.ensurePush();
   await lay();
-  const told = { at: Date.now() + 3_600_000, title: 'Time for Iron', body: 'with food', anyway: true };
+  const told = { at: Date.now() + 3_600_000, title: 'Time for Iron', body: 'with food' };
   notices.remindDeliver('med', [{ ...told, tag: 'med|m|2026-07-06|08:00' }]);
   S.tasks = [{ id: 'a b/c', name: 'Dentist', status: 'queued', created: 1, at: '14:00' }];
   notices.remindAll();
@@ -131,25 +131,14 @@ test('a page that is put away sends what was laid a moment ago, and no name of a
   expect(JSON.stringify(plans())).not.toMatch(/Iron|food/);
 });
 
-test('three things at eight are one notice, whether page or server was first', async () => {
+test('three things at eight are three notices, and what a push has said the page leaves', async () => {
   await notices.ensurePush();
   S.routines = ['Tablets', 'Stretching', 'Water'].map(routine);
   await lay();
+  const items = plans().at(-1)?.['items'] as { tag: string }[];
+  expect(items.filter(({ tag }) => /\|0\|0$/.test(tag))).toHaveLength(3);
   vi.setSystemTime(new Date('2026-07-06T08:00:01'));
-  const push = (name: string) => ({ title: name, body: 'Time for it.', tag: `rt|${name}|0|0` });
-  const now = Date.now();
-  const one = { title: 'Tablets, Stretching and Water', tag: 'rt|Tablets|0|0', just: true };
-  expect(answerPush(push('Water'), now, false)).toMatchObject(one);
-  expect(answerPush(push('Stretching'), now, false)).toMatchObject(one);
-  expect(said).toEqual(['Tablets, Stretching and Water. Time for it.']);
-  // Tomorrow the page sleeps, and hears of it once it is back.
-  vi.setSystemTime(new Date('2026-07-07T07:59'));
-  await lay();
-  vi.setSystemTime(new Date('2026-07-07T08:05'));
-  const all = { ...push('Tablets'), with: ['rt|Stretching|0|0', 'rt|Water|0|0'] };
-  expect(answerPush(all, new Date('2026-07-07T08:00').getTime(), true)).toBeNull();
-  notices.remindAll();
-  await vi.advanceTimersByTimeAsync(20_000);
+  noteTold('rt|Water|0|0');
   sayReminders(Date.now());
-  expect(said.length).toBe(1);
+  expect(said).toEqual(['Tablets. Time for it.', 'Stretching. Time for it.']);
 });

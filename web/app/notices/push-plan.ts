@@ -1,11 +1,12 @@
 // What the page would remind of, handed to the server: it brings each thing to this browser once no page is there to say
 // it.
+import { tagText } from '../../lib/told.ts';
 import { t } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import { noteId } from '../core/ids.ts';
 import type { Instant } from '../core/plain.ts';
 import { api, failure } from '../core/sync/api.ts';
-import type { Moment } from './due.ts';
+import type { Moment } from './lay.ts';
 import { ensurePush, pushPlanOn } from './subscribe.ts';
 
 /** A burst of changes is handed over once. */
@@ -18,11 +19,10 @@ const MOST = 150;
 
 export interface PlanItem {
   at: Instant;
-  until: Instant;
   title: string;
   body: string;
   tag: string;
-  anyway?: true;
+  /** An alarm's: until it is answered. */
   stays?: true;
 }
 
@@ -41,18 +41,13 @@ function plain(group: string, title: string, body: string, tag: string): { title
   return { title, body: tag.startsWith('care|refill|') ? '' : body };
 }
 
-/** What can't wait for the end of a session or a break. Who has to leave and doesn't misses the train. */
-export const cannotWait = (group: string, m: Moment): boolean => !!(m.anyway || m.rings) || group === 'leave';
-
 export const planItem = (group: string, m: Moment): PlanItem => {
-  const { title, body } = plain(group, m.title, m.body(m.at), m.tag);
+  const { title, body } = plain(group, m.title, m.body, m.tag);
   return {
     at: Math.round(m.at),
-    until: Math.round(m.holds ?? m.until),
     title: title.slice(0, 120),
     body: body.slice(0, 240),
-    tag: m.tag.replace(/[^\w|:.-]/g, '_').slice(0, 100),
-    ...(cannotWait(group, m) && { anyway: true }),
+    tag: tagText(m.tag).slice(0, 100),
     ...(m.rings && { stays: true }),
   };
 };

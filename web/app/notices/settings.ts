@@ -23,8 +23,7 @@ import {
   REMIND_STYLES,
   type RemindKind,
   type RemindStyle,
-  remindLeads,
-  remindStyle,
+  remindPrefs,
   setFixedAlert,
   taskStyle,
 } from './prefs.ts';
@@ -169,7 +168,7 @@ export const nudgeSettingsHTML = (): Markup =>
   canNotify() ? html`${nudgeFieldsHTML()}${board.lockNextFieldHTML?.()}` : NONE;
 
 function remindLeadsHTML(kind: RemindKind, title: string): Markup {
-  const chosen = remindLeads(kind);
+  const chosen = remindPrefs(kind).leads;
   const buttons = REMIND_LEADS.map((lead) => {
     const on = chosen.includes(lead);
     const label = lead ? t('v2.remind.before', { wait: fmtHm(lead) }) : t('v2.remind.atStart');
@@ -198,7 +197,7 @@ const styles = (now: RemindStyle | null) =>
 export const remindSettingsHTML = (): Markup =>
   canNotify()
     ? html`${remindLeadsHTML('timed', t('v2.remind.timedLabel'))}
-      ${choiceField(t('v2.remind.styleLabel'), styles(remindStyle()), remindStyle(), (style) => press('setRemindStyle', style), t(alarmNote()))}
+      ${choiceField(t('v2.remind.styleLabel'), styles(remindPrefs('timed').style), remindPrefs('timed').style, (style) => press('setRemindStyle', style), t(alarmNote()))}
       ${remindLeadsHTML('routine', t('v2.remind.routineLabel'))}`
     : NONE;
 

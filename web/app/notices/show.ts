@@ -1,8 +1,9 @@
 // One notice shown by the device or the browser, and the gates that it passes: the person's switch and the quiet hours.
 
 import type { NoticePermission } from '../../lib/plugins.d.ts';
+import { isRecord, own } from '../base/records.ts';
 import { demoOn } from '../core/demo.ts';
-import { isMinor } from '../core/device.ts';
+import { dev, isMinor, setDev } from '../core/device.ts';
 import { deviceKind, installedApp } from '../core/device-kind.ts';
 import { ask, inTime, plug } from '../core/host.ts';
 import { noteId } from '../core/ids.ts';
@@ -71,6 +72,24 @@ export function notifState(): NotifState {
 
 export const canNotify = (): boolean => !demoOn() && notifState() === 'on';
 
+/** The server's clock and this device's differ a little. */
+const SKEW_MS = 20_000;
+const DAY_MS = 24 * 3_600_000;
+
+/** A page or the worker of this browser has shown what has that tag: the others keep still. */
+export function noteTold(tag: string): void {
+  const now = Date.now();
+  const lately = Object.entries(dev().noticesTold ?? {}).filter(([, at]) => now - at < DAY_MS);
+  setDev({ noticesTold: { ...Object.fromEntries(lately), [tag]: now } });
+}
+
+/** Whether it was told of since it fell due. The same tag may stand for a later moment, too. */
+export function wasTold(tag: string, due: Instant): boolean {
+  const at = own(dev().noticesTold, tag) ?? 0;
+  // A clock that was set back must not silence the page.
+  return at >= due - SKEW_MS && at <= Date.now();
+}
+
 const away = (): boolean => document.hidden || !document.hasFocus();
 export const inView = (): boolean => !away();
 
@@ -121,7 +140,8 @@ function noteHere(
     badge: '/icon.png',
     silent,
     requireInteraction: stays,
-    data,
+    // The worker leaves it as it stands when the same comes by push.
+    data: { ...data, at: Date.now() },
     // As the alarm itself does, also where the page isn't seen.
     ...(stays && { vibrate: [300, 150, 300] }),
   };
@@ -147,10 +167,12 @@ export function localNote(title: string, body: string, tag: string, how?: { awai
   if (canNotify() && (how?.awaited || !quietAt(Date.now()))) note(title, body, tag, { tab: 'now' });
 }
 
-/** The worker brings the page forward when its notice is pressed, and says where to. */
+/** The worker brings the page forward when its notice is pressed, and says where to; and it tells of each push it shows. */
 export function followNotices(): void {
-  navigator.serviceWorker?.addEventListener('message', ({ data }: MessageEvent<{ tab?: unknown } | null>) => {
-    if (typeof data?.tab === 'string') go(data.tab);
+  navigator.serviceWorker?.addEventListener('message', ({ data }: MessageEvent<unknown>) => {
+    if (!isRecord(data)) return;
+    if (typeof data['tab'] === 'string') go(data['tab']);
+    if (typeof data['told'] === 'string') noteTold(data['told']);
   });
   // No page was open: the one that opens for it is told by its address.
   const asked = location.hash.slice(1);

@@ -9,7 +9,6 @@ import { api } from '../core/sync/api.ts';
 import { nextWorkDay, windowFor, workDay } from '../day/day-window.ts';
 import { toast } from '../frame/toast.ts';
 import { registerSW, swReg } from '../frame/worker.ts';
-import { sleepOn } from '../tasks/after-night.ts';
 import { needsInstallFirst, notifState } from './show.ts';
 
 /** A browser that can't reach its maker's push service may wait for it for ever. */
@@ -121,10 +120,8 @@ export const idleEvery = (): number => IDLE_EVERY.find((minutes) => minutes === 
 /** Within the hours that the person gave the planner. A day off has none, so the next one with some tells. */
 function workHours(): { from: number; to: number } {
   const day = workDay(todayStr()) ? todayStr() : nextWorkDay(todayStr());
-  const { start: begins, end } = windowFor(day);
-  // Nobody is woken after a night of work.
-  if (end <= begins) return { from: 9, to: 21 };
-  const start = Math.min(end - 60, Math.max(begins, ...sleepOn(day).map(({ to }) => to)));
+  const { start, end } = windowFor(day);
+  if (end <= start) return { from: 9, to: 21 };
   return { from: Math.min(23, Math.floor(start / 60)), to: Math.min(24, Math.max(1, Math.ceil(end / 60))) };
 }
 

@@ -23,11 +23,11 @@ const LEAVE_AHEAD_MS = 36 * 60 * MIN;
 /** As the notices take it. */
 interface Leaving {
   at: Instant;
+  /** So long one can still leave in time. */
   until: Instant;
   title: string;
   body: string;
   tag: string;
-  taskId?: string;
 }
 
 interface LeaveCandidate {
@@ -35,7 +35,6 @@ interface LeaveCandidate {
   place: string;
   time: string;
   at: Instant;
-  taskId?: string;
 }
 
 const timeOf = (day: Day, at: string | number): Instant => dayAt(day, 0, hhmmToMin(at) as number).getTime();
@@ -68,7 +67,7 @@ export function leaveCandidates(): LeaveCandidate[] {
     const { id, location: place = '', at: time = '' } = task;
     const at = startOfTask(task);
     if (!isOpen(task) || task.kind === 'travel' || !place || at === null || hasJourney(id)) return [];
-    return [{ key: `lv|t|${id}|${dayOf(task)}`, place, time: String(time), at, taskId: String(id) }];
+    return [{ key: `lv|t|${id}|${dayOf(task)}`, place, time: String(time), at }];
   });
   const fixed = [today, addDayStr(today, 1)].flatMap((day) =>
     beginningOn(day).flatMap((e): LeaveCandidate[] => {
@@ -92,21 +91,19 @@ function journeys(): (Leaving & { leave: Instant })[] {
     return {
       leave,
       at: leave - LEAVE_HEADS_UP,
-      // It is still worth saying while somebody can run.
-      until: leave + LEAVE_HEADS_UP,
+      until: leave,
       title: name,
       body: arriveBy
         ? t('v2.travel.nudge', { time: arriveBy, at: at as string })
         : t('v2.travel.leaveAt', { at: at as string }),
       tag: `task|${id}|leave`,
-      taskId: String(id),
     };
   });
 }
 
 function appointments(): (Leaving & { leave: Instant })[] {
   if (demoOn() || !locHere()) return [];
-  return leaveCandidates().flatMap(({ key, place, time, at, taskId }) => {
+  return leaveCandidates().flatMap(({ key, place, time, at }) => {
     if (!geoOf(place)) void geoLookup(place);
     const minutes = tripFromHere(place)?.minutes;
     if (!minutes) return [];
@@ -114,11 +111,10 @@ function appointments(): (Leaving & { leave: Instant })[] {
     return {
       leave,
       at: leave - LEAVE_HEADS_UP,
-      until: at,
+      until: leave + LEAVE_EARLY,
       title: t('v2.travel.leaveFor', { place: placeShort(place) }),
       body: t('v2.leave.body', { leave: hhmmOf(leave), time, mins: fmtHm(minutes) }),
       tag: key,
-      ...(taskId && { taskId }),
     };
   });
 }

@@ -41,7 +41,7 @@ export function addRoutine(
 }
 
 /** Reminders are laid again after a change of what they are laid by. */
-export const remindAgain = (): void => void quietly(() => board.scheduleRoutineNudges?.());
+export const remindAgain = (): void => void quietly(() => board.remindAll?.());
 
 /** Gives a routine a clock time, and the part of the day it falls in; anything else takes the time away. */
 export function setRoutineTime(id: string, value: string): void {

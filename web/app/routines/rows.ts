@@ -31,7 +31,7 @@ export function routinesStrip(): Markup {
 }
 
 /** A reminder is offered once something can remind. */
-export const canRemind = (): boolean => !!board.scheduleRoutineNudges;
+export const canRemind = (): boolean => !!board.remindAll;
 
 function bellHTML(r: RoutineRecord, cue: string): Markup | false {
   if (!canRemind()) return false;

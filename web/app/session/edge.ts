@@ -1,7 +1,7 @@
 // What stands fixed around a session: the next such thing, as its screen and Now say it, and what has begun meanwhile.
 import type { Edge } from '../../../server/engine/types.ts';
 import { minuteOf } from '../base/clock.ts';
-import { dayAt, dayStr, todayStr } from '../base/days.ts';
+import { dayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -59,15 +59,6 @@ export const begunHTML = (): Markup =>
   begunMeanwhile()
     ? html`<button type="button" class="btn btn--secondary" id="begunbtn" ${press('togglePause')}>${icon('piggy-bank')}${esc(t('v2.timevis.pauseFor', { name: edge.begun?.name ?? '' }))}</button>`
     : NONE;
-
-/** Who paused to be there is told when it is over that the session waits. */
-export function backReminder(): { at: Instant; title: string; body: string; tag: string }[] {
-  const begun = sess?.paused && sess.pauseStart ? begunAt(sess.pauseStart) : undefined;
-  if (!begun) return [];
-  const at = dayAt(todayStr(), 0, begun.to).getTime();
-  const title = t('v2.timevis.over', { name: begun.name });
-  return [{ at, title, body: t('v2.brk.taskWaiting'), tag: `back|${at}` }];
-}
 
 /** The same on Now, while nothing runs. */
 export function nowEdgeHTML(): Markup {

@@ -125,7 +125,7 @@ export function completeSession(whole = false, rested = false): void {
   quietly(() => board.paintWidgets?.());
 
   setTimeout(() => {
-    quietly(() => board.scheduleRoutineNudges?.());
+    quietly(() => board.remindAll?.());
     quietly(() => board.maybeEmailOffer?.());
   }, 3000);
   const after = () => {

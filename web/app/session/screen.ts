@@ -110,7 +110,7 @@ function actsHTML(): Markup {
 function lineHTML(): Markup {
   const line = board.screenLine?.('focus');
   // That time is up, or an appointment on, can be seen elsewhere; here it is only heard.
-  const heard = line?.shown || (sess?.overtime && line?.ends);
+  const heard = sess?.overtime && line?.ends;
   return html`<p class="${heard ? ('vh' as Markup) : ('fnote' as Markup)}" id="sessnudge" role="status"${!line && (' hidden' as Markup)}>${esc(line?.text ?? '')}${
     line?.left && html`<span class="vh"> ${esc(t('v2.window.minLeft', { count: line.left }))}</span>`
   }</p>`;

@@ -43,28 +43,17 @@ test.each<[string, number | undefined, Partial<TaskRecord>, string | undefined]>
 });
 
 const later = (id: string, remindOn: string) => task(id, { bucket: 'later', remindOn });
-const wants = (state: 'on' | 'blocked') => {
-  board.notifState = () => state;
+
+test('what comes back is told of on its day, at the hour of the day’s notice', () => {
+  S.tasks = [later('next', '2026-11-18')];
   board.remindDeliver = vi.fn();
-};
-
-test('the page may still owe what came back today, and tells of what lies ahead', () => {
-  S.tasks = [later('soon', '2026-11-17'), later('next', '2026-11-18'), later('far', '2026-11-20')];
-  vi.setSystemTime(new Date('2026-11-17T15:00'));
-  wants('on');
   scheduleRemindLater();
-  const next = { title: 'Task next', at: new Date('2026-11-18T14:00').getTime() };
-  expect(vi.mocked(board.remindDeliver)).toHaveBeenLastCalledWith('later', [
-    expect.objectContaining({ title: 'Task soon', taskId: 'soon' }),
-    expect.objectContaining(next),
-  ]);
-});
-
-test('with notices off nothing is laid', () => {
-  S.tasks = [later('soon', '2026-11-17')];
-  wants('blocked');
-  scheduleRemindLater();
-  expect(vi.mocked(board.remindDeliver)).toHaveBeenLastCalledWith('later', []);
+  const next = {
+    title: 'Task next',
+    tag: 'later|next|2026-11-18',
+    at: new Date('2026-11-18T14:00').getTime(),
+  };
+  expect(vi.mocked(board.remindDeliver)).toHaveBeenLastCalledWith('later', [expect.objectContaining(next)]);
 });
 
 test('a reply asks how much each new task matters, and a choice shows at once', () => {

@@ -286,9 +286,6 @@ test('notices of the day: meals, water between waking and bed, and half an hour 
   S.routines[0]!.remind = true;
   const told = () => careItems('2026-07-07').map((x) => new Date(x.at).toTimeString().slice(0, 5));
   expect(told()).toEqual(['13:00', '19:00', '22:00', '09:30', '12:30', '15:30', '18:30', '21:30']);
-  // Home at six from a night shift, somebody sleeps until two.
-  S.timetable.push({ id: 'n', name: 'Nights', day: 1, start: '21:00', end: '24:00', past: 360 });
-  expect(told()).toEqual(['19:00', '22:00', '15:30', '18:30', '21:30']);
 });
 
 test.each<[string, () => unknown, string]>([

@@ -14,7 +14,6 @@ import { mealHad, mealRoutines, moved, routineLabel } from '../day/meals.ts';
 import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
 import { choiceField, seg } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
-import { sleepOn } from '../tasks/after-night.ts';
 import { wbBtn, wbCard } from './card.ts';
 import { lowText, medLow } from './doses.ts';
 import { wbLogNote } from './log.ts';
@@ -134,12 +133,8 @@ const at = (day: Day, minute: number): Instant => dayAt(day, Math.floor(minute /
 export function careItems(day: Day): CareItem[] {
   const today = day === todayStr();
   const out: CareItem[] = [];
-  // Nobody is woken after a night of work to drink a glass of water.
-  const asleep = sleepOn(day);
-  const add = (key: string, minute: number, title: string, body = '') => {
-    if (asleep.some(({ from, to }) => from <= minute && minute < to)) return;
+  const add = (key: string, minute: number, title: string, body = '') =>
     out.push({ at: at(day, minute), title, body, tag: `care|${key}|${day}` });
-  };
   const bed = bedMin();
   if (wb().meals)
     for (const r of mealRoutines()) {
@@ -179,8 +174,5 @@ export function refillItem(): CareItem[] {
 
 export function scheduleCare(): void {
   const days = careNotifyOn() ? [0, 1, 2].map((n) => addDayStr(todayStr(), n)) : [];
-  // Later than an hour, none of it is worth a word.
-  const items = days.flatMap(careItems).map((item) => ({ ...item, until: item.at + 3_600_000 }));
-  // New tablets can be fetched all day.
-  board.remindDeliver?.('care', careNotifyOn() ? [...items, ...refillItem()] : []);
+  board.remindDeliver?.('care', careNotifyOn() ? [...days.flatMap(careItems), ...refillItem()] : []);
 }
