@@ -458,7 +458,7 @@ journey(
       (await kept(page)).tasks.some((task) => 'link' in task && task.link === 'https://meet.example.org/abc');
     await until('the link on both tasks', async () => (await onTask(ana)) && (await onTask(bo)));
 
-    await press(bo, 'Take the link away');
+    await ask('POST', '/api/plans/link', { id, link: '' }, 'bo_1');
     await until('it to go everywhere', async () => !(await onTask(ana)) && !(await onTask(bo)));
 
     // One that is made for them, with a question at Google on the way.

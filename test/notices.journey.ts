@@ -1,6 +1,6 @@
-// Notices: said once and in time, one after a sleep, none after a tap in Settings.
+// Notices: said once and in time, whatever runs; after a sleep the dose alone, and none after a tap in Settings.
 import assert from 'node:assert/strict';
-import { barriers, journey, noticesOf, until } from './kit.ts';
+import { barriers, journey, noticesOf, press, until } from './kit.ts';
 
 const task = (name: string, at?: string) => ({ id: name, name, status: 'queued', created: 1, len: 25, at });
 
@@ -17,6 +17,8 @@ journey(
         task('Call', '13:20'),
         task('Walk', '15:00'),
       ],
+      healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
+      meds: [{ id: 'm', name: 'Iron', times: ['12:00'], freq: 'daily', from: '2026-07-06' }],
     },
   },
   async ({ page, later }) => {
@@ -37,9 +39,9 @@ journey(
     await page.context().clock.fastForward('04:00:00');
     await later(2);
     await says(
-      'one of three is said, as it is by now',
+      'of all that was missed the dose is said',
       'Dentist. At 09:30, in 15m.',
-      'Call. It is time: 13:20.',
+      'Medication reminder. ',
     );
 
     await pane.getByRole('button', { name: 'Off' }).first().click();
@@ -48,5 +50,29 @@ journey(
     await page.locator('.nowline').waitFor();
     await later(100);
     assert.deepEqual(await said(), []);
+  },
+);
+
+journey(
+  'a session and a calm period keep no appointment away',
+  {
+    as: 'noa',
+    at: '2026-07-06T10:00',
+    state: {
+      tasks: [task('Essay'), task('Dentist', '11:30')],
+      remind: { timed: { leads: [60, 15] } },
+      sessPing: 'off',
+      transitionWarn: false,
+    },
+  },
+  async ({ page, later }) => {
+    const said = await noticesOf(page);
+    await page.goto('/app');
+    await press(page, 'Start');
+    await page.locator('#timer').waitFor();
+    await later(31);
+    await until('the first', async () => (await said()).includes('Dentist. At 11:30, in 1h.'));
+    await later(45);
+    await until('the second', async () => (await said()).includes('Dentist. At 11:30, in 15m.'));
   },
 );

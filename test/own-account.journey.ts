@@ -362,7 +362,10 @@ journey(
     await press(page, 'Sign out');
     await page.getByRole('heading', { name: 'Welcome back' }).waitFor();
     await page.waitForTimeout(1000);
-    assert.deepEqual(opened, ['/login.html']);
+    assert.deepEqual(
+      opened.filter((path) => path !== '/app'),
+      ['/login.html'],
+    );
     // Its own scripts are there: the form turns to the other one.
     await press(page, /New here/);
     await page.getByRole('heading', { name: 'Create your account' }).waitFor();

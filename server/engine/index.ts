@@ -40,7 +40,7 @@ export interface Engine {
   call(fn: string, args?: unknown[], wantArgs?: boolean): Result;
 }
 
-const MOST_CALLS = 40;
+export const MOST_CALLS = 40;
 const MOST_DAYS = 400;
 
 /** The form that an argument must have, and how it is read. Nothing given reads as empty. */

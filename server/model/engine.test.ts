@@ -47,6 +47,8 @@ test('an account asks the engine, and its clock is remembered', async () => {
   expect(zoneOf()).toBe('Asia/Kolkata');
   await ana.ask('POST', '/api/engine', { zone: 'Mars/Olympus', calls: [] });
   expect(zoneOf()).toBe('Asia/Kolkata');
+  for (const calls of [undefined, Array(41).fill(QUEUE)])
+    expect((await ana.ask('POST', '/api/engine', { calls })).status).toBe(400);
   expect((await trial.ask('POST', '/api/engine', body)).status).toBe(401);
 });
 

@@ -84,8 +84,7 @@ export async function initCloud(): Promise<void> {
   // After the pull: a name given on another device is the better one.
   const username = me()?.username;
   if (username && !S.name) {
-    // Usernames are kept small; nobody who is greeted by theirs writes it so.
-    S.name = /^[a-z]+$/.test(username) ? username.slice(0, 1).toUpperCase() + username.slice(1) : username;
+    S.name = username;
     save({ edit: false });
   }
   void metServer().then(() => quietly(() => board.bringUpToDate?.()));

@@ -15,7 +15,7 @@ export {
   sailWithLink,
   sailWithRest,
 } from './picker.ts';
-export { openPlanLink, planLinkDrop, planLinkSave, planLinkSend } from './plan-link.ts';
+export { openPlanLink, planLinkSave, planLinkSend } from './plan-link.ts';
 export { answerPlan, cancelPlan, dismissPlan } from './plan-list.ts';
 export { sailWaits } from './plans.ts';
 export {

@@ -1,4 +1,4 @@
-// The link of a plan, which everybody on it has: to join by, and to add or take away.
+// The link of a plan, which everybody on it has: to join by, and to add.
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
@@ -11,7 +11,7 @@ import { toast } from '../frame/toast.ts';
 import { LINK_MAX, typedLink } from '../tasks/links.ts';
 import { linkShareHTML } from '../tasks/meet.ts';
 import { loadPlans } from './load.ts';
-import { isPast, type PlanRecord, plans, ranOut } from './plans.ts';
+import { type PlanRecord, plans } from './plans.ts';
 
 const OVER = ['cancelled', 'called_off', 'declined', 'expired'];
 
@@ -21,11 +21,10 @@ const linkOf = (plan: PlanRecord): string | null =>
 
 export function planLinkHTML(plan: PlanRecord): Markup {
   const link = linkOf(plan);
-  const over = !!plan.endedAt || OVER.includes(plan.state) || ranOut(plan) || isPast(plan);
   if (link)
-    return html`<div class="pair"><a class="btn btn--secondary" href="${esc(link)}" target="_blank" rel="noopener noreferrer">${esc(t('v2.fixed.join'))}</a>${!over && html`<button type="button" class="btn btn--tertiary" ${press('planLinkDrop', plan.id)}>${esc(t('v2.meet.planDrop'))}</button>`}</div>${linkShareHTML(link, plan.title, '')}`;
+    return html`<a class="btn btn--secondary" href="${esc(link)}" target="_blank" rel="noopener noreferrer">${esc(t('v2.fixed.join'))}</a>${linkShareHTML(link, plan.title, '')}`;
   // Somebody young is sent nowhere by a stranger, and sends nobody.
-  if (over || plan.sailNow || isMinor()) return NONE;
+  if (plan.endedAt || OVER.includes(plan.state) || isMinor()) return NONE;
   return html`<button type="button" class="btn btn--tertiary btn--small planlink" ${press('openPlanLink', plan.id)}>${esc(t('v2.meet.planAdd'))}</button>`;
 }
 
@@ -64,8 +63,4 @@ export async function planLinkSave(id: string): Promise<void> {
   closeOverlay('plink');
   toast(t('v2.meet.planShared'));
   render();
-}
-
-export async function planLinkDrop(id: string): Promise<void> {
-  if (await planLinkSend(id, '')) render();
 }

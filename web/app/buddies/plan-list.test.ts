@@ -38,15 +38,17 @@ test('who has said yes never reads that nobody answered', () => {
   expect(reads('bo', ['bo', 'yes'])).toBe('nobodyAnswered');
 });
 
-test('a link can be added to what is still to come, not to what is over', () => {
+test('a link can be added to a plan until it has ended or was called off', () => {
   setState({});
-  const offered = (hours: number) => {
-    const at = new Date(Date.now() + hours * 3_600_000).toISOString();
+  const offered = (more: object) => {
+    const at = new Date(Date.now() - 7_200_000).toISOString();
     const people = [{ name: 'bo', answer: 'yes' }];
-    setPlans([planFrom({ id: 1, title: 'Cinema', state: 'agreed', at, mins: 60, people }) as PlanRecord]);
+    setPlans([
+      planFrom({ id: 1, title: 'Cinema', state: 'agreed', at, mins: 60, people, ...more }) as PlanRecord,
+    ]);
     return plansHTML().includes('v2.meet.planAdd');
   };
-  expect([offered(1), offered(-0.5), offered(-2)]).toEqual([true, true, false]);
+  expect([offered({}), offered({ state: 'called_off' })]).toEqual([true, false]);
 });
 
 test('what was agreed for last Sunday is no plan for the next one', () => {

@@ -22,7 +22,7 @@ class Fake {
 }
 
 const say = (...texts: string[]) =>
-  heard.onresult?.({ results: texts.map((transcript) => [{ transcript }]) });
+  heard.onresult?.({ resultIndex: 0, results: texts.map((transcript) => [{ transcript }]) });
 const box = () => document.getElementById('box') as HTMLTextAreaElement;
 const button = () => document.querySelector('button') as HTMLButtonElement;
 const line = () => document.querySelector('.mic-say')?.textContent;

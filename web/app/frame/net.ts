@@ -3,7 +3,6 @@
 import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { aiOff, modelThere } from '../core/ai.ts';
 import { isKept } from '../core/disk.ts';
 import { navFourOn } from '../core/flags.ts';
 import { held, offline } from '../core/sync/network.ts';
@@ -40,8 +39,7 @@ export function offlineBanner(): Markup {
   const words = () => {
     if (restLate) return t('v2.frame.restLate');
     if (offline() && !isKept()) return t('v2.net.notKept');
-    // Without a language model there is no planning that would wait.
-    if (offline()) return t(modelThere() && !aiOff() ? 'help.offlineNote' : 'v2.net.away');
+    if (offline()) return t('help.offlineNote');
     return t(`v2.net.${held!}`);
   };
   return html`<p class="notice notice--line" role="status">${esc(words())}</p>`;

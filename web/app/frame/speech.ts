@@ -8,11 +8,14 @@ export interface Recogniser {
   lang: string;
   interimResults: boolean;
   continuous: boolean;
-  onresult: ((event: { results: ArrayLike<ArrayLike<{ transcript: string }>> }) => void) | null;
+  onresult:
+    | ((event: { resultIndex: number; results: ArrayLike<ArrayLike<{ transcript: string }>> }) => void)
+    | null;
   onerror: ((event: { error: string }) => void) | null;
   onend: (() => void) | null;
   start(): void;
   stop(): void;
+  abort(): void;
 }
 
 let speechSeq = 0;
@@ -33,7 +36,8 @@ class NativeRecognition implements Recogniser {
     const plugin = plug('TolvekSpeech');
     if (!plugin?.start) throw new Error('no recogniser');
     this.hear('result', ({ text, final }) => {
-      if (final || this.interimResults) this.onresult?.({ results: [[{ transcript: String(text ?? '') }]] });
+      if (final || this.interimResults)
+        this.onresult?.({ resultIndex: 0, results: [[{ transcript: String(text ?? '') }]] });
     });
     this.hear('error', ({ error }) => this.fail(error));
     this.hear('end', () => this.finish());
@@ -43,6 +47,10 @@ class NativeRecognition implements Recogniser {
 
   stop(): void {
     void ask('TolvekSpeech', 'stop');
+  }
+
+  abort(): void {
+    this.stop();
   }
 
   private hear(event: string, heard: (said: Record<string, unknown>) => void): void {

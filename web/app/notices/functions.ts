@@ -2,7 +2,7 @@
 export { paintAppBadge } from './badge.ts';
 export { noticesAway } from './beat.ts';
 export { remindAll, remindDeliver } from './lay.ts';
-export { askNotifications, setNotifOn, testLocalNote, wantNotices } from './permission.ts';
+export { askNotifications, setNotifOn, testLocalNote } from './permission.ts';
 export {
   armBreakNudges,
   armSessionPings,
@@ -31,6 +31,7 @@ export {
   setIdleNudge,
   setNudgeHour,
   taskRemindHTML,
+  toggleNudge,
 } from './settings.ts';
-export { canNotify, localNote, note, notifState } from './show.ts';
+export { canNotify, localNote, note, notifState, wantNotices } from './show.ts';
 export { ensurePush, testClosedNote } from './subscribe.ts';

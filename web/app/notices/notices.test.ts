@@ -501,17 +501,26 @@ test('where nothing else can show it, a notice is one line that ends as a senten
   expect(inOneLine('Dentist', 'It is time: 14:30.')).toBe('Dentist. It is time: 14:30.');
 });
 
+test('a routine that is to remind asks for no permission, and says that it can’t ring', () => {
+  permission = 'default';
+  S.routines = [routine('Tablets', { remind: false })];
+  const requestPermission = vi.fn(async () => 'granted');
+  Object.assign(Shown, { requestPermission });
+  toggleRoutineRemind('Tablets');
+  expect(document.getElementById('toast')?.textContent).toMatch(/Notifications are off on this device/);
+  expect(requestPermission).not.toHaveBeenCalled();
+});
+
 test.each<[NotificationPermission, boolean, string, string]>([
   ['granted', true, 'on', 'Notifications on.'],
   ['denied', false, 'blocked', 'Your browser is refusing notifications for Tolvek.'],
   ['default', false, 'unasked', 'Nothing changed. You can ask again whenever.'],
-])('a routine that is to remind asks for the permission: %s', async (answer, on, state, line) => {
+])('a button asks for the permission: %s', async (answer, on, state, line) => {
   permission = 'default';
   S.notifOn = false;
-  S.routines = [routine('Tablets', { remind: false })];
   Object.assign(Shown, { requestPermission: async () => (permission = answer) });
-  toggleRoutineRemind('Tablets');
-  await vi.waitFor(() => expect(document.getElementById('toast')?.textContent).toBe(line));
+  await notices.askNotifications();
+  expect(document.getElementById('toast')?.textContent).toBe(line);
   expect([S.notifOn, notices.notifState()]).toEqual([on, state]);
   if (state !== 'blocked') return;
   // Nobody is told of a question that they have just answered.

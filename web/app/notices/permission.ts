@@ -6,6 +6,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { refreshSettings, repaintAfterAsk } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
+import { remindAll } from './lay.ts';
 import { layPingsAgain } from './pings.ts';
 import {
   askNativeNotify,
@@ -65,6 +66,7 @@ export async function askNotifications(button?: HTMLElement): Promise<void> {
   if (answer === 'granted') {
     S.notifOn = true;
     save();
+    armFromSettings();
   }
   const remembered = answer === 'denied' && before === 'blocked';
   toast(t(remembered ? 'errors.browserRefusedWithoutAsking' : ANSWER[answer]));
@@ -73,14 +75,11 @@ export async function askNotifications(button?: HTMLElement): Promise<void> {
   if (answer === 'granted') void enablePush().then(refreshSettings);
 }
 
-/**
- * Somebody has just asked to be reminded of something. Who was never asked for the permission is asked now, and who has
- * notices off is told so: turning them on is a choice of its own.
- */
-export function wantNotices(): void {
-  const state = notifState();
-  if (state === 'unasked') void askNotifications();
-  else if (state !== 'on') toast(t('v2.notify.stillOff'), 5000);
+/** What holds by now is laid. */
+export function armFromSettings(): void {
+  scheduleNudge();
+  remindAll();
+  layPingsAgain();
 }
 
 /** Off, nothing speaks on any device of the person. The browser's permission stays, so it can be turned on again. */
@@ -88,9 +87,7 @@ export function setNotifOn(on: boolean): void {
   S.notifOn = on === true;
   save();
   if (!on) clearShown();
-  // A session's lines may stand on the device.
-  layPingsAgain();
-  scheduleNudge();
+  armFromSettings();
   refreshSettings();
 }
 

@@ -12,7 +12,7 @@ import { haptic } from '../frame/haptic.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { findTask } from '../tasks/measures.ts';
 import { repaintTaskSheet } from '../tasks/task-sheet.ts';
-import { wantNotices } from './permission.ts';
+import { wantNotices } from './show.ts';
 
 /** Minutes before the start. */
 export const REMIND_LEADS = [0, 5, 10, 15, 30, 60, 120] as const;

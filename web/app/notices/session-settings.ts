@@ -4,7 +4,7 @@ import { t, tHtml } from '../base/words.ts';
 import { iosDevice } from '../core/device-kind.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { choiceField } from '../frame/choice.ts';
+import { type Option, seg, settingsField } from '../frame/choice.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { NUDGE_CHOICES, nudgeEvery, type Pace } from './moments.ts';
 import { layPingsAgain, transitionOn } from './pings.ts';
@@ -51,28 +51,30 @@ function nudgeRowHTML(
   setter: 'setSessPing' | 'setBrkPing',
   title: string,
   pace: Pace,
-  named: readonly (readonly [string, string])[],
+  more: { named?: readonly Option<string>[]; below?: readonly Option<string>[] },
   ...notes: string[]
 ): Markup {
+  const act = (value: string | number) => press(setter, value);
   const options = [
     ['off', t('settings.off')] as const,
-    ...named,
+    ...(more.named ?? []),
     ...NUDGE_CHOICES.map((minutes) => [minutes, t('v2.nudge.everyN', { count: minutes })] as const),
     ['custom', t('v2.nudge.custom')] as const,
   ];
   const own =
     isOwn(pace) &&
     html`<label class="field"><span class="fnote">${esc(t('v2.nudge.customLabel'))}</span><input class="input" type="number" inputmode="numeric" min="1" max="120" step="1" value="${pace}" ${on('change', setter, VALUE)}></label>`;
-  return html`${choiceField<string | number>(title, options, own ? 'custom' : pace, (value) => press(setter, value), ...notes)}${own}`;
+  const rows = html`${seg<string | number>(options, own ? 'custom' : pace, act, title)}${own}${more.below && seg(more.below, pace, act, title)}`;
+  return settingsField(title, rows, ...notes);
 }
 
 export function sessNudgeSettingsHTML(): Markup {
   const end = ['end', t('settings.onlyEnd')] as const;
   const marks = ['marks', t('settings.startMiddleEnd')] as const;
-  const quiet = canNotify() ? [] : [t('v2.nudge.quiet')];
-  return html`${nudgeRowHTML('setSessPing', t('v2.nudge.focusLabel'), nudgeEvery(S.sessPing), [end, marks], t('v2.nudge.focusNote'), ...quiet)}
-    ${iosDevice() && html`<p class="fnote">${tHtml('help.iosFocusQuiet')}</p>`}
-    ${nudgeRowHTML('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), [['end', t('v2.nudge.breakEnd')]], t('v2.nudge.breakNote'))}
-    ${switchField(t('v2.transition.label'), transitionOn(), (warn) => press('setTransitionWarn', warn), t('v2.transition.note'))}
-    ${switchField(t('v2.nudge.showTask'), S.nudgeShowTask === true, (show) => press('setNudgeShowTask', show), t('v2.nudge.showTaskNote'))}`;
+  const reaches = t(canNotify() ? 'help.sessionRemindersOn' : 'help.sessionRemindersOff');
+  return html`${nudgeRowHTML('setSessPing', t('v2.nudge.focusLabel'), nudgeEvery(S.sessPing), { below: [marks, end] }, t('v2.nudge.focusNote'))}
+    ${iosDevice() && html`<p class="fnote">${tHtml('help.iosFocusQuiet')}</p>`}<p class="fnote">${esc(reaches)}</p>
+    ${nudgeRowHTML('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), { named: [['end', t('v2.nudge.breakEnd')]] }, t('v2.nudge.breakNote'))}
+    ${switchField(t('v2.nudge.showTask'), S.nudgeShowTask === true, (show) => press('setNudgeShowTask', show), t('v2.nudge.showTaskNote'))}
+    ${switchField(t('v2.transition.label'), transitionOn(), (warn) => press('setTransitionWarn', warn), t('v2.transition.note'))}`;
 }

@@ -1,10 +1,12 @@
 // What reaches the person, in Settings: the one switch, and below it what it lets through.
 import { board } from '../base/board.ts';
 import { zhm } from '../base/clock.ts';
+import { icon } from '../base/icons.ts';
 import { fmtHm, hoursWord, minutesWord } from '../base/lengths.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, type TextKey, t } from '../base/words.ts';
-import { can, desktopApp } from '../core/host.ts';
+import { iosDevice } from '../core/device-kind.ts';
+import { can, desktopApp, macDesktop } from '../core/host.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -61,7 +63,10 @@ export function notifFieldHTML(): Markup {
     case 'unsupported':
       return settingsField(title, NONE, t('notifications.unsupported'));
     case 'needs-install':
-      return settingsField(title, NONE, t('notifications.needsInstall'), t('v2.notify.install'));
+      return settingsField(
+        title,
+        html`<p>${esc(t('notifications.needsInstall'))}</p><details><summary class="fold-h"><span class="fnote">${esc(t('help.installInstructions'))}</span>${icon('caret-down', { size: 18 })}</summary><p class="fnote">${esc(t('v2.notify.install'))}</p></details>`,
+      );
     case 'unasked':
       return settingsField(
         title,
@@ -82,15 +87,16 @@ export function notifFieldHTML(): Markup {
     (value) => press('setNotifOn', value === 'on'),
     title,
   );
-  const test =
-    state === 'on' &&
-    html`<button type="button" class="btn btn--tertiary btn--small" ${press('testLocalNote')}>${esc(t('buttons.sendTest'))}</button>`;
+  const test = html`<button type="button" class="btn btn--tertiary btn--small" ${press('testLocalNote')}>${esc(t('buttons.sendTest'))}</button>`;
   const closed =
-    state === 'on' &&
     byBrowser() &&
     html`<button type="button" class="btn btn--tertiary btn--small" ${press('testClosedNote', ELEMENT)}>${esc(t('v2.notify.closedTest'))}</button>`;
-  const notes = [t('help.notificationToggleNote'), t(remindClosedKey())];
-  return settingsField(title, html`${choice}${test}${closed}`, ...notes);
+  const says = t(state === 'on' ? 'notifications.on' : 'notifications.allowed');
+  return settingsField(
+    title,
+    html`<p>${esc(says)}</p>${choice}<div class="acts">${test}${closed}</div>`,
+    t('help.notificationToggleNote'),
+  );
 }
 
 /** The same in short, as a step of setting a device up. */
@@ -124,13 +130,16 @@ export function setIdleEvery(minutes: number): void {
 
 const NUDGE_HOURS = [8, 10, 14, 18, 20] as const;
 
-/** The hour of the day's one notice. None: it doesn't come, and the hour is kept for what comes back that day. */
-export function setNudgeHour(hour: number | null): void {
-  S.nudge = hour === null ? { ...S.nudge, on: false } : { on: true, hour };
+function setNudge(nudge: typeof S.nudge): void {
+  S.nudge = nudge;
   save();
   scheduleNudge();
   refreshSettings();
 }
+
+/** The day's one notice. Off, its hour is kept for what comes back that day. */
+export const toggleNudge = (): void => setNudge({ ...S.nudge, on: !S.nudge.on });
+export const setNudgeHour = (hour: number): void => setNudge({ on: true, hour });
 
 /** "30 min", "2 hr". */
 const span = (minutes: number): string => (minutes < 60 ? minutesWord(minutes) : hoursWord(minutes / 60));
@@ -144,24 +153,26 @@ const idleEveryHTML = (): Markup =>
     t('v2.idle.note'),
   );
 
-/** The day's notice, and the word to who has not begun. `brief`: for a first run, without what explains it. */
-export function nudgeFieldsHTML(brief = false): Markup {
-  const hours = NUDGE_HOURS.map((hour) => [hour, zhm(hour * 60)] as const);
+function planFieldHTML(...notes: string[]): Markup {
+  const title = t('notifications.yourPlanForTheDay');
   const { on, hour } = S.nudge;
-  return html`${choiceField<number | 'off'>(
-    t('notifications.yourPlanForTheDay'),
-    [['off', t('buttons.off')] as const, ...hours],
-    on ? hour : 'off',
-    (value) => press('setNudgeHour', value === 'off' ? null : value),
-    ...(brief ? [] : [t('help.morningNotificationNote')]),
-  )}
+  const hours = NUDGE_HOURS.map((each) => [each, zhm(each * 60)] as const);
+  return settingsField(
+    title,
+    html`<button type="button" class="chip${on && (' on' as Markup)}" role="switch" aria-checked="${esc(String(on))}" aria-label="${esc(title)}" ${press('toggleNudge')}>${esc(t(on ? 'buttons.on' : 'buttons.off'))}</button>${seg(hours, on ? hour : '', (value) => press('setNudgeHour', value), title)}`,
+    ...notes,
+  );
+}
+
+/** The day's notice, and the word to who has not begun. `brief`: for a first run, without what explains it. */
+export const nudgeFieldsHTML = (brief = false): Markup =>
+  html`${planFieldHTML(...(brief ? [] : [t('help.morningNotificationNote')]))}
     ${switchField(
       t('notifications.nudgeIfNotStarted'),
       S.idleNudge !== false,
       (idle) => press('setIdleNudge', idle),
       ...(brief ? [] : [t('v2.idle.nudgeNote2')]),
-    )}${!brief && S.idleNudge !== false && pushPlanOn() && idleEveryHTML()}`;
-}
+    )}${!brief && S.idleNudge !== false && idleEveryHTML()}`;
 
 /** A plan for notices that have nowhere to arrive is not offered. */
 export const nudgeSettingsHTML = (): Markup =>
@@ -184,27 +195,25 @@ function remindLeadsHTML(kind: RemindKind, title: string): Markup {
 
 /** What an alarm is on this device. */
 function alarmNote(): TextKey {
-  if (can('TolvekFocus', 'setAlarm')) return desktopApp() ? 'v2.remind.alarmDesktop' : 'v2.remind.alarmApp';
-  return deviceSpeaks() ? 'v2.remind.alarmIos' : 'v2.remind.alarmWeb';
+  if (iosDevice()) return 'v2.remind.alarmIos';
+  if (macDesktop()) return 'v2.mac.alarm';
+  if (desktopApp()) return 'v2.remind.alarmDesktop';
+  return can('TolvekFocus', 'setAlarm') ? 'v2.remind.alarmApp' : 'v2.remind.alarmWeb';
 }
 
-/** A browser's alarm comes with its notice: there "both" stands only where it was chosen on a phone. */
-const styles = (now: RemindStyle | null) =>
-  REMIND_STYLES.filter((style) => style !== 'both' || style === now || can('TolvekFocus', 'setAlarm')).map(
-    (style) => [style, t(`v2.remind.style.${style}`)] as const,
-  );
+const styles = () => REMIND_STYLES.map((style) => [style, t(`v2.remind.style.${style}`)] as const);
 
 export const remindSettingsHTML = (): Markup =>
   canNotify()
     ? html`${remindLeadsHTML('timed', t('v2.remind.timedLabel'))}
-      ${choiceField(t('v2.remind.styleLabel'), styles(remindPrefs('timed').style), remindPrefs('timed').style, (style) => press('setRemindStyle', style), t(alarmNote()))}
-      ${remindLeadsHTML('routine', t('v2.remind.routineLabel'))}`
+      ${choiceField(t('v2.remind.styleLabel'), styles(), remindPrefs('timed').style, (style) => press('setRemindStyle', style), t(alarmNote()))}
+      ${remindLeadsHTML('routine', t('v2.remind.routineLabel'))}<p class="fnote">${esc(t(remindClosedKey()))}</p>`
     : NONE;
 
 /** One thing's own style. Without one it follows Settings. */
 function remindPickRow(own: RemindStyle | null, act: (style: RemindStyle | null) => Markup): Markup {
   const title = t('v2.remind.thisOne');
-  const options = [['default', t('v2.remind.style.default')] as const, ...styles(own)];
+  const options = [['default', t('v2.remind.style.default')] as const, ...styles()];
   const row = seg(options, own ?? 'default', (style) => act(style === 'default' ? null : style), title);
   return settingsField(title, row);
 }

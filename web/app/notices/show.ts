@@ -2,6 +2,7 @@
 
 import type { NoticePermission } from '../../lib/plugins.d.ts';
 import { isRecord, own } from '../base/records.ts';
+import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { dev, isMinor, setDev } from '../core/device.ts';
 import { deviceKind, installedApp } from '../core/device-kind.ts';
@@ -71,6 +72,11 @@ export function notifState(): NotifState {
 }
 
 export const canNotify = (): boolean => !demoOn() && notifState() === 'on';
+
+/** Somebody has just asked to be reminded of something. A bell that can't ring is a promise nobody keeps. */
+export function wantNotices(): void {
+  if (notifState() !== 'on') toast(t('v2.notify.stillOff'), 5000);
+}
 
 /** The server's clock and this device's differ a little. */
 const SKEW_MS = 20_000;

@@ -1,11 +1,8 @@
-// "Call the bank at 3, add a Meet link": the request is for us and no part of the work's name.
+// "Call the bank at 3, add a Meet link": the request is for us and no part of the work's name. It is known in English;
+// everywhere else the switch is the way.
 
 const REQUEST =
   /\s*,?\s*(?:\band\s+)?(?:\bplease\s+)?\b(add|make|create|generate|include|attach|with|plus|get|send)\s+(?:me\s+)?(?:(?:a|an|the)\s+)?(?:google\s+)?meet(?:ing)?[\s-]*link\b(?:\s+for\s+(?:it|this|that)\b)?/gi;
-
-/** The same at the end of a sentence in other languages: "mit Meet-Link", "avec un lien Meet". */
-const ELSEWHERE =
-  /[\s,]+(?:(?:und|y|et|en|e|i|bitte|mit|con|avec|met|z|ajoute|añade|aggiungi|dodaj|crée|crea|maak|utwórz|erstelle?|einen?|een|una?)\s+)+(?:google\s+)?(?:meet-?\s?link|(?:lien|enlace|link(?:iem)?)(?:\s+d\p{L})?\s+meet)[\s.!]*$/iu;
 
 /** "Send the meeting link to the team", "remember to add a meeting link": that is the work itself. */
 function isWork(before: string, verb: string, after: string): boolean {
@@ -21,6 +18,5 @@ export function meetSaid(text: string): { text: string; said: boolean } {
     const rest = before.trim() ? before + after : after.replace(/^[\s,.:;]+/, '');
     return { text: rest.replace(/\s{2,}/g, ' ').trim(), said: true };
   }
-  const rest = text.replace(ELSEWHERE, '');
-  return { text: rest, said: rest !== text };
+  return { text, said: false };
 }

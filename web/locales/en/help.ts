@@ -86,6 +86,8 @@ export default {
   semesterNote:
     'Days in the exam period are planned fuller, days in a break much lighter. Fill in what you know.',
   sessionKeepsRunning: 'Keeps running if you leave. Music and video stay on.',
+  sessionRemindersOn:
+    'One line comes when you press Start and one when the time is up. How often you hear one in between is yours to choose.',
   sessionRemindersOff: 'These need notifications, which are switched off above.',
   setUpLaterInSettings: 'Set this up in Settings when you are ready.',
   soundChangeableNote: 'Either way you can change it in Settings, and skipping during a session is one tap.',

@@ -52,19 +52,26 @@ export function showRecovery(
   if (username) notes.push(t('v2.site.login.yourUser', { username }));
   if (email && written) notes.push(t('v2.email.written'));
   else if (email) notes.push(t(sent ? 'v2.site.login.mailSent' : 'v2.site.login.mailNotSent', { email }));
-  replaceForm(
-    shown,
-    ...notes.map((note) => make('p', { className: 'fnote' }, note)),
-    make('div', { className: 'acts' }, copy, go),
-    said,
+  const icon = make('img', { src: '/icon-64.webp', width: 64, height: 64, alt: '' });
+  const mark = make(
+    'a',
+    { className: 'brand', href: '/', translate: false },
+    icon,
+    make('span', {}, 'Tolvek'),
   );
+  const above = [
+    mark,
+    make('p', {}, t('v2.landing.taglinePlain2')),
+    ...notes.map((note) => make('p', { className: 'fnote' }, note)),
+  ];
+  replaceForm([shown, make('div', { className: 'acts' }, copy, go), said], above);
 }
 
-/** Everything beneath the heading. A reader hears the new heading first. */
-function replaceForm(...inside: Node[]): void {
+/** Everything around the heading. A reader hears the new heading first. */
+function replaceForm(below: Node[], above: Node[] = []): void {
   const card = at('card');
   const head = card.querySelector('header') as HTMLElement;
-  card.replaceChildren(head, ...inside);
+  card.replaceChildren(...above, head, ...below);
   at('title').tabIndex = -1;
   at('title').focus();
 }
@@ -82,7 +89,7 @@ export function showDeleted(): void {
   says(at('title'), 'v2.suspend.deletedTitle');
   says(at('sub'), 'v2.suspend.deletedBody');
   const back = make('a', { className: 'btn btn--secondary btn--full', href: '/' });
-  replaceForm(make('div', { className: 'acts' }, says(back, 'v2.suspend.back')));
+  replaceForm([make('div', { className: 'acts' }, says(back, 'v2.suspend.back'))]);
 }
 
 /** A closed account has a screen of its own, from which only the site leads on. */
@@ -129,5 +136,5 @@ export function showClosed({ state = 'closed', until, at: when, note }: Said): v
     );
   }
   acts.append(make('a', { className: 'btn btn--tertiary btn--full', href: '/' }, t('v2.suspend.back')));
-  replaceForm(...lines.map((line) => make('p', {}, line)), acts);
+  replaceForm([...lines.map((line) => make('p', {}, line)), acts]);
 }

@@ -206,7 +206,7 @@ test('the push of a leaving page says so, outlives it, and goes once', async () 
   expect(asked[1]?.keepalive).toBe(false);
 });
 
-test('pushes asked for while one waits share it; a failure tries again more and more rarely, and after minutes the screen says so', async () => {
+test('pushes asked for while one waits share it; a failure tries again every few seconds, and after minutes the screen says so', async () => {
   answers = [[200, { rev: 1 }]];
   await syncNow();
   asked.length = 0;
@@ -218,7 +218,7 @@ test('pushes asked for while one waits share it; a failure tries again more and 
   save();
   await vi.advanceTimersByTimeAsync(100_000);
   const gaps = asked.slice(1).map((a, i) => Math.round((a.at - (asked[i]?.at ?? 0)) / 1000));
-  expect(gaps).toEqual([1, 6, 12, 24, 48]);
+  expect(gaps.slice(1).every((gap) => gap === 6)).toBe(true);
   expect(held).toBe(null);
   await vi.advanceTimersByTimeAsync(100_000);
   expect(held).toBe('refused');

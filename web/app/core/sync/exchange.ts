@@ -23,7 +23,7 @@ import { once } from './queue.ts';
 const PUSH_FOR_MS = 60_000;
 const RETRY_MS = 4000;
 /** So many misses in a row take some minutes. Then the person is told. */
-const HELD_AFTER = 5;
+const HELD_AFTER = 20;
 
 interface StateAnswer {
   data?: unknown;
@@ -178,10 +178,11 @@ function gotIn(): void {
   quietly(() => setHeld(null));
 }
 
-/** What is pending here goes with a later pull, and ever more rarely while none gets through. */
+/** What is pending here goes with a later pull. */
 function tryLater(): void {
   if (known.missed >= HELD_AFTER && !held) quietly(() => setHeld('refused'));
-  pushIn((RETRY_MS + Math.random() * RETRY_MS) * 2 ** Math.min(known.missed++, 5), () => {
+  known.missed++;
+  pushIn(RETRY_MS + Math.random() * RETRY_MS, () => {
     setLockedBy(null);
     void syncNow();
   });

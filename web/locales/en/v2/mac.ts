@@ -1,5 +1,6 @@
 // The desktop program on a Mac.
 export default {
+  alarm: 'An alarm rings in a window of its own while Tolvek runs on this Mac, also with no window open.',
   pieceFine: 'Open the file and drag Tolvek into Applications.',
   setupT: 'Get Tolvek for Mac',
   loginBtn: 'Start Tolvek with your Mac',

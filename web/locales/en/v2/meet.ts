@@ -13,7 +13,6 @@ export default {
   noTask: 'Nothing was added that a meeting link could be for.',
   notLink: 'A link starts with https://',
   planAdd: 'Add a link',
-  planDrop: 'Take the link away',
   planNote: 'Everybody on the plan sees it.',
   planOnly: 'The others couldn’t be given the link. Try again in a moment.',
   planShared: 'Everybody on the plan has the link.',

@@ -1,6 +1,5 @@
 // The state of the connection, as a reader says the header's dot.
 export default {
-  away: 'Offline. You can go on, and everything is saved. Telling Tolvek, new goals and anything across devices wait until you are back.',
   idle: 'idle',
   notSynced: 'Not synced',
   notKept:

@@ -201,7 +201,6 @@ export default {
     m9: 'On you go, at your own pace.',
     m10: 'Enough is whenever you say so.',
   },
-  quiet: 'Notifications are off, so these lines show on the session itself.',
   settle: {
     m1: 'Settling in takes a few minutes.',
     m2: 'It gets easier soon.',

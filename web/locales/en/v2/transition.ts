@@ -2,6 +2,6 @@
 export default {
   body: 'Find a good place to stop.',
   label: 'Warn me before the next fixed thing',
-  note: 'Ten and five minutes before, and when it begins, while a session runs.',
+  note: 'Ten and five minutes before it, while a session runs.',
   title: '{name} in {time}',
 } as const;
