@@ -55,7 +55,7 @@ journey(
     await tasks(phone);
     for (const each of [page, phone]) {
       await each.context().setOffline(true);
-      await each.getByText('Offline. You can go on, and everything is saved.').waitFor();
+      await each.getByText('Offline. Everything still works and saves.').waitFor();
     }
     await add(page, 'Water the plants');
     await add(phone, 'Call grandma');

@@ -52,11 +52,11 @@ let since: Instant | null = null;
 export function openHour(now: Instant): void {
   const clear = drifted(now);
   since = clear === null ? null : Math.min(since ?? now, now);
-  const task = nextTask();
-  if (clear === null || since === null || now - since < WAIT_MS || !task) return;
+  if (clear === null || since === null || now - since < WAIT_MS) return;
+  const name = nextTask()?.name ?? '';
   since = null;
   S.lastFreeNudge = now;
   save({ edit: false });
   const time = fmtHm(Math.round(clear / 60) * 60);
-  localNote(t('v2.notify.freeTitle', { time }), t('v2.notify.freeBody', { name: task.name }), 'free');
+  localNote(t('v2.notify.freeTitle', { time }), t('v2.notify.freeBody', { name }), 'free');
 }

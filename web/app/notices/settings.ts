@@ -159,7 +159,7 @@ function planFieldHTML(...notes: string[]): Markup {
   const hours = NUDGE_HOURS.map((each) => [each, zhm(each * 60)] as const);
   return settingsField(
     title,
-    html`<button type="button" class="chip${on && (' on' as Markup)}" role="switch" aria-checked="${esc(String(on))}" aria-label="${esc(title)}" ${press('toggleNudge')}>${esc(t(on ? 'buttons.on' : 'buttons.off'))}</button>${seg(hours, on ? hour : '', (value) => press('setNudgeHour', value), title)}`,
+    html`<div class="chips"><button type="button" class="chip${on && (' on' as Markup)}" role="switch" aria-checked="${esc(String(on))}" aria-label="${esc(title)}" ${press('toggleNudge')}>${esc(t(on ? 'buttons.on' : 'buttons.off'))}</button></div>${seg(hours, on ? hour : '', (value) => press('setNudgeHour', value), title)}`,
     ...notes,
   );
 }
