@@ -54,7 +54,7 @@ export function given(web: string): Given {
   const is = (name: string) => !!page[`TOLVEK_${name}`];
   const flags = Object.entries(page['TOLVEK_FLAGS'] as Record<string, boolean>);
   const facts = new Set(flags.filter(([, on]) => on).map(([name]) => name));
-  const downloads = { windows: 'EXE', mac: 'DMG', linux: 'LINUX', android: 'APK' };
+  const downloads = { windows: 'EXE', mac: 'DMG', linux: 'LINUX', android: 'APK', extension: 'EXTENSION' };
   for (const [name, download] of Object.entries(downloads)) if (is(download)) facts.add(name);
   if (is('EXE') || is('DMG') || is('LINUX')) facts.add('desktop');
   if (is('TURNSTILE_KEY')) facts.add('turnstile');
@@ -79,7 +79,7 @@ const LANGUAGES: Record<string, [name: string, locale: string]> = {
 };
 
 /** The programs themselves. */
-const DOWNLOAD = /^\/tolvek[\w-]*\.(?:exe|dmg|AppImage|deb|apk)$/;
+const DOWNLOAD = /^\/tolvek[\w-]*\.(?:exe|dmg|AppImage|deb|apk|zip)$/;
 
 /** On a slow phone the header would be painted in halves, and move. What follows it is the panel of the menu. */
 const WHOLE_HEADER = '<link rel="expect" href="#menupanel" blocking="render">';
@@ -238,7 +238,7 @@ ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)
     });
     const { city } = brand.get().address;
     return `<footer class="sitefoot"${foreign(PAGES.find((page) => page.name === name))} id="foot" tabindex="-1">
-  <p class="sitefoot-say"><strong translate="no">${escaped(brand.get().name)}</strong> ${escaped(say('One next step, a timed session, a kind end.'))}</p>
+  <p class="sitefoot-say"><strong translate="no">${escaped(brand.get().name)}</strong> ${escaped(say('Calm the noise, Make your choice.'))}</p>
   <nav class="sitefoot-links" aria-label="${escaped(say('All pages'))}">${COLUMNS.map(column).join('\n')}</nav>
   ${there.length > 1 ? `<ul class="sitefoot-langs" aria-label="${escaped(listed)}">${languages.join('')}</ul>` : ''}
   <p class="sitefoot-end">© ${new Date().getUTCFullYear()} ${escaped(brand.get().name)}${facts.has('example') ? '' : `, ${escaped(city)}`}. Beta.</p>

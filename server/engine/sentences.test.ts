@@ -555,7 +555,12 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   // Fragments, second thoughts, lists from elsewhere
   ['essay due friday like 8 hrs prob and i havent even started', 'project "Essay", due 11-20, 480m'],
   ['i wanna drink less coffee max 2 a day', 'limit "Drink less coffee", max 2 coffee/day'],
-  ['meeting w/ prof hassan 14 nov 10am', 'task "Meeting w/ prof hassan 14 nov 10am", 60m'],
+  // A date that went by lately is the next of its kind, as any other.
+  ['meeting w/ prof hassan 14 nov 10am', 'event "Meeting w/ prof hassan", on 2027-11-14, at 10:00, 60m'],
+  [
+    '12 lecture videos of 45 minutes each before the exam on 10 november',
+    'total_quantity "12 lecture videos", total 12 lecture videos, end 2027-11-09, 45m',
+  ],
   ['lab report draft!! tues wk', 'project "Lab report draft", due 12-01, 180m'],
   ['study for stats exam on dec 4, ch 1-9, abt 2h each', 'event_prep "Stats exam, ch 1-9", due 12-04, 1080m'],
   [

@@ -19,10 +19,10 @@ export interface Copy {
   facts: ReadonlySet<string>;
 }
 
-export const text = ({ say }: Copy, word: Word): Markup => esc(say(WORDS[word]));
+export const text = ({ say }: Pick<Copy, 'say'>, word: Word): Markup => esc(say(WORDS[word]));
 
 /** A text with what it leans on and its links. */
-export const rich = (copy: Copy, word: Word): Markup =>
+export const rich = (copy: Pick<Copy, 'say' | 'to'>, word: Word): Markup =>
   text(copy, word)
     .replace(/\*(.+?)\*/g, '<em>$1</em>')
     .replace(

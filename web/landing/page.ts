@@ -54,8 +54,8 @@ function hero(copy: Copy): Markup {
 <h1 id="hero-h">${rich(copy, 'headline')}</h1>
 <p class="lead">${text(copy, 'sub')}</p>
 <div class="btns">${wayIn(copy)}${trial}</div>
-<ul class="promises"><li>${text(copy, 'noStreaks')}</li><li>${text(copy, 'offline')}</li></ul>
 ${priceLine(copy)}
+<ul class="promises"><li>${text(copy, 'noStreaks')}</li><li>${text(copy, 'offline')}</li></ul>
 </div>
 ${harbourPicture()}
 ${nowPreview(copy)}

@@ -1,10 +1,12 @@
 // The story page: whoever has its address sees what Tolvek does, and has their own day planned. English only. The build
 // draws all of it; scripts move the opening and ask the engine.
-import { harbourPicture } from '../landing/draw.ts';
+import { harbourPicture, rich } from '../landing/draw.ts';
 import { opening } from './opening.ts';
 import { changing, nowCard, saying, starting } from './phones.ts';
 import { type Drawing, drawing } from './vignettes.ts';
 import { watch } from './watch.ts';
+
+const ENGLISH = { say: (english: string) => english, to: (address: string) => address };
 
 const EXAMPLE =
   'Gym at 8 in the morning for an hour. Lectures from 10 to 1 every Monday and Wednesday. Call mum at 4 in the afternoon and dinner with Sam at 6 today. Essay due Friday, about 6 hours of writing. 12 lecture videos of 45 minutes each before the exam on 15 December.';
@@ -37,7 +39,7 @@ const engine = () => `<div class="engine">
 <div class="field"><label for="day-bed">Bedtime</label><input class="input" id="day-bed" type="time" value="23:00"></div>
 <div class="btns"><button class="btn btn--primary" id="day-go">Plan my day</button><button class="btn btn--secondary" type="button" id="day-again" disabled>Replan from now</button></div>
 <p role="status" id="day-status"></p>
-<p class="danger" id="day-danger" role="alert" tabindex="-1" hidden>That sounded like more than a planning problem. If you are in danger, call 112 in Europe, 999 in the UK or 911 in North America. <a href="https://findahelpline.com">findahelpline.com</a> names people to talk to in your country.</p>
+<p class="danger" id="day-danger" role="alert" tabindex="-1" hidden>${rich(ENGLISH, 'danger')}</p>
 </form>
 <div class="answers" aria-live="polite">
 <h3>What Tolvek read</h3><div id="day-read"><p class="note">Your message, item by item, appears here.</p></div>

@@ -9,7 +9,6 @@ import { onlyTells } from './telling.ts';
 import { saidBy, type Token } from './tokens.ts';
 import { dayAt, length, time } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
-import { SHORT_MONTHS } from './words.en.ts';
 
 const toEnd = (p: Place): 'keep' => {
   p.i = p.line.t.length;
@@ -21,7 +20,6 @@ const LABEL =
 const DAYS = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [ap]m)?)?';
 const HOURS = '(at )?\\d[\\d:.]*( - \\d[\\d:.]*)?';
 
-const DATED = new RegExp(`\\d[/.-]\\d| (${SHORT_MONTHS})`);
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   ['not( on| at)?', (p, f) => dayAt(p, f) ?? time(p)],
@@ -38,17 +36,6 @@ export const KEEPS: readonly Rule[] = [
   ['\\d(st|nd|rd)(?= (?!{month} )[a-z].* ({wd}|{month}|today|tomorrow|tonight) )', (p) => first(p) && 'keep'],
   // "ask the boss for Friday off", "watch Wednesday on Netflix"
   ['(?<=for )(?=(\\S+ ){1,3}off )', (p, f) => dayAt(p, f) && 'keep'],
-  // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
-  [
-    '(?<! \\d+ )(?={opens} )',
-    (p, f) => {
-      const day = f.given ? null : dayAt(p, f);
-      if (day?.form !== 'date' || Math.abs(day.from - 348 - f.today) > 17) return false;
-      time(p);
-      return 'keep';
-    },
-    DATED,
-  ],
   // After read, watch, play or see: two or more capitalised words are a name.
   [
     '(finish |re)?(read|reading|watch|watching)|finish|buy|return|play|stream|listen to',

@@ -1,7 +1,7 @@
 // The demonstration: its bar, and the names in its invented week.
 export default {
   notHere: 'Not in the demonstration. It works in your own Tolvek.',
-  notSaved: 'An invented week. No server keeps it.',
+  notSaved: 'Nothing here is saved to an account.',
   makeMine: 'Make my own',
   t1: 'Write the lab report',
   step1: 'Find the notes from the lab',
