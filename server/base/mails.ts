@@ -1,9 +1,12 @@
-// Mails: as text files in the data folder, where somebody at home can read them, or through a mail server.
+// Mails: as text files in the data folder, where somebody at home can read them, or through a mail server:
+// `smtps://name:password@mail.example.org`, or `smtp://…`, which is encrypted as soon as the server offers it. `?from=`
+// names the sender; else it is the name signed in with.
 import { mkdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { domainToASCII } from 'node:url';
+import { createTransport } from 'nodemailer';
 import type { Clock } from './clock.ts';
 import type { Settings } from './settings.ts';
-import { sendBySmtp } from './smtp.ts';
 
 export type Mail = { to: string; subject: string; text: string };
 
@@ -15,6 +18,58 @@ export type Mails = {
   /** False when the mail service did not take it. */
   send: (mail: Mail) => Promise<boolean>;
 };
+
+const WAIT_MS = 15_000;
+
+/** The address with its domain as mail servers write it; nothing in it may end the command it stands in. */
+function mailbox(address: string): string {
+  const [, name, domain = ''] = /^([!-;=?-~]+)@([^@]+)$/.exec(address) ?? [];
+  const plain = domainToASCII(domain);
+  if (!name || !plain) throw new Error('An address that this mail server cannot take');
+  return `${name}@${plain}`;
+}
+
+export async function sendBySmtp(server: string, { to, subject, text }: Mail, at: Date): Promise<void> {
+  const url = new URL(server);
+  const secure = url.protocol === 'smtps:';
+  const host = url.hostname.replace(/^\[|\]$/g, '');
+  const [user = '', pass = ''] = [url.username, url.password].map(decodeURIComponent);
+  const envelope = {
+    from: mailbox(url.searchParams.get('from') ?? (user.includes('@') ? user : `tolvek@${host}`)),
+    to: mailbox(to),
+  };
+  const post = createTransport({
+    host,
+    port: Number(url.port) || (secure ? 465 : 587),
+    secure,
+    name: 'tolvek',
+    // A password is never said in the clear.
+    ...(pass && { auth: { user, pass }, requireTLS: !secure }),
+    connectionTimeout: WAIT_MS,
+    greetingTimeout: WAIT_MS,
+    socketTimeout: WAIT_MS,
+    disableFileAccess: true,
+    disableUrlAccess: true,
+  });
+  try {
+    await post.sendMail({
+      envelope,
+      from: { name: '', address: envelope.from },
+      to: { name: '', address: envelope.to },
+      subject: subject.replace(/\s+/g, ' '),
+      text: text.replace(/\r?\n/g, '\r\n'),
+      textEncoding: 'base64',
+      date: at,
+      headers: { 'Auto-Submitted': 'auto-generated' },
+    });
+  } catch (fault) {
+    // What the server says may repeat the address: only its number goes on.
+    const { responseCode, code } = fault as { responseCode?: number; code?: string };
+    throw new Error(`The mail server did not take it (${responseCode ?? code ?? 'no answer'})`);
+  } finally {
+    post.close();
+  }
+}
 
 export function openMails({ data, mail: server, test }: Settings, clock: Clock): Mails {
   const sent: Mails['sent'] = [];

@@ -1,6 +1,9 @@
 import { type AddressInfo, createServer } from 'node:net';
-import { expect, test } from 'vitest';
-import { sendBySmtp } from './smtp.ts';
+import { SMTPServer } from 'smtp-server';
+import { afterEach, expect, test, vi } from 'vitest';
+import { sendBySmtp } from './mails.ts';
+
+afterEach(() => vi.unstubAllEnvs());
 
 const AT = new Date('2026-07-06T09:00:00Z');
 
@@ -19,6 +22,10 @@ async function serve(refused = '') {
         if (line === '.') inMail = false;
         if (inMail) continue;
         if (line === 'DATA') inMail = true;
+        if (line === 'STARTTLS') {
+          socket.write('502 no\r\n');
+          continue;
+        }
         const answer = line.startsWith('EHLO') ? '250-here\r\n250 8BITMIME' : inMail ? '354 go on' : '250 ok';
         socket.write(`${refused && line.includes(refused) ? '550 no' : answer}\r\n`);
       }
@@ -55,7 +62,7 @@ test('a mail arrives with every sign as it was written', async () => {
 
 test.each([
   ['a refused address', 'RCPT', '', 'a@example.org', '550'],
-  ['a password without encryption', '', 'name:secret@', 'a@example.org', 'no encryption'],
+  ['a password without encryption', '', 'name:secret@', 'a@example.org', '502'],
   ['an address that would end its command', '', '', 'a>b@example.org', 'cannot take'],
 ])('%s is a failure', async (_, refused, login, to, says) => {
   const { heard, server, address } = await serve(refused);
@@ -64,4 +71,34 @@ test.each([
   server.close();
   expect(heard.join()).not.toContain('secret');
   expect(heard).not.toContain('DATA');
+});
+
+test('a server that takes the password by AUTH LOGIN alone gets the mail', async () => {
+  // Its certificate is its own.
+  vi.stubEnv('NODE_TLS_REJECT_UNAUTHORIZED', '0');
+  vi.spyOn(process, 'emitWarning').mockImplementation(() => {});
+  const heard: string[] = [];
+  const server = new SMTPServer({
+    secure: true,
+    authMethods: ['LOGIN'],
+    onAuth: ({ method, username, password }, _, done) => {
+      heard.push(`${method} ${username} ${password}`);
+      done(null, { user: username });
+    },
+    onData: (stream, session, done) => {
+      heard.push(...session.envelope.rcptTo.map(({ address }) => address));
+      stream.resume().on('end', () => done());
+    },
+  });
+  const listening = server.listen(0, '127.0.0.1');
+  await new Promise((done) => listening.once('listening', done));
+  const { port } = listening.address() as AddressInfo;
+  const to = 'ada@example.org';
+  await sendBySmtp(
+    `smtps://me%40example.org:p%C3%A4ss@127.0.0.1:${port}`,
+    { to, subject: 'x', text: 'x' },
+    AT,
+  );
+  server.close();
+  expect(heard).toEqual(['LOGIN me@example.org päss', to]);
 });
