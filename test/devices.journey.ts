@@ -68,6 +68,22 @@ journey(
   },
 );
 
+journey(
+  'a calm period takes no appointment off the phone',
+  { at, state: { timetable: [lecture], tasks: [task('a', 'Write the letter')] } },
+  async (ground) => {
+    const { page, later } = ground;
+    const reminder = async () =>
+      (await held(ground)).notices.filter(({ title }) => title === 'Lecture').map(({ at }) => at);
+    await page.goto('/app?host=android');
+    await until('it is laid', async () => (await reminder()).length, 20_000);
+    await press(page, 'Too much right now');
+    await later(2);
+    await page.close();
+    assert.deepEqual(await reminder(), ['2026-07-06T15:45:00.000Z']);
+  },
+);
+
 for (const manner of ['throw', 'hang'] as const)
   journey(
     `a phone on which everything would ${manner} holds nothing up, and the page reminds`,

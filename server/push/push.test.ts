@@ -97,6 +97,22 @@ test('the rule holds with every page closed, whatever runs elsewhere', async () 
   expect(lives.has('600') && lives.has('7200')).toBe(true);
 });
 
+test('a server that was down catches up with ten minutes, and with a dose while it is asked about', async () => {
+  const noa = await trial.person({ state: { medLog: {} } });
+  const phone = await hearing(noa);
+  const dose = (time: string) => `med|m|2026-07-06|${time}`;
+  await plan(noa, phone, [
+    item(29, 'Missed', 'task|a|0'),
+    item(31, 'Just now', 'task|b|0'),
+    item(10, 'Dose', dose('11:30')),
+    item(5, 'Too late to ask about', dose('09:59')),
+  ]);
+  // Forty minutes later than all that is noon.
+  trial.services.store.run('update planned set at = at - ?', 40 * MIN);
+  await at(0);
+  await expect.poll(() => titles(phone).sort(), LONG).toEqual(['Dose', 'Just now']);
+});
+
 test('the lines of a session reach the browser that asked, in its language, and end with the session', async () => {
   const noa = await trial.person();
   const [phone, laptop] = [await hearing(noa), new Receiver(service)];

@@ -1,5 +1,6 @@
 // The clock that everything laid in this page is said by. A timer set for an hour stands still while the computer
 // sleeps, so the page looks at the clock every few seconds instead.
+import { desktopApp } from '../core/host.ts';
 import { quietly } from '../frame/quietly.ts';
 import { goalNudge } from './day.ts';
 import { layNow, layReminders, sayReminders, startReminders } from './lay.ts';
@@ -13,6 +14,8 @@ const BEAT_MS = 5000;
 const SLEPT_MS = 150_000;
 /** What was done on other devices meanwhile arrives first. */
 const WAKING_MS = 15_000;
+
+const OFF_MS = 24 * 3_600_000;
 
 let last = 0;
 let wokeAt = 0;
@@ -37,7 +40,10 @@ export function beat(): void {
 /** Once, when the page has opened. */
 export function startNotices(): void {
   last = Date.now();
-  startReminders(last);
+  // The desktop program starts with the computer: what was due while that was off is looked at as after a sleep.
+  waking = desktopApp();
+  wokeAt = waking ? last : 0;
+  startReminders(waking ? last - OFF_MS : last);
   followNotices();
   addEventListener('online', pushPlanSoon);
   setInterval(beat, BEAT_MS);

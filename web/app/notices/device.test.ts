@@ -143,4 +143,12 @@ test('a phone holds the doses of three days, and the desktop program leaves thos
   await vi.advanceTimersByTimeAsync(60_000);
   // By the page, which lays it for now.
   expect(arrived).toEqual(['device 15:30']);
+  // The computer was off at ten, and the program begins at eleven; opened again, it says nothing twice.
+  vi.setSystemTime(new Date('2026-07-06T23:00'));
+  device.laid.clear();
+  for (let i = 0; i < 2; i++) {
+    startNotices();
+    await vi.advanceTimersByTimeAsync(60_000);
+  }
+  expect(arrived.slice(1)).toEqual(['device 23:00']);
 });

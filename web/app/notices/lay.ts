@@ -148,13 +148,21 @@ function say({ title, body, tag, rings }: Moment): void {
     toast(inOneLine(title, body), READ_MS);
 }
 
-/** Everything before this moment counts as said. */
-export function startReminders(now: Instant): void {
-  looked = now - JUST_MS;
+/** Everything before `since` counts as said. */
+export function startReminders(since: Instant): void {
+  looked = since - JUST_MS;
   remindAll();
 }
 
-/** `woke`: when the computer last did. The desktop program passes over what it has slept through for long. */
+/** Whether the device tells of it. The desktop program passes over what it was down or asleep for much longer than. */
+function deviceTells(group: string, m: Moment, woke: Instant): boolean {
+  if (!onDevice(group, m) || (desktopApp() && woke - m.at > DOWN_MS)) return false;
+  // It may be started anew, and must not say it again.
+  if (desktopApp()) noteTold(m.tag);
+  return true;
+}
+
+/** `woke`: when the computer last did. */
 export function sayReminders(now: Instant, woke: Instant = 0): void {
   if (now - laidAt >= LAY_AGAIN_MS || now < laidAt) layReminders();
   const since = Math.min(looked, now);
@@ -164,8 +172,7 @@ export function sayReminders(now: Instant, woke: Instant = 0): void {
     moments.filter((m) => {
       if (m.at <= since || m.at > now) return false;
       if (group === 'routine') scheduleGoalNudge(now);
-      const passedOver = desktopApp() && woke - m.at > DOWN_MS;
-      return !wasTold(m.tag, m.at) && (passedOver || !onDevice(group, m)) && isTold(m, now, ON_TIME_MS, who);
+      return !wasTold(m.tag, m.at) && !deviceTells(group, m, woke) && isTold(m, now, ON_TIME_MS, who);
     }),
   );
   for (const moment of due) say(moment);

@@ -56,7 +56,7 @@ export const hasJourney = (id: string | number): boolean =>
 
 /** When a task begins at its place, as far as it says so. */
 export function startOfTask(task: TaskRecord): Instant | null {
-  return isHhmm(task.at) && !task.dueAt ? timeOf(dayOf(task), task.at as string) : null;
+  return isHhmm(task.at) ? timeOf(dayOf(task), task.at as string) : null;
 }
 
 /** Appointments at a place that is somewhere else, within the next day and a half. */
