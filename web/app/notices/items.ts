@@ -15,7 +15,7 @@ import { beginningOn, fixedLabel, keptFree } from '../day/timetable.ts';
 import { routineDone } from '../routines/records.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { mealRemindAt } from '../wellbeing/meals.ts';
-import { fixedStyle, type RemindStyle, remindPrefs, taskStyle } from './prefs.ts';
+import { type RemindStyle, styleOf } from './prefs.ts';
 
 export interface ReminderItem {
   kind: 'fixed' | 'task' | 'due' | 'routine';
@@ -51,7 +51,7 @@ export function fixedItems(): ReminderItem[] {
         name: fixedLabel(e),
         time: e.start,
         at: startOf(day, hhmmToMin(e.start) as number),
-        style: fixedStyle(e) ?? remindPrefs('timed').style,
+        style: styleOf({ c: e }),
       })),
   );
 }
@@ -78,7 +78,7 @@ export const taskItems = (): ReminderItem[] =>
       id: String(task.id),
       name: task.name,
       time: zhm(begins.getHours() * 60 + begins.getMinutes()),
-      style: taskStyle(task) ?? remindPrefs('timed').style,
+      style: styleOf({ task }),
       ...(task.planId && { agreed: true }),
     };
   });

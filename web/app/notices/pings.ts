@@ -64,15 +64,18 @@ function running(screen: Screen): string {
 const endOf = (screen: Screen): Instant | undefined =>
   screen === 'break' ? S.activeBreak?.endTs : sess ? plannedEnd(sess) : undefined;
 
-function layNudges(screen: Screen, moments: readonly Spoken[]): void {
+function nudgePlan(screen: Screen, moments: readonly Spoken[]): Line[] {
   const now = Date.now();
-  const lines = moments.map(({ m, kind }): Line => {
+  return moments.map(({ m, kind }) => {
     const text = kind ? pickNudge(kind) : 'v2.push.timeUp';
     const ends = !kind || kind === 'brkEnd';
     // The moments are whole minutes. That time is up is said when the clock says so.
     return { at: (ends && endOf(screen)) || now + m * MIN, text, ends };
   });
-  plans[screen] = { of: running(screen), lines };
+}
+
+function layNudges(screen: Screen, moments: readonly Spoken[]): void {
+  plans[screen] = { of: running(screen), lines: nudgePlan(screen, moments) };
   layOutside(screen);
   if (document.hidden) handLines(screen);
 }

@@ -59,11 +59,18 @@ export function setRemindStyle(style: RemindStyle): void {
 export const taskStyle = (task: TaskRecord): RemindStyle | null =>
   among(REMIND_STYLES, task.alert) ? task.alert : null;
 
-/** The same for something fixed: it holds for every week of it, and when its calendar is read again. */
+/** What something fixed keeps its style under: it holds for every week of it, and when its calendar is read again. */
+const fixedAlertKey = editKey;
+
+/** The same for something fixed. */
 export function fixedStyle(e: ShownEntry): RemindStyle | null {
-  const style = own(S.fixedAlert, editKey(e));
+  const style = own(S.fixedAlert, fixedAlertKey(e));
   return among(REMIND_STYLES, style) ? style : null;
 }
+
+/** How a thing with a clock time is told of: as it was chosen for it, else as in Settings. */
+export const styleOf = ({ c, task }: { c?: ShownEntry; task?: TaskRecord }): RemindStyle =>
+  (c && fixedStyle(c)) ?? (task && taskStyle(task)) ?? remindPrefs('timed').style;
 
 export function setTaskAlert(id: string, style: RemindStyle | null): void {
   const task = findTask(id);
@@ -79,8 +86,8 @@ export function setTaskAlert(id: string, style: RemindStyle | null): void {
 export function setFixedAlert(id: string, day: Day | '', style: RemindStyle | null): ShownEntry | null {
   const e = fixedFind(id, day);
   if (!e) return null;
-  const { [editKey(e)]: _, ...rest } = S.fixedAlert ?? {};
-  S.fixedAlert = among(REMIND_STYLES, style) ? { ...rest, [editKey(e)]: style } : rest;
+  const { [fixedAlertKey(e)]: _, ...rest } = S.fixedAlert ?? {};
+  S.fixedAlert = among(REMIND_STYLES, style) ? { ...rest, [fixedAlertKey(e)]: style } : rest;
   save();
   haptic(8);
   if (style) wantNotices();
