@@ -8,8 +8,8 @@ import { startServer } from '../server/main.ts';
 import { build } from './build.ts';
 
 const SIZE = { width: 1200, height: 700 };
-/** A Tuesday morning, with the day's first appointments still to come. */
-const MOMENT = new Date('2026-10-06T10:20:00+02:00');
+/** A Tuesday, shortly before the work that has its hour. */
+const MOMENT = new Date('2026-10-06T13:40:00+02:00');
 const folder = resolve(import.meta.dirname, '../web');
 
 await build();

@@ -84,9 +84,9 @@ function tasks(now: number, book: string): TaskRecord[] {
       stepsOn: true,
       steps: [step('ds1', 'v2.demo.step1', true), step('ds2', 'v2.demo.step2'), step('ds3', 'v2.demo.step3')],
     }),
-    task('d2', t('v2.demo.t2'), 'Study', { len: 25 }),
+    task('d2', t('v2.demo.t2'), 'Study', { len: 25, ...ahead('10:00') }),
     task('d3', t('v2.demo.t3'), 'Study', { bucket: 'later' }),
-    task('d4', t('v2.demo.t4'), 'Work', { len: 25 }),
+    task('d4', t('v2.demo.t4'), 'Work', { len: 25, ...ahead('08:30') }),
     task('d5', t('v2.demo.t5'), 'Work', { ...done, doneAt: lastDone(now), spentMin: 25 }),
     task('db0read', t('v2.books.taskName', { name: book, from: 1, to: 40 }), 'Study', {
       ...done,
@@ -99,7 +99,6 @@ function tasks(now: number, book: string): TaskRecord[] {
     task('rev-book-db0-1-t0', t('v2.revision.taskName', { n: 1, name: book }), 'Study', {
       goalId: 'rev-book-db0-1',
       milestoneId: 'rev-book-db0-1-m0',
-      ...ahead('16:00'),
       origMin: 50,
       estMode: 'sessions',
       estMin: 50,
