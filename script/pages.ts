@@ -10,17 +10,10 @@ import type { BrandLibrary } from '../web/lib/globals.d.ts';
 import { COLUMNS, PAGES, type Page, SHELVES } from '../web/pages/list.ts';
 import { storyPage } from '../web/story/page.ts';
 import { FILMS, filmData, filmMarkup, filmsIn, filmTracks } from './film-files.ts';
+import { headOf } from './page-head.ts';
 import { partsOf } from './page-parts.ts';
-import {
-  type Drawn,
-  escaped,
-  everyLine,
-  inline,
-  type PageText,
-  pageMarkup,
-  readPage,
-  standing,
-} from './page-text.ts';
+import { summaries } from './page-summaries.ts';
+import { type Drawn, escaped, everyLine, inline, type PageText, pageMarkup, readPage } from './page-text.ts';
 
 /** What a deployment has filled in. */
 export interface Given {
@@ -323,63 +316,7 @@ ${next.length ? `<nav class="next" aria-labelledby="next"><h2 id="next">${escape
     return [...links, `<link rel="alternate" hreflang="x-default" href="${origin}/${name}">`];
   }
 
-  interface Head {
-    lang: string;
-    title: string;
-    /** What stands over a link to it. */
-    shared: string;
-    lead: string;
-    own: string;
-    alternates: readonly string[];
-    say: Drawn['say'];
-    article?: boolean;
-    /** It is read while everything else is closed, too. */
-    open?: boolean;
-    more: string;
-  }
-
-  const head = ({
-    lang,
-    title,
-    shared,
-    lead,
-    own,
-    alternates,
-    say,
-    article,
-    open,
-    more,
-  }: Head) => `<!doctype html>
-<html lang="${lang}" data-ui="daybreak"${open ? ' data-maint="open"' : ''}>
-<head>
-<meta charset="utf-8">
-<title>${escaped(title)}</title>
-<meta name="description" content="${escaped(lead)}">
-<meta name="viewport" content="width=device-width, initial-scale=1, viewport-fit=cover">
-<link rel="canonical" href="${own}">
-${alternates.join('\n')}
-<meta property="og:type" content="${article ? 'article' : 'website'}">
-<meta property="og:site_name" content="${escaped(brand.get().name)}">
-<meta property="og:url" content="${own}">
-<meta property="og:title" content="${escaped(shared)}">
-<meta property="og:description" content="${escaped(lead)}">
-<meta property="og:image" content="${origin}/og.png">
-<meta property="og:image:width" content="1200">
-<meta property="og:image:height" content="630">
-<meta property="og:image:alt" content="${escaped(say('A small harbour with lit windows and a lighthouse.'))}">
-<meta name="twitter:card" content="summary_large_image">
-<meta name="theme-color" content="#f8fafc">
-<link rel="icon" href="/icon-64.webp" sizes="64x64">
-<link rel="apple-touch-icon" href="/icon.png">
-<link rel="stylesheet" href="/styles/tokens.css">
-<link rel="stylesheet" href="/styles/colors.css">
-<link rel="stylesheet" href="/styles/primitives.css">
-<link rel="stylesheet" href="/styles/site.css">
-<link rel="stylesheet" href="/styles/pages.css">
-{{faces}}
-<script data-inline="/site/first-paint.js"></script>
-${more}
-</head>`;
+  const head = headOf(brand.get().name, origin);
 
   function whole(page: Page, lang: string, lacking: Set<string>): string {
     const text = textOf(page);
@@ -494,35 +431,14 @@ ${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
   for (const [i, { name }] of films.entries())
     files.set(`videos/${name}.chapters.json`, JSON.stringify(records[i]));
   if (films.length) files.set('videos/all-chapters.json', JSON.stringify(records));
-  const about = (page: Page) => `- [${textOf(page).title}](${origin}/${page.name}): ${textOf(page).lead}`;
-  const every = [{ name: '' }, ...pages].flatMap(({ name }) =>
-    (copies.get(name) as string[]).map((lang) => `<url><loc>${origin}${address(name, lang)}</loc></url>`),
+  const addresses = ['', ...pages.map(({ name }) => name)].flatMap((name) =>
+    (copies.get(name) as string[]).map((lang) => address(name, lang)),
   );
-  files.set(
-    'sitemap.xml',
-    `<?xml version="1.0" encoding="UTF-8"?>\n<urlset xmlns="http://www.sitemaps.org/schemas/sitemap/0.9">\n${every.join('\n')}\n</urlset>\n`,
-  );
-  files.set(
-    'robots.txt',
-    `User-agent: *\nDisallow: /api/\nDisallow: /app\n\nSitemap: ${origin}/sitemap.xml\n`,
-  );
-  const plain = (name: string) => {
-    const text = texts.get(name);
-    if (!text) return '';
-    const said = standing(text.body, facts)
-      .replace(/ \{#[\w-]+\}$/gm, '')
-      .replace(/^\{\{[\w-]+\}\}$/gm, '')
-      .replace(/\]\(\//g, `](${origin}/`);
-    return `# ${text.title}\n\nSource: ${origin}/${name}\n\n${text.lead}\n\n${said}\n`;
-  };
+  const spoken = [...languages].map((lang) => LANGUAGES[lang]?.[0] ?? lang);
+  const read = pages.map((page) => ({ name: page.name, ...textOf(page) }));
   const summary = existsSync(join(folder, 'llms.md')) ? readFileSync(join(folder, 'llms.md'), 'utf8') : '';
-  files.set(
-    'llms.txt',
-    brand.legal(
-      `${standing(summary, facts).trim()}\n\n## Pages\n\n${pages.map(about).join('\n')}\n- [Both long pages as one text](${origin}/llms-full.txt)\n\n## Languages\n\n${[...languages].map((lang) => LANGUAGES[lang]?.[0]).join(', ')}\n`,
-    ),
-  );
-  files.set('llms-full.txt', brand.legal(`${plain('about')}\n${plain('answers')}`));
+  for (const [path, text] of summaries(origin, addresses, read, spoken, summary, facts))
+    files.set(path, path.endsWith('.txt') ? brand.legal(text) : text);
   const frame: PublicPages['frame'] = (name, lang) => {
     const drawn = drawing({ name }, lang, new Set());
     return { header: header(drawn, lang), footer: footer(drawn, name, lang) };
