@@ -139,6 +139,6 @@ export function dayField(): Markup {
     html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(clockText(zhm(now)).split(/\s/)[0] ?? '')}</span></p>`;
   const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${rows}${nowLine}</div>`;
   // All of a day off is clear, whatever is kept free in it.
-  const { title, act, aside = off?.name } = dayHead((workDay(todayStr()) && clear) || null);
+  const { title, act, aside = off?.name } = dayHead(workDay(todayStr()) ? clear : null);
   return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });
 }

@@ -12,7 +12,7 @@ export default {
   readingData: 'Reading your data...',
   sending: 'Sending...',
   settingUp: 'Setting up...',
-  since: 'up since',
+  since: 'since',
   soon: 'Soon',
   starting: 'Starting...',
   synced: 'Synced',
