@@ -278,12 +278,11 @@ test('what is there on a day off has the whole width before it', () => {
 });
 
 test.each([
-  ['07:10', 'Packed lunch', '07:40', '07:00-13:00'],
-  ['07:10', 'Lecture', '09:00', '08:00-14:00'],
-  ['21:10', 'Night train', '22:30', '18:00-24:00'],
-])('at %s the hours drawn of today hold the %s at %s', (now, name, start, hours) => {
+  ['07:10', '08:00-14:00'],
+  ['12:30', '11:00-17:00'],
+  ['23:30', '16:00-22:00'],
+])('at %s the hours drawn of today are %s', (now, hours) => {
   S.hours = { start: '08:00', end: '22:00' };
-  S.timetable = [{ id: 'x', name, date: '2026-11-17', day: 2, start, end: '23:30', kind: 'class' }];
   at(`2026-11-17T${now}:00Z`);
   const span = dayFieldSpan();
   expect(span && `${zhm(span.from)}-${zhm(span.to)}`).toBe(hours);

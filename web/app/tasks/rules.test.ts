@@ -276,13 +276,13 @@ test('a goal sitting says its day, other work its deadline', () => {
   expect(whenWord(task({ deadline: '2026-11-16' }))).toBeNull();
 });
 
-test('in the small hours today and tomorrow go by their weekdays', () => {
+test('today and tomorrow are called so at any hour', () => {
   const said = (time: string) => {
     at(time);
     return ['2026-11-17', '2026-11-18'].map(dayWord);
   };
-  expect(said('2026-11-17T03:10')).toEqual(['Tuesday', 'Wednesday']);
-  expect(said('2026-11-17T09:00')).toEqual(['v2.ch.today', 'v2.ch.tomorrow']);
+  for (const time of ['2026-11-17T03:10', '2026-11-17T09:00'])
+    expect(said(time)).toEqual(['v2.ch.today', 'v2.ch.tomorrow']);
 });
 
 test('a deadline is named by its work, up to a colon or a dash', () => {

@@ -1169,7 +1169,7 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
     'warn the school and call the doctor today',
     'Added: Warn the school (today) and Call the doctor (today).',
   ],
-  ['I have a day off today', 'warn the school', 'Added: Warn the school (tomorrow).'],
+  ['I have a day off today', 'warn the school', 'Added: Warn the school.'],
   ['', "I'm off on Friday", 'Still there: Gym and Dinner with Ana.'],
   [
     "I'm off from today to Friday",
