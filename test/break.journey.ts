@@ -93,7 +93,7 @@ journey(
     await page.locator('#finishsure').click();
     await page.clock.runFor(10_000);
     await press(page, 'Take 10 min break');
-    assert.match(await page.locator('#brkroot').innerText(), /40m done today\s+1h 20m to go/);
+    assert.match(await page.locator('#brkroot').innerText(), /40m banked today\s+1h 20m to go/);
     // Put away, it is a strip, and its end doesn't bring the screen back.
     await press(page, /^Minimise/);
     await later(11);

@@ -1,7 +1,7 @@
 // The focus session: started in one tap, paused by holding, kept through a lost page, ended kindly and paid once.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, button, type Ground, journey, noticesOf, press, pressHere, until } from './kit.ts';
+import { barriers, type Ground, journey, press, pressHere, until } from './kit.ts';
 
 const task = (id: string, name: string, more = {}) => ({
   id,
@@ -150,11 +150,6 @@ journey('a pause takes a held button; letting go early changes nothing', READER,
   await press(page, 'Resume task');
   await page.clock.runFor(10_000);
   assert.ok(Math.abs(stopped - (await seconds(page)) - 10) <= 2);
-
-  // What is urgent doesn't wait.
-  await press(page, 'Pause');
-  await press(page, 'Something urgent');
-  await press(page, 'Resume task');
 
   // A key held down is a hold as well, and whatever is painted meanwhile doesn't end it.
   await press(page, 'Pause');
@@ -467,33 +462,28 @@ journey(
   },
 );
 
-// The one that goes on keeps the minutes that both ran.
-for (const [goesOn, button, minutes, sittings] of [
-  ['the one here', 'Go on with Read chapter four', [0, 20], 1],
-  ['the one there', 'Go on with Slides (computer)', [5, 15], 2],
-] as const)
-  journey(`of two sessions at once ${goesOn} goes on, and no minute counts twice`, TWO, async (ground) => {
-    const { page: phone, later } = ground;
-    const laptop = await beginTwo(ground, 'Slides');
-    await phone.getByText('Slides is running on your computer.').waitFor();
-    assert.deepEqual(await barriers(phone, '#twosessscrim'), []);
-    await press(phone, button);
-    const [on, off] = goesOn === 'the one here' ? [phone, laptop] : [laptop, phone];
-    await off.locator('#sessroot').waitFor({ state: 'detached' });
-    await later(5);
-    await press(on, 'Finish session');
-    await press(on, 'Yes, it is done');
-    for (const page of [phone, laptop]) {
-      await until('both are in the record', async () => (await kept(page)).log.length === 2);
-      const { log, memory, activeSess } = await kept(page);
-      assert.ok(
-        log.every(({ mins }, i) => near(mins, minutes[i])),
-        `${log.map(({ mins }) => mins)}`,
-      );
-      assert.deepEqual([memory.sessions, activeSess], [sittings, null]);
-    }
-    assert.equal((await kept(phone)).earned, (await kept(laptop)).earned);
-  });
+journey('two sessions that were begun apart both run on, and no minute counts twice', TWO, async (ground) => {
+  const { page: phone, later } = ground;
+  const laptop = await beginTwo(ground, 'Slides');
+  await later(5);
+  const end = async (page: Page) => {
+    assert.equal(await page.locator('.sheet').count(), 0);
+    await press(page, 'Finish session');
+    await press(page, 'Yes, it is done');
+    await page.locator('#sessroot').waitFor({ state: 'detached' });
+  };
+  await end(phone);
+  await until('the laptop has heard of it', async () => (await kept(laptop)).log.length === 1);
+  await later(5);
+  await end(laptop);
+  for (const page of [phone, laptop]) {
+    await until('both are in the record', async () => (await kept(page)).log.length === 2);
+    const { log, memory } = await kept(page);
+    assert.ok(near(log[0]?.mins, 20) && near(log[1]?.mins, 5), `${log.map(({ mins }) => mins)}`);
+    assert.equal(memory.sessions, 2);
+  }
+  assert.equal((await kept(phone)).earned, (await kept(laptop)).earned);
+});
 
 for (const [when, finishes] of [
   ['before it can see that', 0],
@@ -593,55 +583,5 @@ journey(
     };
     await until('both have the same record', same, 20_000);
     assert.equal((await ask<{ live: unknown }>('GET', '/api/session', undefined, 'reader')).live, null);
-  },
-);
-
-journey(
-  'a session whose laptop has no power left is ended on the phone, for as long as somebody says',
-  TWO,
-  async ({ page: laptop, another, later }) => {
-    await laptop.goto('/app');
-    await press(laptop, 'Sail now');
-    const phone = await another(TWO);
-    await phone.goto('/app');
-    await phone.getByText('Unnamed Voyage is running on your computer.').waitFor();
-    await later(12);
-    await laptop.close();
-    await later(120);
-    await press(phone, 'Finish session');
-    await phone.getByLabel('How long, in minutes').fill('12');
-    await press(phone, 'Count it');
-    await button(phone, 'Sail now').waitFor();
-    const again = await laptop.context().newPage();
-    await again.goto('/app');
-    for (const page of [phone, again])
-      await until('it counts once', async () => {
-        const { log, activeSess } = await kept(page);
-        return log.length === 1 && log[0]?.mins === 12 && activeSess === null;
-      });
-  },
-);
-
-journey(
-  'an appointment that begins in a session is gone to with one press, and the way back is told',
-  {
-    ...READER,
-    at: '2026-07-06T09:13',
-    state: {
-      ...READING,
-      timetable: [{ id: 's', name: 'Standup', day: 1, start: '09:30', end: '10:00', kind: 'class' }],
-    },
-  },
-  async ({ page, later }) => {
-    const said = await noticesOf(page);
-    await page.goto('/app');
-    await press(page, 'Sail now');
-    await page.getByText('17m until Standup').waitFor();
-    await later(18);
-    await page.locator('#sessedge').getByText('Standup is on now').waitFor();
-    await press(page, 'Pause for Standup');
-    await page.getByText(/^Paused/).waitFor();
-    await later(30);
-    await until('the way back', async () => /^Standup is over/.test((await said()).at(-1) ?? ''));
   },
 );

@@ -153,14 +153,14 @@ journey('the lock screen shows the session, pauses it, and gives way to another 
     page.evaluate((name) => heard.card[name]?.({ action: name }), action);
 
   await page.locator('#envskip').waitFor({ timeout: 20_000 });
-  const name = await page.locator('#envbtn').innerText();
+  const name = await page.locator('.envbar > p').innerText();
   assert.equal(await card(), `Essay,Session running,Tolvek  ${name},playing`);
   await touch('nexttrack');
   await until(
     'another one plays',
     async () => {
-      const now = await page.locator('#envbtn').innerText();
-      return now !== name && now !== 'Sound' && (await sounds()) === 1;
+      const now = await page.locator('.envbar > p').innerText();
+      return now !== name && (await sounds()) === 1;
     },
     20_000,
   );

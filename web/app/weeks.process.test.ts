@@ -236,7 +236,6 @@ async function act(world: World, page: Page): Promise<void> {
     // What is asked comes first.
     const asked = (id: string) => !!document.querySelector(`#${id}:not([data-closing])`);
     if (asked('howlongscrim')) r.pick([() => board.sayHowLong?.(), () => board.closeTop?.()])();
-    else if (asked('twosessscrim')) r.pick([() => void board.goOnHere?.(), () => board.goOnThere?.()])();
     else if (n < 3 && !sess && open.length) start.startSession(r.pick(open), r.pick([10, 25, 50]));
     else if (n === 3 && !sess) voyage.sail(25, r.chance(0.5));
     else if (n === 4 && !sess) void live.joinLive();

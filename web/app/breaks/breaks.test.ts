@@ -34,7 +34,7 @@ it('changes an idea every 45 seconds, and never two of a kind to the same line',
 
 it.each([
   [125, '02:05'],
-  [240 * 60, '4:00:00'],
+  [240 * 60, '240:00'],
   [-9, '00:00'],
 ])('%i seconds before its end a break shows %s', (sec, shown) => {
   vi.setSystemTime(1e12);
@@ -74,15 +74,6 @@ it('an offer names what is next by now, and goes once another device has answere
   vi.setSystemTime(Date.now() + 10 * 3_600_000);
   followOffer();
   expect(openPanel('brkask')).toBeNull();
-
-  // Left lying for an hour it goes by itself: that was the rest.
-  S.pendingBreak = { ...owed!, at: Date.now() - 3_600_000 };
-  askBreak(5, 'a', false);
-  followOffer();
-  expect(openPanel('brkask')).not.toBeNull();
-  vi.setSystemTime(Date.now() + 3_600_000);
-  followOffer();
-  expect([openPanel('brkask'), S.pendingBreak]).toEqual([null, null]);
 });
 
 it('going on begins the same work where nothing else is waiting, straight away and after a break', () => {

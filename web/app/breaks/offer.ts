@@ -46,14 +46,9 @@ function figures(mins: number, focusMin: number, est: BreakOffer['est']): [strin
 interface Asked {
   /** The break that is offered, by when it was earned. */
   at: number | undefined;
-  since: number;
   draw: () => Markup;
 }
 let asked: Asked | null = null;
-
-/** Whoever left the question lying for so long has rested, and others may look at the screen meanwhile. */
-const LEFT_MS = 3_600_000;
-let left: ReturnType<typeof setTimeout> | undefined;
 
 export function askBreak(
   mins: number,
@@ -62,25 +57,19 @@ export function askBreak(
   offer: Partial<BreakOffer> = {},
 ): void {
   const draw = () => offerHTML(mins, taskId, long, offer);
-  asked = { at: S.pendingBreak?.at, since: Date.now(), draw };
+  asked = { at: S.pendingBreak?.at, draw };
   mountSheet(
     'brkask',
     () => html`<section class="sheet ashore ask" id="brkask" aria-labelledby="brkaskt">${draw()}</section>`,
     // Only its own buttons answer it.
     { onDismiss: () => undefined },
   );
-  clearTimeout(left);
-  left = setTimeout(followOffer, LEFT_MS);
 }
 
 /** Another device may have answered it, or done what it would go on with; or a night has gone by. */
 export function followOffer(): void {
   if (!asked || !openPanel('brkask')) return;
   forgetOldBreak();
-  if (S.pendingBreak?.at === asked.at && Date.now() - asked.since >= LEFT_MS) {
-    S.pendingBreak = null;
-    save({ edit: false });
-  }
   if (S.activeBreak || S.pendingBreak?.at !== asked.at) closeOverlay('brkask');
   else repaintSheet('brkask', asked.draw);
 }

@@ -1,7 +1,6 @@
 // A break on screen: the whole of it, or a strip above the tabs while other screens are used.
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
-import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { BreakRecord } from '../core/records/break.ts';
@@ -11,10 +10,12 @@ import { paint, part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeTakeover, paintTakeover } from '../frame/sheets.ts';
-import { sessClockOf } from '../session/clock.ts';
+import { shareHTML } from '../session/classic.ts';
+import { countText } from '../session/clock.ts';
 import { doseHTML } from '../session/dose.ts';
 import { paintSessMini } from '../session/strip.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
+import { nameHTML } from '../tasks/piece-name.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { breakIdeasHTML } from './ideas.ts';
 
@@ -24,8 +25,7 @@ let brkMin = false;
 export const breakMinOn = (): boolean => !!S.activeBreak && brkMin;
 
 /** The time left. */
-export const breakClock = (b: Pick<BreakRecord, 'endTs'>): string =>
-  sessClockOf((b.endTs - Date.now()) / 1000);
+export const breakClock = (b: Pick<BreakRecord, 'endTs'>): string => countText((b.endTs - Date.now()) / 1000);
 
 /** What would be started next, never the task that was just worked on. */
 export function nextAfter(taskId: string | null | undefined): TaskRecord | null {
@@ -61,10 +61,7 @@ function breakEndActions(b: BreakRecord, task: TaskRecord | undefined): Markup {
 
 function breakHTML(b: BreakRecord): Markup {
   const task = findTask(b.taskId);
-  const block = blockProgress(task);
   const { ended } = b;
-  // What is done, or has its time later, is not to be done in the break.
-  const about = (midTask(b) || block) && nameOf(task);
   const line = board.screenLine?.('break');
   // That the break is over can be seen around it; here it is only heard.
   const heard = ended && line?.ends;
@@ -75,14 +72,11 @@ function breakHTML(b: BreakRecord): Markup {
     : html`<button type="button" class="btn btn--secondary" id="brkstop" ${press('stopBreakAndWork')}>${esc(t('buttons.stopForNow'))}</button><button type="button" class="btn btn--primary" id="brkskip" ${press('skipToNext')}>${esc(t('buttons.skipBreak'))}</button>`;
   return html`<div class="sess-top"><div><button type="button" class="btn btn--tertiary btn--small" id="brkminbtn" aria-label="${esc(t('v2.brk.minimiseNote'))}" ${press('minimiseBreak')}>${icon('caret-down', { size: 18 })}${esc(t('v2.session.minimise'))}</button></div></div>
     <div class="sess-mid" role="group" aria-labelledby="brkname" tabindex="0">${doseHTML()}<p class="of"${heard && (' aria-hidden="true"' as Markup)}>${esc(ended ? t('v2.brk.over') : kindOf(b))}</p>
-    <h1 id="brkname">${esc(ended ? t('v2.brk.whatNow') : about || t('v2.brk.rest'))}</h1>
+    <h1 id="brkname">${nameHTML(ended ? t('v2.brk.whatNow') : nameOf(task) || t('v2.brk.rest'))}</h1>
     <p class="clock num num--ticking" id="brktimer" role="timer">${esc(breakClock(b))}</p>
     <p class="of">${esc(t(under))}</p>
     <p class="${(heard ? 'vh' : 'fnote') as Markup}" id="brknudge" role="status"${!line && (' hidden' as Markup)}>${esc((heard ? t('v2.brk.over') : line?.text) ?? '')}</p>
-    ${
-      block &&
-      html`<div class="brkblock"><p class="num"><span>${esc(t('v2.brk.banked', { time: fmtHm(block.done) }))}</span><span>${esc(t('v2.brk.toGo', { time: fmtHm(block.left) }))}</span></p><span class="bar"><span style="inline-size: ${block.pct}%"></span></span></div>`
-    }
+    ${shareHTML(task)}
     ${part('ideas', html`${!ended && html`<ul class="ideas" id="brkideas">${part('now', breakIdeasHTML(b))}</ul>`}`)}
     <p class="fnote">${esc(t(calm))}</p></div>
     <div class="sess-acts">${acts}</div>`;

@@ -35,7 +35,7 @@ import { chatCleanText, chatLinkProblem, isFull } from './text.ts';
 import { sendInto } from './thread.ts';
 
 export function openMailbox(): void {
-  quietly(() => board.track?.('feature_used', { feature: 'chat' }));
+  quietly(() => board.noteFeature?.('chat'));
   if (boxOpen()) return;
   // Old messages would look like all there are.
   if (chatOn() && offline()) {

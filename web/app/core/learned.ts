@@ -61,16 +61,27 @@ export function learnRoll(cue: string | null | undefined): void {
   S.learn.at = Date.now();
 }
 
+interface EstimateHint {
+  text: string;
+  likely: number;
+  /** Finished tasks that it is learned from: of this kind, or of all. */
+  n: number;
+  basis: 'cat' | 'all';
+}
+
 /** What history says of a typed estimate, when it is worth saying. */
-export function estimateHint(cat: string, typed: number): string {
+export function estimateHint(cat: string, typed: number): EstimateHint | null {
   const bias = estimateBias(cat);
-  if (!bias || !typed || (bias.ratio > 0.9 && bias.ratio < 1.1)) return '';
+  if (!bias || !typed || (bias.ratio > 0.9 && bias.ratio < 1.1)) return null;
   const likely = Math.round(typed * bias.ratio);
-  if (Math.abs(likely - typed) < 10) return '';
+  if (Math.abs(likely - typed) < 10) return null;
+  const { n, basis } = bias;
   const time = fmtHm(likely);
-  return bias.basis === 'cat'
-    ? t('v2.estimate.usuallyCat', { cat: catLabel(cat), time, n: bias.n })
-    : t('v2.estimate.usuallyAll', { time, n: bias.n });
+  const text =
+    basis === 'cat'
+      ? t('v2.estimate.usuallyCat', { cat: catLabel(cat), time, n })
+      : t('v2.estimate.usuallyAll', { time, n });
+  return { text, likely, n, basis };
 }
 
 /** Faster than this nobody reads: the page number was mistyped. */

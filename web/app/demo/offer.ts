@@ -51,8 +51,7 @@ export function tourPick(chapter: string): void {
 
 /** Plays a chapter, or all of it, in a frame over the screen. */
 export function startTour(chapter = ''): void {
-  // Counted, and not kept: the account stays as it is while the walkthrough plays.
-  quietly(() => board.track?.('feature_used', { feature: 'walkthrough' }));
+  quietly(() => board.noteFeature?.('walkthrough'));
   if (openPanel('tour')) return;
   const part = isChapter(chapter) ? `&ch=${chapter}` : '';
   mountSheet(

@@ -19,7 +19,6 @@ const KEYS = [
   'pause',
   'finish',
   'howlong',
-  'twosess',
   'rest',
   'lock',
   'norun',

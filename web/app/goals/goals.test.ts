@@ -82,7 +82,7 @@ describe('steps follow their work', () => {
     const { earned } = S;
     const showReward = vi.fn();
     Object.assign(board, { showReward });
-    openAgain(S.tasks[3]!);
+    openAgain(S.tasks[3]!, 0, { ...S.tasks[3]!, status: 'queued' });
     syncMilestones();
     expect([S.goals[0]?.status, S.goals[0]?.milestones[1]?.done]).toEqual(['active', false]);
     vi.advanceTimersByTime(1500);

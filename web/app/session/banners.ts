@@ -8,14 +8,7 @@ import { lockedBy } from '../core/lease.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { asRunning, live, liveTitle, othersOn } from './shared.ts';
 
-/** What runs or waits on another device, and on which. */
-export const runsElsewhereHTML = (): Markup =>
-  tHtml(live?.paused ? 'v2.live.paused' : 'v2.live.on', {
-    name: liveTitle(),
-    devices: nameList(othersOn().map(deviceNamed)),
-  });
-
-/** A session that runs on another device, and the ways to end it or take part in it here. */
+/** A session that runs on another device, and the way to take part in it here. */
 export function liveBanner(): Markup {
   const others = othersOn();
   if (!live || sess || !others.length) return NONE;
@@ -24,10 +17,9 @@ export function liveBanner(): Markup {
   const left = Math.max(0, Math.round((plannedSec - elapsedSec(Date.now(), asRunning(live))) / 60));
   const line =
     openEnded || paused || !left
-      ? runsElsewhereHTML()
+      ? tHtml(paused ? 'v2.live.paused' : 'v2.live.on', { name, devices })
       : tHtml('v2.live.running', { name, devices, left: minutesWord(left) });
-  return html`<section class="notice" id="livestrip"><p>${line}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('endThere')}>${esc(t('v2.android.endSession'))}</button>
-    <button type="button" class="btn btn--tertiary" ${press('joinLive')}>${esc(t('buttons.lockThisDeviceToo'))}</button></div></section>`;
+  return html`<section class="notice" id="livestrip"><p>${line}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('joinLive')}>${esc(t('buttons.lockThisDeviceToo'))}</button></div></section>`;
 }
 
 /**

@@ -1,6 +1,6 @@
 // The session's earlier look: a ring around the clock, the share of the day inside it, and a calm line.
 import { fmtHm } from '../base/lengths.ts';
-import { esc, html, type Markup } from '../base/markup.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { catLabel, type TaskRecord } from '../core/task.ts';
@@ -18,9 +18,19 @@ export function classicTimeHTML(task: TaskRecord | undefined): Markup {
   const under = today
     ? t('v2.session.todayOf', { done: fmtHm(today.done), target: fmtHm(today.target) })
     : t('v2.session.focus');
-  return html`${task?.cat && html`<p class="fnote">${esc(catLabel(task.cat))}</p>`}
-    <div class="sess-ring${sess?.overtime && (' is-over' as Markup)}"><svg viewBox="0 0 270 270" aria-hidden="true" focusable="false">${ring('ringfg', OUTER, shareLeft())}${today && ring('ringday', INNER, 1 - today.pct / 100)}</svg>
+  return html`<div class="sess-ring${sess?.overtime && (' is-over' as Markup)}"><svg viewBox="0 0 270 270" aria-hidden="true" focusable="false">${ring('ringfg', OUTER, shareLeft())}${today && ring('ringday', INNER, 1 - today.pct / 100)}</svg>
     <p class="clock num num--ticking" id="timer" role="timer">${esc(miniTime())}</p><p class="of">${esc(under)}</p></div>`;
+}
+
+export const classicKindHTML = (task: TaskRecord | undefined): Markup =>
+  html`${task?.cat && html`<p class="fnote" id="sesscat">${esc(catLabel(task.cat))}</p>`}`;
+
+/** How far today's share is. */
+export function shareHTML(task: TaskRecord | undefined): Markup {
+  const share = blockProgress(task);
+  return share
+    ? html`<div class="brkblock"><p class="num"><span>${esc(t('v2.brk.banked', { time: fmtHm(share.done) }))}</span><span>${esc(t('v2.brk.toGo', { time: fmtHm(share.left) }))}</span></p><span class="bar"><span style="inline-size: ${share.pct}%"></span></span></div>`
+    : NONE;
 }
 
 let calm = { of: 0, n: 0 };

@@ -8,9 +8,10 @@ import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { lockCardPosition, lockCardShows } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
-import { clockInDoubt, followClock, HIDDEN_BEAT_MS, hasRunOn, noteAwake } from './awake.ts';
+import { HIDDEN_BEAT_MS, noteAwake } from './awake.ts';
+import { clockInDoubt, followClock } from './clock-set.ts';
 import { doseCame } from './dose.ts';
-import { begunMeanwhile, edgeText } from './edge.ts';
+import { edgeText } from './edge.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
 /** Twice a second, so that no second is skipped. */
@@ -21,47 +22,40 @@ const two = (n: number) => String(n).padStart(2, '0');
 
 const minSec = (sec: number): string => `${two(Math.floor(sec / 60))}:${two(sec % 60)}`;
 
-/** A clock that counts, and the length it counts towards: minutes and seconds, with hours once there are any. */
+/** A clock that counts. Its minutes go on past the hour. */
+export function countText(seconds: number): string {
+  return minSec(Math.max(0, Math.round(seconds)));
+}
+
+/** The length that it counts towards, with hours once there are any. */
 export function sessClockOf(seconds: unknown): string {
   const sec = Math.max(0, Math.round(Number(seconds) || 0));
   const hours = Math.floor(sec / 3600);
   return hours ? `${hours}:${minSec(sec % 3600)}` : minSec(sec);
 }
 
-/** Seconds left of the five minutes that it was begun for. */
-export function fiveLeft(): number {
-  if (sess?.overtime) return 0;
-  const now = (sess?.paused && sess.pauseStart) || Date.now();
-  return Math.max(0, Math.ceil(((sess?.five ?? 0) - now) / 1000));
-}
-
-const FIVE_SEC = 300;
-
 /** What the clock shows: the time left, the time over, or the time worked when there is no planned end. */
 export function miniTime(): string {
   if (!sess) return '';
-  // Whoever means to do five minutes doesn't look at fifty.
-  if (fiveLeft()) return sessClockOf(fiveLeft());
   const worked = elapsedSec();
-  if (sess.openEnded) return sessClockOf(worked);
+  if (sess.openEnded) return countText(worked);
   const over = worked - sess.plannedSec;
-  return over >= 0 ? `+${sessClockOf(over)}` : sessClockOf(-over);
+  return over >= 0 ? `+${countText(over)}` : countText(-over);
 }
 
 /** Whole minutes that the session still has, at least one: what reminders and the host's focus mode are told. */
 export const minutesLeft = (): number =>
   sess ? Math.max(1, Math.round((sess.plannedSec - elapsedSec()) / 60)) : 1;
 
-/** The same of what the clock shows: five minutes for whoever means to do five. */
+/** The same as it is said, down to none. */
 export const minutesShown = (): number =>
-  sess ? Math.max(0, Math.round((fiveLeft() || sess.plannedSec - elapsedSec()) / 60)) : 0;
+  sess ? Math.max(0, Math.round((sess.plannedSec - elapsedSec()) / 60)) : 0;
 
 const timeLeftText = (): string => t('v2.window.minLeft', { count: minutesShown() });
 
 /** How much of the planned time is left; nothing when there is no planned end. */
 export const shareLeft = (): number => {
   const planned = sess?.plannedSec ?? 0;
-  if (fiveLeft()) return Math.min(1, fiveLeft() / FIVE_SEC);
   return planned > 0 && !sess?.openEnded ? Math.min(1, Math.max(0, 1 - elapsedSec() / planned)) : 0;
 };
 
@@ -85,7 +79,7 @@ export function tick(): void {
   if (!sess) return;
   followClock();
   if (clockInDoubt) return;
-  if (noteAwake() || hasRunOn()) quietly(() => board.askAfterSleep?.());
+  noteAwake();
   if (!sess.openEnded && !sess.overtime && elapsedSec() >= sess.plannedSec) enterOvertime();
   lockCardPosition();
   const time = miniTime();
@@ -105,8 +99,7 @@ export function tick(): void {
   const until = edgeText();
   write('sessedge', until);
   document.getElementById('sessedge')?.toggleAttribute('hidden', !until);
-  if (begunMeanwhile() !== !!document.getElementById('begunbtn') || doseCame('sessroot'))
-    board.renderSession?.();
+  if (doseCame('sessroot')) board.renderSession?.();
 }
 
 /** The planned length is a target: the session goes on until the person ends it, and a break is owed from here. */

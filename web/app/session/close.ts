@@ -17,7 +17,7 @@ import { releaseWake } from './wake.ts';
 const FOCUS_OFF_MS = 1500;
 
 /** Questions that were about the session. */
-const ABOUT_IT = ['pause', 'finish', 'howlong', 'twosess', 'vn', 'sesscheck', 'sessask'] as const;
+const ABOUT_IT = ['pause', 'finish', 'howlong', 'vn', 'sesscheck', 'sessask'] as const;
 
 /** Takes the session off this device; `after` runs once its screen has gone. Nobody else is told. */
 export function letGo(after?: () => void): void {

@@ -3,7 +3,7 @@ import type { Edge } from '../../../server/engine/types.ts';
 import { minuteOf } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
@@ -50,15 +50,6 @@ export function edgeText(): string {
   if (begun) return t('v2.remind.onNow', { name: begun.name });
   return next ? untilText(next) : '';
 }
-
-/** Somebody is expected elsewhere by now. Once the time is up, finishing is the way there. */
-export const begunMeanwhile = (): boolean => !!sess && !sess.paused && !sess.overtime && !!look().begun;
-
-/** Going there is no urge to stop: one press will do. */
-export const begunHTML = (): Markup =>
-  begunMeanwhile()
-    ? html`<button type="button" class="btn btn--secondary" id="begunbtn" ${press('togglePause')}>${icon('piggy-bank')}${esc(t('v2.timevis.pauseFor', { name: edge.begun?.name ?? '' }))}</button>`
-    : NONE;
 
 /** The same on Now, while nothing runs. */
 export function nowEdgeHTML(): Markup {

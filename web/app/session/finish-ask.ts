@@ -1,19 +1,17 @@
 // Finish, pressed early: a question first. The session runs on meanwhile.
 import { board } from '../base/board.ts';
-import { fmtHm, minutesWord } from '../base/lengths.ts';
-import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { labelled, t } from '../base/words.ts';
+import { fmtHm } from '../base/lengths.ts';
+import { esc, html, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
-import { findTask } from '../tasks/measures.ts';
 import { saidNone } from './awake.ts';
 import { abandon, completeSession } from './finish.ts';
 import { askHowLong } from './how-long.ts';
 import { continueLater } from './later.ts';
 import { togglePause } from './pause.ts';
 import { endsTask, laterOffered } from './rest.ts';
-import { leftAfter } from './spend.ts';
 
 /** In the last minute of a countdown nobody is asked. */
 const EARLY_GRACE_SEC = 60;
@@ -23,29 +21,11 @@ export function finishEarly(): boolean {
   return sess.plannedSec - elapsedSec() > EARLY_GRACE_SEC;
 }
 
-/** What is meant by done, the task or this sitting, and what is left then. */
-function meantHTML(whole: boolean): Markup {
-  const task = findTask(sess?.taskId);
-  if (!sess || !task || task.voyage) return NONE;
-  const mins = Math.max(1, Math.round(elapsedSec() / 60));
-  const left = whole ? 0 : leftAfter(task, mins, !!sess.fitLen);
-  const word = t(whole ? 'buttons.finishTask' : 'v2.android.endSession');
-  return html`<p class="fnote" id="finishmeans">${esc(labelled(word, task.name))}${
-    left > 0 && html`<br>${esc(t('v2.later.rest', { time: minutesWord(left) }))}`
-  }</p>`;
-}
-
-function askFinishEarly(ticked: boolean): void {
+function askFinishEarly(whole: boolean): void {
   if (!sess || openPanel('finish')) return;
-  const whole = ticked || endsTask(true);
   const done = Math.floor(elapsedSec() / 60);
   const planned = Math.round(sess.plannedSec / 60);
   const { paused } = sess;
-  // Whoever can't go on must not have to say that it is done.
-  const later =
-    !ticked &&
-    laterOffered() &&
-    html`<button type="button" class="btn btn--secondary btn--full" ${press('leaveForLater')}>${esc(t('v2.later.btn'))}</button>`;
   const body = () =>
     t('v2.finishAsk.body', {
       done: fmtHm(done),
@@ -56,8 +36,8 @@ function askFinishEarly(ticked: boolean): void {
     'finish',
     () => html`<section class="sheet deep ask" id="finishcard" aria-labelledby="finisht"><span class="grab"></span><h2 id="finisht">${esc(t('v2.finishAsk.title'))}</h2>
     <p>${esc(body())}</p><p>${esc(t('v2.finishAsk.nudge'))}</p>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" id="finishkeep" ${press('keepAtIt')}>${esc(t(paused ? 'buttons.resumeTask' : 'buttons.keepGoing'))}</button>${later}
-    <button type="button" class="btn btn--tertiary btn--full" id="finishsure" aria-describedby="finishmeans" ${press('finishConfirm', true, whole)}>${esc(t('v2.finishAsk.sure'))}</button>${meantHTML(whole)}</div></section>`,
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" id="finishkeep" ${press('keepAtIt')}>${esc(t(paused ? 'buttons.resumeTask' : 'buttons.keepGoing'))}</button>
+    <button type="button" class="btn btn--tertiary btn--full" id="finishsure" ${press('finishConfirm', true, whole)}>${esc(t('v2.finishAsk.sure'))}</button></div></section>`,
     { onDismiss: () => undefined },
   );
 }
@@ -83,12 +63,15 @@ export function finishConfirm(sure = false, whole = false): void {
   completeSession(whole || endsTask());
 }
 
-export function leaveForLater(): void {
-  closeOverlay('finish');
-  continueLater();
-}
-
 export function keepAtIt(): void {
   answered('kept_going');
   if (sess?.paused) togglePause();
+}
+
+/** Ended without a word about the work: what was worked counts, and the rest goes back into the plan. */
+export function countSitting(): void {
+  if (!sess) return;
+  if (saidNone()) abandon();
+  else if (laterOffered() && elapsedSec() < sess.plannedSec) continueLater();
+  else completeSession();
 }

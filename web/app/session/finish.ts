@@ -29,7 +29,7 @@ import { endedAfter, satElsewhere, sessionMin } from './awake.ts';
 import { closeSession, saveBooked } from './close.ts';
 import { bookedElsewhere } from './elsewhere.ts';
 import { fixedSessionDone } from './fixed-done.ts';
-import { noteFlow } from './flow.ts';
+import { noteWhetherInFlow } from './flow.ts';
 import { sessionEndSequence } from './lamp.ts';
 import { afterSitting, noteEnd } from './recovery.ts';
 import { bookSitting } from './sitting.ts';
@@ -45,9 +45,17 @@ function leaveVoyage(): void {
   quietly(() => board.tellBuddiesFinished?.());
 }
 
-/** A voyage that nobody named leaves with its session. All that is worth keeping of it is in the record. */
-function dropVoyage(task: TaskRecord): void {
-  removeTasks((x) => x.id === task.id);
+/**
+ * A voyage that nobody named leaves with its session: all that is worth keeping of it is in the record. One with a name is
+ * the person's own work from then on, also where others were on it.
+ */
+function leaveTask(task: TaskRecord | undefined): void {
+  if (!task?.voyage || task.fixedKey) return;
+  if (isVoyage(task)) removeTasks((x) => x.id === task.id);
+  else {
+    delete task.voyage;
+    for (const ofAll of ['openEnded', 'planId', 'planWith', 'fixed', 'pinned'] as const) delete task[ofAll];
+  }
   save();
 }
 
@@ -72,32 +80,40 @@ function tellFinished({ plannedSec, startTs, cue, overtime, openEnded }: Running
 /** Plots of the harbour that stand, while it shows what comes next. */
 const built = (): number => (ghostOn() ? (quietly(() => harbourState().built) ?? 0) : 0);
 
-/**
- * Every real ending passes here, that of a shared voyage by another person too. `whole`: the task is done with it, not
- * this sitting alone. `rested`: its break has been taken.
- */
-export function completeSession(whole = false, rested = false): void {
-  if (!sess || bookedElsewhere()) return;
-  const ended = sess;
+/** What a finished session came to. */
+interface Finished {
+  task: TaskRecord | undefined;
+  mins: number;
+  /** It was one sitting with what ran on another device, which has been paid. */
+  again: boolean;
+  coins: number;
+  surprise: boolean;
+  streak: number;
+  /** A crossing arrives with it. */
+  arrives: boolean;
+  arrived: string | undefined;
+  mile: string | null;
+  /** What follows the moments: a break on offer, or the next stretch. */
+  rest: (() => void) | null;
+}
+
+/** Records and pays the session that runs. */
+function book(ended: RunningSession, whole: boolean, rested: boolean): Finished {
   // A night is never booked unasked.
   endedAfter();
   noteEnd();
-  // Sound starts only from a press, and the tone comes later.
-  quietly(primeCues);
   leaveVoyage();
   const { startTs, until = Date.now() } = ended;
   S.lastSessionEnd = Math.max(S.lastSessionEnd, until);
   rollStreak(dayStr(until), dayStr(startTs));
-  const streak = S.streak.count;
   const arrives = quietly(() => board.crossingWouldArrive?.()) === true;
   quietly(() => tellFinished(ended));
   standDown(true);
-  noteFlow();
+  noteWhetherInFlow();
 
   const task = findTask(ended.taskId);
   const again = satElsewhere(task);
   const mins = Math.max(again ? 0 : 1, Math.round(sessionMin()));
-  const voyage = isVoyage(task);
   if (task) {
     fixedSessionDone(task, mins);
     if (!again) task.sessionsDone = (task.sessionsDone ?? 0) + 1;
@@ -112,49 +128,68 @@ export function completeSession(whole = false, rested = false): void {
   bookSitting(task, mins, again ? { partial: true, unfinished: true } : {});
   quietly(() => noteWeekProgress(before.days));
   if (built() > before.built) quietly(() => board.track?.('object_unlocked', { plot: built() }));
-  const arrived = quietly(() => board.crossingSettle?.());
+  const arrived = quietly(() => board.crossingSettle?.())?.name;
   const bonus = again ? 0 : rollSurprise(10);
   const pay = again ? { coins: 0, xp: 0 } : finishPay(mins, bonus);
-  if (!again) earn(pay, { what: `${ENDED} ${ended.startTs}` });
+  if (!again) earn(pay, { what: `${ENDED} ${startTs}` });
   const mile = checkMiles();
-  const done = task?.status === 'done';
   // Who slept on it has rested as well.
   const slept = Date.now() - until > SLEPT_MS;
-  const rest = voyage ? null : afterSitting(task, mins, done, rested || slept);
+  const rest = isVoyage(task) ? null : afterSitting(task, mins, task?.status === 'done', rested || slept);
   saveBooked();
-  quietly(() => board.paintWidgets?.());
+  const { coins } = pay;
+  return {
+    task,
+    mins,
+    again,
+    coins,
+    surprise: bonus > 0,
+    streak: S.streak.count,
+    arrives,
+    arrived,
+    mile,
+    rest,
+  };
+}
 
+/** The coins, and then one thing at a time, each when the one before it has gone. */
+function show({ task, mins, again, coins, surprise, arrived, mile, rest }: Finished): void {
+  const banked = t('v2.reward.banked', { time: minutesWord(mins) });
+  const msg = t(task?.status === 'done' ? 'v2.reward.taskComplete' : 'v2.reward.sessionDone');
+  if (again) toast(banked);
+  else showPaid({ coins, msg, sub: banked, surprise });
+  render();
+  setTimeout(() => {
+    afterMoments(rankMoment);
+    if (mile) afterMoments(() => toast(t('messages.milestone', { title: mile })));
+    if (arrived) afterMoments(() => toast(t('v2.crossing.arrived', { dest: arrived })));
+    const book = task?.book;
+    if (book) afterMoments(() => board.askPages?.(task.id, book, mins));
+    afterMoments(checkStopping);
+    if (rest) afterMoments(rest);
+  }, AFTER_COINS_MS);
+}
+
+/**
+ * Every real ending passes here, that of a shared voyage by another person too. `whole`: the task is done with it, not
+ * this sitting alone. `rested`: its break has been taken.
+ */
+export function completeSession(whole = false, rested = false): void {
+  if (!sess || bookedElsewhere()) return;
+  // Sound starts only from a press, and the tone comes later.
+  quietly(primeCues);
+  const finished = book(sess, whole, rested);
+  quietly(() => board.paintWidgets?.());
   setTimeout(() => {
     quietly(() => board.remindAll?.());
     quietly(() => board.maybeEmailOffer?.());
   }, 3000);
-  const after = () => {
-    const banked = t('v2.reward.banked', { time: minutesWord(mins) });
-    if (again) toast(banked);
-    else
-      showPaid({
-        coins: pay.coins,
-        msg: t(done ? 'v2.reward.taskComplete' : 'v2.reward.sessionDone'),
-        sub: banked,
-        surprise: bonus > 0,
-      });
-    render();
-    setTimeout(() => {
-      // One thing at a time, each when the one before it has gone.
-      afterMoments(rankMoment);
-      if (mile) afterMoments(() => toast(t('messages.milestone', { title: mile })));
-      if (arrived) afterMoments(() => toast(t('v2.crossing.arrived', { dest: arrived.name })));
-      const book = task?.book;
-      if (book) afterMoments(() => board.askPages?.(task.id, book, mins));
-      afterMoments(checkStopping);
-      if (rest) afterMoments(rest);
-    }, AFTER_COINS_MS);
-  };
+  const { task, mins, streak, arrives } = finished;
   closeSession(() => {
     render();
-    sessionEndSequence(mins, streak, after, arrives);
+    sessionEndSequence(mins, streak, () => show(finished), arrives);
   });
-  if (voyage && task) dropVoyage(task);
+  leaveTask(task);
 }
 
 /** The neutral way out in the middle. What was worked counts, and the next start is paid as a return. */
@@ -186,5 +221,5 @@ export function abandon(): void {
     toast(said);
     render();
   });
-  if (voyage && task) dropVoyage(task);
+  leaveTask(task);
 }

@@ -12,7 +12,7 @@ function inFlow(): boolean {
 let wasFlow = false;
 
 /** Judged while the session still runs. */
-export function noteFlow(): void {
+export function noteWhetherInFlow(): void {
   wasFlow = inFlow();
 }
 

@@ -11,31 +11,24 @@ import { minutesTyped } from './minutes-typed.ts';
 import { sessTitle } from './naming.ts';
 
 /** What follows the answer. */
-let then: (minutes: number, done: boolean) => void = () => undefined;
+let then: (minutes: number) => void = () => undefined;
 
 interface Asked {
   name: string;
   why: string;
   /** The answer that is ready. */
   minutes: number;
-  answered: (minutes: number, done: boolean) => void;
+  answered: (minutes: number) => void;
   /** It may stay as it is. */
   left?: () => void;
-  /** What the button for that says. */
-  leave?: 'buttons.leaveItBe' | 'buttons.keepGoing';
-  /** The work may be done with it, which is theirs to say. */
-  ends?: boolean;
 }
 
-function ask({ name, why, minutes, answered, left, leave = 'buttons.leaveItBe', ends }: Asked): void {
+function ask({ name, why, minutes, answered, left }: Asked): void {
   then = answered;
   if (openPanel('howlong')) return;
-  const done =
-    ends &&
-    html`<button type="button" class="btn btn--secondary btn--full" ${press('sayHowLong', true)}>${esc(t('buttons.finishTask'))}</button>`;
   const leaves: Markup | undefined =
     left &&
-    html`<button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t(leave))}</button>`;
+    html`<button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t('buttons.leaveItBe'))}</button>`;
   const unanswered = () => {
     closeOverlay('howlong');
     left?.();
@@ -45,17 +38,16 @@ function ask({ name, why, minutes, answered, left, leave = 'buttons.leaveItBe', 
     () => html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
     <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p><b>${nameHTML(name)}</b></p><p>${esc(why)}</p>
     <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="0" max="${MAX_SESSION_MIN}" value="${minutes}"></form>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${done}${leaves}</div></section>`,
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button>${leaves}</div></section>`,
     left ? { unanswered } : {},
   );
 }
 
 /**
  * The device slept on past the planned end, or nobody stopped the clock for hours. True when there is something to ask
- * first; `act` follows the answer, and is told whether the work is done where that was asked as well (`ends`). Who was
- * asked in the middle of it, and never left, can go on (`goOn`).
+ * first; `act` follows the answer.
  */
-export function askHowLong(act: (done?: boolean) => void, ends = false, goOn?: () => void): boolean {
+export function askHowLong(act: () => void): boolean {
   const slept = sleptLong();
   if (!sess || !(slept || ranOn())) return false;
   ask({
@@ -64,11 +56,9 @@ export function askHowLong(act: (done?: boolean) => void, ends = false, goOn?: (
       ? t('v2.session.slept')
       : t('v2.session.ranOn', { time: minutesWord(Math.round(elapsedSec() / 60)) }),
     minutes: likelyMin(),
-    ends,
-    ...(goOn && !slept && { left: goOn, leave: 'buttons.keepGoing' as const }),
-    answered: (minutes, done) => {
+    answered: (minutes) => {
       saidLength(minutes);
-      act(done);
+      act();
     },
   });
   return true;
@@ -80,12 +70,7 @@ export function askWorkedOn({ booked, ...asked }: Omit<Asked, 'why'> & { booked:
   ask({ ...asked, why });
 }
 
-/** It is ended here, and runs on another device, which may have been off for long. */
-export function askEnded(asked: Omit<Asked, 'why'>): void {
-  ask({ ...asked, why: t('v2.signout.runningBody'), left: () => undefined });
-}
-
-export function sayHowLong(done = false): void {
+export function sayHowLong(): void {
   const sheet = openPanel('howlong');
   if (!sheet) return;
   const field = sheet.querySelector<HTMLInputElement>('#howlongmin');
@@ -93,5 +78,5 @@ export function sayHowLong(done = false): void {
   const typed = minutesTyped(field, field?.value.trim() ? 0 : 1);
   if (typed === null) return;
   closeOverlay('howlong');
-  then(Math.min(MAX_SESSION_MIN, typed), done);
+  then(Math.min(MAX_SESSION_MIN, typed));
 }

@@ -82,7 +82,7 @@ interface Banked {
 }
 
 /** Counts and pays what the running session came to, and puts the rest back into the plan. */
-export function bankForLater(task: TaskRecord | undefined): Banked {
+function bankForLater(task: TaskRecord | undefined): Banked {
   const mins = Math.floor(sessionMin());
   const left = Math.max(0, Math.round((sess?.plannedSec ?? 0) / 60) - Math.floor(elapsedSec() / 60));
   const again = satElsewhere(task);

@@ -112,24 +112,16 @@ it('a pause that the server has not heard of holds, and is told again', async ()
   await vi.waitFor(() => expect([sess?.paused, live.paused, sess?.untold]).toEqual([true, true, false]));
 });
 
-it('a paused one goes on once what was begun on another device meanwhile is over', async () => {
+it('both go on where two were begun apart, and a pause always ends here', async () => {
   document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
   localStorage.setItem('tolvek.token', 'x');
   setState({ tasks: [{ id: 'a', name: 'Essay', status: 'queued' }], envMode: 'off' });
   startSession(S.tasks[0]!, 25);
-  togglePause();
-  let live: unknown = {
-    startTs: 5,
-    taskId: 'b',
-    taskName: 'Slides',
-    devices: [{ id: 'b', label: 'computer' }],
-  };
+  const live = { startTs: 5, taskId: 'b', taskName: 'Slides', devices: [{ id: 'b', label: 'computer' }] };
   vi.stubGlobal('fetch', async () => Response.json({ live }));
   await pollLive();
+  expect([!!sess, document.querySelector('#overlays .sheet')]).toEqual([true, null]);
   togglePause();
-  expect(sess?.paused).toBe(true);
-  live = null;
-  await pollLive();
   togglePause();
   expect(sess?.paused).toBe(false);
 });

@@ -3,13 +3,13 @@ import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { token } from '../core/device.ts';
 import { deviceId } from '../core/device-kind.ts';
-import { persistSess, sess } from '../core/running.ts';
+import { persistSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { syncNow } from '../core/sync/exchange.ts';
 import { liveOn, sweepReady } from '../core/sync/live.ts';
 import { clockAhead, serverAhead } from '../core/sync/server-clock.ts';
-import { isSharedVoyage } from '../core/task.ts';
+import { isSharedVoyage, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -23,10 +23,12 @@ import { endedElsewhere } from './elsewhere.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
 import {
+  asRunning,
   endOrphanLive,
   isLive,
   isOver,
   isStale,
+  type LiveSession,
   live,
   messages,
   noteReplaced,
@@ -39,7 +41,6 @@ import {
   tellDevicesPaused,
 } from './shared.ts';
 import { soundFor, standDown } from './stand.ts';
-import { takeUpThere } from './there.ts';
 import { forgetHere } from './unmarked.ts';
 import { acquireWake } from './wake.ts';
 import { WORTH_ASKING_MIN } from './went-on.ts';
@@ -134,7 +135,6 @@ export async function pollLive(): Promise<void> {
   }
   await tellLate();
   agree();
-  board.askWhichGoesOn?.();
   // Whoever began it has left it to this device, and its reminders with it.
   if (sess?.joined && isLive() && live?.ownerId === deviceId()) {
     sess.joined = false;
@@ -145,7 +145,6 @@ export async function pollLive(): Promise<void> {
   if (live?.startTs !== before?.startTs) {
     followToWork();
     render();
-    if (sess?.paused && document.getElementById('sessroot')) renderSession();
   } else if (sess && live?.devices.length !== before?.devices.length) renderSession();
 }
 
@@ -164,6 +163,27 @@ export function startLiveLoop(): void {
 
 /** Asked after a wait: it may have ended meanwhile. */
 const runs = (startTs: number): boolean => sess?.startTs === startTs;
+
+/** The session's task, for a device that hasn't got it yet. The task itself arrives with the next exchange. */
+const mirrorTask = ({ taskId, taskName, plannedSec }: LiveSession): TaskRecord => ({
+  id: String(taskId),
+  name: taskName,
+  cat: 'Study',
+  priority: 2,
+  status: 'queued',
+  sessionsLeft: 1,
+  len: Math.round(plannedSec / 60),
+  created: Date.now(),
+  ...(taskName === VOYAGE_NAME && { voyage: true }),
+});
+
+/** From here on it runs on this device. Gives the task that had to be made for it. */
+function takeUpThere(there: LiveSession): TaskRecord | null {
+  const mirror = findTask(String(there.taskId)) ? null : mirrorTask(there);
+  if (mirror) S.tasks.push(mirror);
+  setSess(asRunning(there));
+  return mirror;
+}
 
 /** Runs the account's session on this device too. */
 export async function joinLive(): Promise<void> {

@@ -7,15 +7,7 @@ import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import {
-  CATS,
-  catLabel,
-  ownCats,
-  SAIL_TITLE,
-  shownName,
-  type TaskRecord,
-  VOYAGE_NAME,
-} from '../core/task.ts';
+import { CATS, catLabel, SAIL_TITLE, shownName, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { enterField } from '../frame/focus.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -38,7 +30,7 @@ export function sessTitle(): string {
 
 /** "Which kind of thing": one of the categories. */
 export const kindField = (id: string, chosen: string | undefined, act: (cat: string) => Markup): Markup =>
-  html`<div class="field"><span class="label" id="${esc(id)}">${esc(t('forms.whichKindOfThing'))}</span><div class="chips" role="radiogroup" aria-labelledby="${esc(id)}">${ownCats().map(
+  html`<div class="field"><span class="label" id="${esc(id)}">${esc(t('forms.whichKindOfThing'))}</span><div class="chips" role="radiogroup" aria-labelledby="${esc(id)}">${CATS.map(
     (cat) =>
       html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(cat === chosen))}" ${act(cat)}>${esc(catLabel(cat))}</button>`,
   )}</div></div>`;

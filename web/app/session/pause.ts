@@ -5,7 +5,6 @@ import { board } from '../base/board.ts';
 import { secondsWord } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
-import type { Instant } from '../core/plain.ts';
 import { PAUSES_MAX, type PauseEntry } from '../core/records/history.ts';
 import { persistSess, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -18,7 +17,7 @@ import { noteAwake } from './awake.ts';
 import { armTimer, tick } from './clock.ts';
 import { cancelHold, holding, startHold } from './hold.ts';
 import { renderSession } from './screen.ts';
-import { otherWorkRuns, tellDevicesPaused } from './shared.ts';
+import { tellDevicesPaused } from './shared.ts';
 import { standDown, standUp } from './stand.ts';
 
 const HOLD_PAUSE_SEC = 15;
@@ -27,20 +26,15 @@ const HOLD_CHOICES = [15, 30, 60, 90, 120] as const;
 export const holdPauseSec = (): number =>
   HOLD_CHOICES.find((choice) => choice === S.holdSec) ?? HOLD_PAUSE_SEC;
 
-const URGENT = 'Something urgent';
-
 /** What is logged stays in these words, whatever language the buttons speak: one reason is one word. */
 const PAUSE_REASONS: readonly { word: string; label: TextKey }[] = [
   { word: 'Need a real break', label: 'v2.pauseReason.break' },
-  { word: URGENT, label: 'v2.pauseReason.urgent' },
+  { word: 'Something urgent', label: 'v2.pauseReason.urgent' },
   { word: 'Drifted off it', label: 'v2.pauseReason2.drifted' },
   { word: "Just don't want to", label: 'v2.pauseReason2.dontWant' },
 ];
 
 const NOTE_MAX = 120;
-/** Whoever left the question open for longer was gone when they pressed Pause. */
-const LEFT_OPEN_MS = 2 * 60_000;
-let askedAt: Instant = 0;
 let pauseReason: string | null = null;
 let pauseNote = '';
 
@@ -64,7 +58,6 @@ export function askPause(): void {
   }
   pauseReason = null;
   pauseNote = '';
-  askedAt = Date.now();
   mountSheet(
     'pause',
     () =>
@@ -74,14 +67,10 @@ export function askPause(): void {
   );
 }
 
-/** Picking the reason that is picked already takes it back. A child that calls is no urge to stop, and can't wait. */
+/** Picking the reason that is picked already takes it back. */
 export function pickReason(index: number): void {
   const word = PAUSE_REASONS[index]?.word ?? null;
   pauseReason = word === pauseReason ? null : word;
-  if (pauseReason === URGENT) {
-    confirmPause();
-    return;
-  }
   repaintSheet('pause', () => cardHTML());
 }
 
@@ -140,16 +129,13 @@ function confirmPause(): void {
   const note = pauseReason ? '' : pauseNote.trim();
   answered({ reason: pauseReason ?? (note ? 'Other' : null), resumed: false, ...(note && { note }) });
   quietly(() => board.track?.('pause_prompt', { outcome: 'paused', typed: !!note }));
-  const now = Date.now();
-  turnPause(now - askedAt > LEFT_OPEN_MS ? askedAt : now);
+  togglePause();
 }
 
 /** After every change of the pause: everything that shows it, and what the device does meanwhile. */
 function pauseChanged(): void {
   if (sess?.paused) standDown();
   else standUp();
-  // Who paused for an appointment is told when it is over.
-  board.remindAll?.();
 }
 
 function repaint(): void {
@@ -159,22 +145,14 @@ function repaint(): void {
   armTimer();
 }
 
-/** Pauses, or goes on unless other work was begun elsewhere meanwhile. Everybody is told, nobody is asked. */
-export const togglePause = (): void => turnPause(Date.now());
-
-function turnPause(since: Instant): void {
+/** Pauses, or goes on. Everybody is told, nobody is asked. */
+export function togglePause(): void {
   if (!sess) return;
-  if (sess.paused && otherWorkRuns()) {
-    // One thing at a time. The screen says which, and where.
-    renderSession();
-    toast(t('errors.sessionAlreadyRunning'));
-    return;
-  }
   noteAwake();
   const now = Date.now();
   if (sess.paused) sess.pausedMs += Math.max(0, now - (sess.pauseStart ?? now));
   sess.paused = !sess.paused;
-  sess.pauseStart = sess.paused ? since : null;
+  sess.pauseStart = sess.paused ? now : null;
   // Known to the other tabs with the pause itself.
   sess.untold = true;
   persistSess();

@@ -21,18 +21,16 @@ export function laterOffered(): boolean {
 
 /**
  * Whether the task ends with its session. One that was cut to fit leaves the rest of its sitting, and one that another
- * device has recorded ends none, unless somebody says that it is done.
+ * device has recorded ends none.
  */
-export function endsTask(said = false, running = sess): boolean {
-  const task = findTask(running?.taskId);
-  if (!running || !task || task.voyage || (!said && satElsewhere(task))) return false;
-  const planned = Math.round(running.plannedSec / 60);
+export function endsTask(): boolean {
+  const task = findTask(sess?.taskId);
+  if (!sess || !task || task.voyage || satElsewhere(task)) return false;
+  const planned = Math.round(sess.plannedSec / 60);
   const share = blockProgress(task);
   if (share) return share.left <= planned;
-  const cut = !!running.fitLen && !task.recur && planned < sittingMin(task);
-  if (cut && !said) return false;
-  const covered = cut ? sittingMin(task) : planned;
-  return (task.sessionsLeft ?? 1) <= 1 && (Number(task.remainMin) || 0) <= covered + 1;
+  if (sess.fitLen && !task.recur && planned < sittingMin(task)) return false;
+  return (task.sessionsLeft ?? 1) <= 1 && (Number(task.remainMin) || 0) <= planned + 1;
 }
 
 /** The hour that work was put at was that of the sitting which is over. What is left of it is planned anew. */

@@ -16,15 +16,13 @@ import { sessListHTML } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
 import { sessStepHTML } from '../tasks/steps.ts';
-import { runsElsewhereHTML } from './banners.ts';
-import { classicCalmHTML, classicTimeHTML } from './classic.ts';
-import { fiveLeft, miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
+import { classicCalmHTML, classicKindHTML, classicTimeHTML, shareHTML } from './classic.ts';
+import { miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
 import { doseHTML } from './dose.ts';
-import { begunHTML } from './edge.ts';
 import { sessTitle, unnamed } from './naming.ts';
 import { onTopButtonHTML } from './on-top.ts';
 import { endsTask, laterOffered } from './rest.ts';
-import { canUnlockHere, otherWorkRuns } from './shared.ts';
+import { canUnlockHere } from './shared.ts';
 import { shareStartHTML } from './tell-start.ts';
 
 /** "Finish task" only on the sitting that finishes it. */
@@ -51,15 +49,12 @@ const small = (id: string, act: Markup, text: string, name?: string): Markup =>
 const topHTML = (): Markup => html`<div class="sess-top"><div>
   <button type="button" class="btn btn--tertiary btn--small" id="sessminbtn" aria-label="${esc(t('v2.session.minimiseNote'))}" ${press('minimiseSession')}>${icon('caret-down', { size: 18 })}${esc(t('v2.session.minimise'))}</button>
   ${onTopButtonHTML()}</div>
-  ${part('sound', html`${envStrip()}${lockBackHTML()}`)}</div>`;
+  ${part('sound', envStrip())}</div>${part('taken', lockBackHTML())}`;
 
 function timeHTML(task: TaskRecord | undefined): Markup {
   if (!sess) return NONE;
   if (!redesignOn()) return classicTimeHTML(task);
-  const total =
-    fiveLeft() > 0
-      ? t('v2.wb.fiveAsk')
-      : !sess.openEnded && t('v2.session.ofTotal', { total: sessClockOf(sess.plannedSec) });
+  const total = !sess.openEnded && t('v2.session.ofTotal', { total: sessClockOf(sess.plannedSec) });
   const time = miniTime();
   return html`<p class="clock num num--ticking" id="timer" role="timer" style="--signs: ${time.length}">${esc(time)}</p>
     ${total && html`<p class="of num">${esc(total)}</p>`}${part('time', sessTimeVisHTML())}`;
@@ -80,11 +75,9 @@ function stateHTML(): Markup {
   const banked = Math.floor(elapsedSec() / 60);
   const line = !redesignOn()
     ? classicCalmHTML()
-    : sess.paused && otherWorkRuns()
-      ? runsElsewhereHTML()
-      : sess.paused
-        ? esc(banked ? t('v2.redesign.pausedBanked', { time: fmtHm(banked) }) : t('v2.redesign.pausedShort'))
-        : sess.overtime && esc(t('v2.session.overtimeRunning'));
+    : sess.paused
+      ? esc(banked ? t('v2.redesign.pausedBanked', { time: fmtHm(banked) }) : t('v2.redesign.pausedShort'))
+      : sess.overtime && esc(t('v2.session.overtimeRunning'));
   const later =
     sess.paused &&
     laterOffered() &&
@@ -117,15 +110,15 @@ function lineHTML(): Markup {
 }
 
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
-  <div class="sess-mid">${doseHTML()}<h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${nameHTML(sessTitle())}</h1>
+  <div class="sess-mid">${doseHTML()}${!redesignOn() && classicKindHTML(task)}<h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${nameHTML(sessTitle())}</h1>
   ${task?.voyage && small('renamebtn', press('nameVoyage'), t(unnamed(task) ? 'v2.session.nameVoyage' : 'v2.session.renameVoyage'))}
-  ${timeHTML(task)}${part('five', html`${board.fiveNoteHTML?.()}`)}${part('begun', begunHTML())}${part('shut', sessShutHTML())}
+  ${timeHTML(task)}${part('five', html`${board.fiveNoteHTML?.()}`)}${part('shut', sessShutHTML())}
   ${lineHTML()}
-  ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}
+  ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}${!redesignOn() && shareHTML(task)}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
   ${othersHTML(task)}
-  ${part('share', html`${!sess?.paused && !sess?.overtime && shareStartHTML()}`)}</div>
+  ${shareStartHTML()}</div>
   ${actsHTML()}${
     canUnlockHere() &&
     html`<div class="sess-alone">${small('unlockherebtn', press('unlockHere'), t('buttons.unlockHere'))}</div>`

@@ -202,10 +202,6 @@ export const isStale = (): boolean => Date.now() - liveAt >= FRESH_MS;
 /** Other work goes on on another device, as far as is known. */
 export const otherWorkRuns = (): boolean => another() && !live?.paused && othersOn().length > 0 && !isStale();
 
-/** Other work runs on another device, which knows nothing of the one that runs here. */
-export const twoRun = (): boolean =>
-  !!sess && !!live && !isLive() && !(sess.shared || sess.paused || live.paused) && othersOn().length > 0;
-
 /** The same work was begun on two devices that couldn't see each other, and goes on on both. */
 export const sameRuns = (): boolean =>
   !!sess && !!live && !isLive() && !sess.paused && !live.paused && isSameSitting();

@@ -7,9 +7,8 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { recordTaskDone } from '../progress/research.ts';
-import { blockProgress, creditBlock, placeMinutes, sittingMin } from '../tasks/measures.ts';
+import { blockProgress, creditBlock, sittingMin } from '../tasks/measures.ts';
 import { endRound } from '../tasks/rounds.ts';
-import { leftOfIt } from '../tasks/timed.ts';
 import { awayMin } from './awake.ts';
 import { lastSitting, laterRest, spendHour } from './rest.ts';
 
@@ -75,15 +74,6 @@ function takeOff(task: TaskRecord, mins: number, shortened: boolean): void {
   }
   if (task.sessionsLeft) spendHour(task);
   lastSitting(task);
-}
-
-/** What a task would still ask for if its session ended after so many minutes. */
-export function leftAfter(task: TaskRecord, mins: number, shortened: boolean): number {
-  const share = blockProgress(task);
-  if (share) return Math.max(0, share.left - mins);
-  const then = { ...task, spentMin: (task.spentMin ?? 0) + mins };
-  takeOff(then, mins, shortened);
-  return then.sessionsLeft ? (leftOfIt(then) ?? placeMinutes(then)) : 0;
 }
 
 /** Takes one sitting off a task and finishes it when none is left. */

@@ -97,8 +97,7 @@ export function startSession(
   quietly(() => board.leaveBreak?.());
   closeOverlay('brkask');
   forgetOldBreak();
-  // Whoever never began has put things off, and comes back from nowhere.
-  const returning = S.flags.lapsePending && S.memory.starts > 0;
+  const returning = S.flags.lapsePending;
   S.flags.lapsePending = false;
   S.memory.starts += 1;
   if (returning) S.memory.returns += 1;

@@ -2,7 +2,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { S } from '../core/state.ts';
 import { setState } from '../core/store.ts';
-import { envContext, envForSession, envScore, envSuggest } from './choice.ts';
+import { envContext, envScore, envSuggest } from './choice.ts';
 
 const stat = (kept: number, n: number, skips = 0) => ({ kept, picks: 0, skips, n });
 
@@ -31,15 +31,4 @@ it('suggests what was kept on, never what is to be replaced, and now and then so
   expect(envSuggest(task)).toBe('rain');
   vi.mocked(Math.random).mockReturnValue(0.21);
   expect(envSuggest(task)).toBe('brown');
-});
-
-it('looks for no sound while somebody is on the phone', async () => {
-  vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')));
-  const looked = async (name: string) => {
-    S.envStats = {};
-    await envForSession({ name, cat: 'Admin' } as never);
-    return Object.keys(S.envStats).length > 0;
-  };
-  expect([await looked('Apotheke anrufen'), await looked('Steuer')]).toEqual([false, true]);
-  vi.unstubAllGlobals();
 });

@@ -14,7 +14,6 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
-import { isCall } from '../tasks/errands.ts';
 import { refreshLockCard } from './lock-card.ts';
 import { playEnv, probeEnvFiles, stopEnv, toggleEnvPlayback } from './player.ts';
 import { envEl, envForTask, envPlaying, envUserPaused, setEnvForTask } from './playing.ts';
@@ -82,8 +81,6 @@ export async function envForSession(task: TaskRecord | null | undefined): Promis
   // Ended, paused or silenced while we were looking.
   if (asked !== sess || sess?.paused || (S.envMode as string) === 'off') return;
   setEnvForTask(task ?? null);
-  // Nobody can listen to somebody and to rain.
-  if (S.envMode === 'auto' && task && isCall(task.name)) return;
   const picked = S.envMode === 'manual' ? envById(S.envPick) : null;
   const id = picked && envAvailable(picked) ? picked.id : envSuggest(task);
   if (!id || !(await playEnv(id))) return;

@@ -152,7 +152,7 @@ function estSummary(): string {
         ? plural('v2.estimate.hoursOf', Math.max(1, Math.ceil(minutes / len)), { time: fmtHm(minutes), len })
         : t('v2.estimate.totalEffort');
   const learned = scheduleOn() && minutes ? learnedEstimate(draft.cat, minutes) : null;
-  const more = learned ? learnedLine(learned) : estimateHint(draft.cat, minutes);
+  const more = learned ? learnedLine(learned) : estimateHint(draft.cat, minutes)?.text;
   return more ? `${summary} ${more}` : summary;
 }
 

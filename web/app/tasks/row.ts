@@ -3,7 +3,7 @@
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, on, press } from '../base/markup.ts';
-import { labelled, t } from '../base/words.ts';
+import { t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { taskLink } from './links.ts';
@@ -17,13 +17,11 @@ const JUST_DONE_MS = 1500;
 export const orderHandleHTML = (task: TaskRecord, day = ''): Markup =>
   html`<button type="button" class="handle" data-oid="${esc(task.id)}" aria-label="${esc([t('v2.order.handle', { name: task.name }), day].filter(Boolean).join(', '))}" ${on('pointerdown', 'orderDragStart', EVENT)} ${on('keydown', 'orderKey', EVENT)}>${icon('dots-six-vertical')}</button>`;
 
-/** The round check before a name. Both can be pressed, but for what is no work: another's step, or a fixed hour. */
+/** The round check before a name. An open one can be pressed. */
 export const tickHTML = (task: TaskRecord): Markup => {
-  const check = () => icon('check-circle', { fill: true, size: 24 });
+  const check = icon('check-circle', { fill: true, size: 24 });
   if (task.status === 'done')
-    return task.checkin || task.fixedKey
-      ? html`<span class="tick" role="img" aria-label="${esc(t('buttons.done'))}">${check()}</span>`
-      : html`<button type="button" class="tick" aria-haspopup="dialog" aria-label="${esc(labelled(t('buttons.done'), task.name))}" ${press('askStillDone', task.id)}>${check()}</button>`;
+    return html`<span class="tick" role="img" aria-label="${esc(t('buttons.done'))}">${check}</span>`;
   return html`<button type="button" class="tick" aria-label="${esc(t('v2.now.markDone', { name: task.name }))}" ${press('askMarkDone', task.id)}></button>`;
 };
 

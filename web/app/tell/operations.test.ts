@@ -9,10 +9,8 @@ import type { EngineClient } from '../../lib/globals.d.ts';
 import { board } from '../base/board.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
-import { askStillDone, notDone } from '../session/not-done.ts';
 import { daysOf } from '../tasks/days.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { knownThings } from './known.ts';
@@ -444,26 +442,4 @@ test('what is to come first is on today', async () => {
   S.tasks = [task('Garage'), task('Essay', { deadline: FRIDAY, snoozeUntil: THURSDAY })];
   expect((await tell('essay first')).text).toBe('Next up: Essay.');
   expect([...daysOf(found('essay')).keys()]).toEqual([TODAY]);
-});
-
-test('what was told done and wasn’t takes its minutes back with it, also from its own check', async () => {
-  S.tasks = [task('Buy milk', { spentMin: 10 }), task('Clean the bathroom')];
-  Object.assign(globalThis.TOLVEK_ENGINE as object, { forgetDays: () => undefined });
-  document.body.innerHTML = '<div id="overlays"></div>';
-  const notYet = (id: string) => {
-    askStillDone(id);
-    notDone(id);
-  };
-  const now = started('bought the milk and cleaned the bathroom');
-  await apply(now);
-  save();
-  expect(S.tasks.map(({ status }) => status)).toEqual(['done', 'done']);
-  vi.advanceTimersByTime(5000);
-  notYet('clean-the-bathroom');
-  vi.advanceTimersByTime(5000);
-  for (const count of now.settled) count();
-  expect(S.feed.map(({ nm }) => nm)).toEqual(['Buy milk']);
-  vi.advanceTimersByTime(60 * 60_000);
-  notYet('buy-milk');
-  expect([S.log, S.feed, S.memory.focusMin, found('buy-milk').spentMin]).toEqual([[], [], 0, 10]);
 });

@@ -27,7 +27,7 @@ import {
   flowHTML,
   flowOn,
   fmtDay,
-  noteFlow,
+  noteBleeding,
   noteSymptom,
   rangeText,
   type Symptom,
@@ -219,7 +219,7 @@ export function cycleMark(day: Day, what: 'start' | 'end'): void {
 }
 
 export function cycleFlow(day: Day, level: Flow): void {
-  noteFlow(day, level);
+  noteBleeding(day, level);
   noted(day);
 }
 

@@ -83,7 +83,7 @@ let noneOn: Day | undefined;
 export const flowOn = (day: Day): Flow | undefined =>
   own(cyc().flow, day) ?? (noneOn === day ? 0 : undefined);
 
-export function noteFlow(day: Day, level: Flow): void {
+export function noteBleeding(day: Day, level: Flow): void {
   noneOn = level ? undefined : day;
   setCycle({ flow: withDay(cyc().flow, day, level || null) });
 }
@@ -214,7 +214,7 @@ export function openCycleToday(): void {
 }
 
 export function cycleTodayFlow(level: Flow): void {
-  noteFlow(todayStr(), level);
+  noteBleeding(todayStr(), level);
   repaintSheet('cycnow', () => cycleTodayHTML());
 }
 

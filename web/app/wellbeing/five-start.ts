@@ -23,8 +23,6 @@ export function startFive(): void {
   if (!begun || begun === before || begun.taskId !== task.id) return;
   begun.five = Date.now() + FIVE_MS;
   persistSess();
-  // Its clock counts these five minutes first.
-  renderSession();
   board.track?.('five_minute_start');
   clearTimeout(fiveTimer);
   fiveTimer = setTimeout(() => {

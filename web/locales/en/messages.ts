@@ -3,7 +3,6 @@ export default {
   accountAccessDenied: 'Access denied',
   accountAccessGranted: 'They can see your account for 24 hours. You can stop it in Settings.',
   backInNow: 'Back in now',
-  backInPlan: 'Back in your plan',
   cutToFifteen: 'Cut to fifteen minutes. Start is all this needs now.',
   cutToFifteenMoved: 'Cut to 15 minutes and moved to the front.',
   everyoneIn: 'Everyone is in. Sailing.',

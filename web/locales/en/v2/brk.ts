@@ -2,7 +2,7 @@
 export default {
   actual: 'It took',
   backTo: 'Back to {name}',
-  banked: '{time} done today',
+  banked: '{time} banked today',
   bankedToGo: '{banked} done today, {left} to go.',
   break: 'Break',
   complete: 'Break over',

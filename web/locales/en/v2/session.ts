@@ -29,6 +29,5 @@ export default {
   voyageOverT: 'Voyage over',
   waitingOnSomeone: 'Waiting on someone',
   wentOn: 'It ended on your other device after {time} and went on here.',
-  whichOne: '{name} runs here. Which one goes on? What you have worked counts for both.',
   with: 'With {names}',
 } as const;

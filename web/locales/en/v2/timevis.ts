@@ -1,7 +1,6 @@
 // Time made visible: until the next fixed thing, and what is left of a session.
 export default {
   left: 'Time left',
-  pauseFor: 'Pause for {name}',
   until: '{time} until {name}',
   untilBed: '{time} until bedtime',
 } as const;
