@@ -122,7 +122,7 @@ class Layer {
         this.keep(next);
         left -= next.to - next.from;
         after = next.to;
-      } else if (earliest && left === task.minutes) after = earliest = max(0, earliest - HOUR);
+      } else if (earliest) after = earliest = max(0, earliest - HOUR);
       else break;
     }
     return left;

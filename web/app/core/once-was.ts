@@ -7,10 +7,16 @@ import { DKEY } from './keys.ts';
 const KEYS: readonly string[] = [];
 
 /** Members of the device record, as paths like those below. */
-const ON_DEVICE: readonly string[] = ['wholeDays', 'noticesHeard'];
+const ON_DEVICE: readonly string[] = ['wholeDays', 'noticesHeard', 'dayPlan.asked'];
 
 /** Parts of the account: `part`, `part.member`, and with `*` that of every record in a list or a map. */
-const IN_ACCOUNT: readonly string[] = ['wholeDays', 'wholeAsked', 'timetable.*.cat'];
+const IN_ACCOUNT: readonly string[] = [
+  'wholeDays',
+  'wholeAsked',
+  'timetable.*.cat',
+  'dayPlan.asked',
+  'wbAsk.eased',
+];
 
 /** Takes what these paths name out of a record, in place, and says whether anything was there. */
 export function takeOut(from: unknown, paths: readonly string[]): boolean {

@@ -74,8 +74,6 @@ interface WbAnswers {
   mealSnooze?: Record<string, Instant>;
   clash?: { day: Day; ids: string[] };
   over?: Day;
-  /** Work was moved off this day: what waits for a free hour isn't to fill it again. */
-  eased?: Day;
   bed?: Day;
   bedSnooze?: Instant;
   bedFollow?: Day;

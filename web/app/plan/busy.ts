@@ -1,64 +1,40 @@
 // How much of a day is spoken for.
 
 import type { Span } from '../../../server/engine/types.ts';
-import { board } from '../base/board.ts';
 import { nowMin } from '../base/clock.ts';
 import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
-import { oncePerPaint } from '../base/once.ts';
 import { agreedPlansOn } from '../buddies/agreed.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { fixedIsOver } from '../day/attended.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
-import { sleepOn, turnedIn } from '../tasks/after-night.ts';
 import { minutesOn } from '../tasks/days.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
-import { isAppointment, placeMinutes, taskDay, timedMin } from '../tasks/measures.ts';
-import { workOn } from '../tasks/queue.ts';
+import { placeMinutes, taskDay, timedMin } from '../tasks/measures.ts';
 
 const DAY_MIN = 1440;
 const SHORTEST = 15;
 const LONG_PAUSE_MS = 3_600_000;
 
-/** Minutes that today's plan still has a place for. */
-const placedAhead = (now: number): number =>
-  (board.piecesOfToday?.() ?? []).reduce(
-    (sum, b) => sum + (b.is ? 0 : Math.max(0, b.to - Math.max(b.from, now))),
-    0,
-  );
-
-/**
- * The minutes planned on a day that holds this work. What has hours of its own counts once however it overlaps. Of today
- * only what is still to come counts, and of more work than it holds no more than that.
- */
+/** The minutes planned on a day that holds this work. What has hours of its own counts once however it overlaps. */
 export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
-  const today = day === todayStr();
-  const now = today ? nowMin() : 0;
-  const spans = classSpans(day, (e) => !keptFree(e) && !(today && fixedIsOver(e, day)));
+  const spans: Span[] = classSpans(day, (e) => !keptFree(e));
   let loose = 0;
   for (const task of work) {
     if (task.status === 'done') continue;
     const from = timedMin(task);
-    // What was put at an hour by hand is still to be done after it.
-    const missed = from !== null && !isAppointment(task) && from + placeMinutes(task) <= now;
-    if (from === null || missed) loose += minutesOn(task, day);
+    if (from === null) loose += minutesOn(task, day);
     // Of what began the day before, only the rest.
-    else if (taskDay(task) === day) spans.push({ from, to: Math.min(DAY_MIN, from + placeMinutes(task)) });
+    else if (taskDay(task) === day)
+      spans.push({ from, to: Math.min(DAY_MIN, from + Math.max(SHORTEST, placeMinutes(task))) });
   }
-  // Nothing is taken twice: what was agreed with somebody may lie over a class.
   for (const plan of agreedPlansOn(day)) spans.push({ from: plan.from, to: Math.min(DAY_MIN, plan.to) });
   spans.push(...restOn(day));
-  const ahead = spans.filter(({ to }) => to > now).map(({ from, to }) => ({ from: Math.max(from, now), to }));
-  const held = today && board.leavesOver?.() === true ? Math.min(loose, placedAhead(now)) : loose;
-  return unionMinutes(ahead) + held;
+  return unionMinutes(spans) + loose;
 }
 
-/** What every screen says of today. */
-export const aheadToday = oncePerPaint((): number => dayBusyMin(todayStr(), workOn()));
-
-/** Of those, the minutes of what has hours of its own: classes, appointments and what was agreed. */
+/** The minutes of what has hours of its own: classes, appointments and what was agreed. */
 export const dayFixedMin = (day: Day): number =>
   dayBusyMin(
     day,
@@ -90,8 +66,6 @@ export function busyOn(day: Day): Span[] {
   const spans: Span[] = commitmentsOn(day)
     .filter((c) => !c.over)
     .map(({ from, to }) => ({ from, to }));
-  spans.push(...sleepOn(day));
-  if (day === todayStr() && turnedIn()) spans.push({ from: nowMin(), to: DAY_MIN });
   const live = day === todayStr() ? liveBlock() : null;
   return live ? [...spans, live] : spans;
 }

@@ -17,7 +17,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { keepDayPlan, planOfToday } from '../tasks/day-plan.ts';
+import { keepDayPlan, meets, planOfToday, whole } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { findTask, howLong, isTimed, whatIs } from '../tasks/measures.ts';
 import { resizeSitting } from '../tasks/resize.ts';
@@ -200,18 +200,18 @@ export function dvMoveTo(id: string, from: number, was?: number): string {
   return String(task.id);
 }
 
-/** `at`: where the block stands. The other sittings of the task are laid anew around it. */
+/** `at`: where the block stands. The task's other sittings, and what is in its way, are laid anew around it. */
 export function dvResize(id: string, length: number, at?: number): void {
   const task = findTask(id);
   if (!task || !guard()) return;
   const minutes = within(onStep(length), DV_MIN_LEN, DV_MAX_LEN);
   resizeSitting(task, minutes);
-  const plan = dvDay === todayStr() && !isTimed(task) ? planOfToday() : null;
-  const blocks = plan?.blocks?.flatMap((b) => {
-    if (b.id !== String(task.id) || b.is) return [b];
-    return b.from === at ? [{ ...b, to: b.from + minutes }] : [];
-  });
-  if (plan && blocks && howLong(task).left > minutes) keepDayPlan({ ...plan, blocks });
+  const plan = dvDay === todayStr() && !isTimed(task) && at !== undefined ? planOfToday() : null;
+  if (plan?.blocks) {
+    const own = { id: String(task.id), from: at as number, to: (at as number) + minutes, part: 0 };
+    const others = plan.blocks.filter((b) => b.is || (b.id !== own.id && !meets(whole(b), own)));
+    keepDayPlan({ ...plan, blocks: [...others, own] });
+  }
   changed(t('v2.dayview.resized', { name: task.name, time: fmtHm(minutes) }));
 }
 

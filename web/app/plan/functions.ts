@@ -1,11 +1,10 @@
 // What the plan room offers by name.
-export { aheadToday } from './busy.ts';
 export { dropPlanned, toggleDay } from './day-card.ts';
 export { dayField } from './day-field.ts';
 export { dayUnpinHTML, dayViewGo, dvDown, dvKey, dvUnpin, followDayView, openDayView } from './day-view.ts';
 export { planPickCue, planToggleGroup } from './list.ts';
 export { cmdkInput, cmdkKey, cmdkNav, cmdkRun } from './palette.ts';
-export { leavesOver, piecesOfToday, slotOf } from './placed.ts';
+export { slotOf, todayPlan } from './placed.ts';
 export { openPlusSheet, plusPick } from './plus.ts';
 export { replanToday, rolloverDay } from './replan.ts';
 export { renderPlan } from './screen.ts';

@@ -5,7 +5,6 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
 import { zhm } from '../base/clock.ts';
-import { hasNews } from '../base/once.ts';
 import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -102,45 +101,15 @@ test('what was put off changes places with the work behind it, and stands where 
   expect(drawn()).toBe(laid);
 });
 
-test('a party that is all there is waits for nobody, and work does', () => {
-  const said = (more: Partial<TaskRecord>) => {
-    S.tasks = [task('a', more)];
-    hasNews();
-    moveIt();
-    return document.querySelector('#toast')?.textContent;
-  };
-  vi.setSystemTime(new Date(`${TODAY}T09:45`));
-  const party: Partial<TaskRecord> = {
-    at: '10:00',
-    day: TODAY,
-    dueAt: `${TODAY}T10:00`,
-    planId: '1',
-    len: 240,
-  };
-  expect(said(party)).toBe('It starts at 10:00.');
-  vi.setSystemTime(new Date(`${TODAY}T11:00`));
-  expect(said(party)).toBe('It is happening now.');
-  expect(said({})).toContain('It will be here when you are ready.');
-});
-
-test('pieces of other lengths make room as well, around what is fixed, and those behind them stay', () => {
+test('all that is still to come moves up, around what is fixed', () => {
   S.timetable = [{ id: 'k', name: 'Class', day: 2, start: '11:30', end: '12:30', kind: 'class' }];
   S.tasks = [task('a'), task('b', { len: 90 }), task('c', { len: 25 }), task('d'), task('e')];
   const behind = 'Class 11:30-12:30, b 12:35-14:05, e 14:20-15:10';
   expect(drawn()).toBe(`a 09:00-09:50, c 10:00-10:25, d 10:30-11:20, ${behind}`);
   moveIt();
   expect(drawn()).toBe(
-    'c 09:00-09:25, d 09:30-10:20, Class 11:30-12:30, a 12:35-13:25, e 14:20-15:10, b 15:20-16:50',
+    'b 09:00-10:30, c 10:45-11:10, Class 11:30-12:30, d 12:35-13:25, e 13:35-14:25, a 14:35-15:25',
   );
-});
-
-test('what is due today and put off keeps an hour before the night shift', () => {
-  vi.setSystemTime(new Date(`${TODAY}T18:40`));
-  S.timetable = [{ id: 'n', name: 'Ward', day: 2, start: '21:00', end: '24:00', past: 420 }];
-  S.tasks = [task('tax', { deadline: TODAY }), task('mum', { len: 15 }), task('report')];
-  expect(drawn()).toBe('tax 18:40-19:30, mum 19:40-19:55, report 20:00-20:50, Ward 21:00-24:00');
-  moveIt();
-  expect(drawn()).toBe('mum 18:40-18:55, report 19:00-19:50, tax 20:00-20:50, Ward 21:00-24:00');
 });
 
 test('work that is back only after the day has no hours left in it', () => {
@@ -148,7 +117,7 @@ test('work that is back only after the day has no hours left in it', () => {
   S.tasks = [task('a'), task('b', { len: 15 })];
   expect(drawn()).toBe('a 20:30-21:20, b 21:30-21:45');
   moveIt();
-  expect(drawn()).toBe('b 21:30-21:45');
+  expect(drawn()).toBe('b 20:30-20:45');
 });
 
 test('what is offered before a class counts the way there and back', () => {

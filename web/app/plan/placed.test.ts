@@ -1,24 +1,25 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { movesFreely } from '../tasks/measures.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
 import type { Span } from '../../../server/engine/types.ts';
-import { board } from '../base/board.ts';
-import { zhm } from '../base/clock.ts';
+import { nowMin, zhm } from '../base/clock.ts';
 import { hasNews } from '../base/once.ts';
 import { setDev } from '../core/device.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { forgetRunning, noteSitting } from '../tasks/day-plan.ts';
+import { forgetRunning, freeDayPlan, noteSitting } from '../tasks/day-plan.ts';
 import { minutesOn } from '../tasks/days.ts';
+import { moveIt } from '../tasks/put-off.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { liveBlock } from './busy.ts';
 import { dayFieldBlocks, dayFieldSpan } from './day-field.ts';
 import { lanesOf } from './lanes.ts';
-import { leavesOver, piecesOfToday, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
+import { planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
 
 /** Stands in for the client: here every answer is known, unless a test says that it is only guessed. */
@@ -122,25 +123,13 @@ describe("today's plan", () => {
     expect(drawn()).toContain('b 14:52-15:14');
   });
 
-  test('a new length holds at once, and moves only what is in its way', () => {
+  test('a new length holds at once, and moves nothing', () => {
     todayPlan();
     find('b').len = 60;
     expect(drawn()).toBe('a 09:05-09:55, b 11:35-12:35, c 12:35-13:00');
     find('a').len = 15;
     find('b').len = 80;
-    expect(drawn()).toBe('a 09:05-09:20, b 11:35-12:55, c 13:10-13:35');
-  });
-
-  test('new work goes where there is room, what matters most to somebody before the rest', () => {
-    board.piecesOfToday = piecesOfToday;
-    todayPlan();
-    // By its deadline it would come first.
-    S.tasks.push(task('new', 25, { deadline: '2026-11-18' }));
-    expect(drawn()).toBe('a 09:05-09:55, b 11:35-12:25, c 12:35-13:00, new 13:05-13:30');
-    at('2026-11-17T09:11');
-    S.tasks.push(task('top', 15, { priority: 3 }));
-    expect(drawn()).toBe('top 09:15-09:30, a 09:35-10:25, b 11:35-12:25, c 12:35-13:00, new 13:05-13:30');
-    expect(nextTask()?.id).toBe('top');
+    expect(drawn()).toBe('a 09:05-09:20, b 09:25-09:45, b 11:35-12:35, c 12:35-13:00');
   });
 
   test('what is due by an hour is done before it, and once that has passed is work like any other', () => {
@@ -149,38 +138,6 @@ describe("today's plan", () => {
     expect(drawn()).toBe('rent 09:05-09:30, a 09:35-10:25, b 11:35-12:25, c 12:35-13:00');
     at('2026-11-17T10:00');
     expect(drawn()).toContain('rent');
-  });
-
-  test('a sitting that makes room again and again is one sitting in the end', () => {
-    S.tasks = [task('bank', 15, { dueAt: '2026-11-17T16:00' }), task('pay', 50), task('wash', 40)];
-    for (let min = 0; min < 100; min += 10) {
-      at(`2026-11-17T${zhm(14 * 60 + 21 + min)}`);
-      todayPlan();
-    }
-    expect(drawn()).toBe('bank 15:45-16:00, wash 16:05-16:45, pay 16:55-17:45');
-  });
-
-  test('what is due by an hour and was left lying is laid again before it, and a day that can’t hold the rest says so', () => {
-    S.hours = { start: '08:00', end: '16:00' };
-    S.tasks.push(task('rent', 25, { dueAt: '2026-11-17T15:00' }));
-    expect(drawn()).toContain('rent 09:05-09:30');
-    expect(leavesOver()).toBe(false);
-    at('2026-11-17T13:40');
-    expect(drawn()).toContain('rent 13:40-14:05');
-    expect(leavesOver()).toBe(true);
-  });
-
-  test('a bill that is due today comes before what can wait, also once it was left lying', () => {
-    board.piecesOfToday = piecesOfToday;
-    S.tasks = [task('rent', 50, { deadline: '2026-11-17' }), task('shift', 240, { at: '10:00' })];
-    expect(drawn()).toBe('rent 09:05-09:55');
-    S.tasks.push(task('washing', 50), task('bread', 50));
-    expect(drawn()).toBe('rent 09:05-09:55, bread 14:05-14:55, washing 15:05-15:55');
-    at('2026-11-17T14:00');
-    expect(drawn()).toBe('rent 14:05-14:55, bread 15:05-15:55, washing 16:05-16:55');
-    expect(nextTask()?.id).toBe('rent');
-    S.tasks.push(task('power', 25, { deadline: '2026-11-17' }));
-    expect(drawn()).toBe('rent 14:05-14:55, power 15:05-15:30, bread 15:35-16:25, washing 16:35-17:25');
   });
 
   test('what goes on past midnight has its minutes on both days, and long work has a share of each', () => {
@@ -194,14 +151,6 @@ describe("today's plan", () => {
       [360, 200],
       [0, 100],
     ]);
-  });
-
-  test('what is due early tomorrow uses tonight, and the morning for the rest', () => {
-    at('2026-11-17T20:30');
-    S.tasks = [task('form', 60, { sessionsLeft: 2, dueAt: '2026-11-18T09:00' })];
-    expect(drawn()).toBe('form 20:30-21:30');
-    expect(drawn(planFor('2026-11-18'))).toBe('form 08:00-09:00');
-    expect(planFor('2026-11-18').unplaced).toEqual([]);
   });
 
   test('work done early keeps what has begun, and gives its later hours back', () => {
@@ -224,19 +173,6 @@ describe("today's plan", () => {
     expect(unplacedNames(todayPlan())).toEqual(['z']);
   });
 
-  test('opened without a network, a day knows that more is left than its kept places leave room for', () => {
-    S.hours = { start: '08:00', end: '13:00' };
-    expect(leavesOver()).toBe(false);
-    engine.guesses = true;
-    S.tasks.push(task('z', 60));
-    expect(leavesOver()).toBe(true);
-    // Nor does the evening hold what was left lying since the morning.
-    S.tasks.pop();
-    expect(leavesOver()).toBe(false);
-    at('2026-11-17T12:20');
-    expect(leavesOver()).toBe(true);
-  });
-
   test('what was begun today and has no room to go on is named, and Now still offers it', () => {
     S.hours = { start: '08:00', end: '12:35' };
     S.tasks = [task('essay', 50, { sessionsLeft: 3, created: 1 }), task('b', 25)];
@@ -246,8 +182,54 @@ describe("today's plan", () => {
     at('2026-11-17T11:50');
     noteSitting(find('essay'), 'done', began, Date.now());
     Object.assign(find('essay'), { sessionsLeft: 2 });
-    board.piecesOfToday = piecesOfToday;
-    expect([unplacedNames(todayPlan()), nextTask()?.id]).toEqual([['essay'], 'essay']);
+    expect([unplacedNames(todayPlan()), nextTask()?.id]).toEqual([['essay', 'b'], 'essay']);
+  });
+
+  test('new work and a changed priority move nothing', () => {
+    todayPlan();
+    S.tasks.push(task('top', 25, { priority: 3 }));
+    find('c').priority = 3;
+    expect(drawn()).toBe('a 09:05-09:55, b 11:35-12:25, c 12:35-13:00, top 13:05-13:30');
+  });
+
+  test('work due by an hour finds room before it, and what can wait makes it', () => {
+    todayPlan();
+    S.tasks.push(
+      task('rent', 25, { dueAt: '2026-11-17T10:20' }),
+      task('tax', 25, { dueAt: '2026-11-17T10:00' }),
+    );
+    expect(drawn()).toBe('tax 09:05-09:30, rent 09:35-10:00, a 11:35-12:25, b 12:35-13:25, c 13:35-14:00');
+  });
+
+  test('after "Not now" and an own order, what Now offers is what the day has next', () => {
+    S.tasks.push(task('e', 50), task('f', 50));
+    todayPlan();
+    const next = () => {
+      hasNews();
+      return [todayPlan().blocks.find((b) => b.to > nowMin())?.id, nextTask()?.id];
+    };
+    expect(next()).toEqual(['a', 'a']);
+    at('2026-11-17T09:20');
+    moveIt();
+    expect(next()).toEqual(['b', 'b']);
+    expect(drawn()).toBe('b 09:20-10:10, c 11:35-12:00, e 12:05-12:55, f 13:05-13:55, a 14:05-14:55');
+    moveIt();
+    expect(next()).toEqual(['c', 'c']);
+    Object.assign(find('f'), { myOrder: 0 });
+    freeDayPlan();
+    expect(next()).toEqual(['f', 'f']);
+    // Back only after the day has ended, it has no hour today.
+    S.hours = { start: '08:00', end: '11:00' };
+    freeDayPlan();
+    expect(drawn()).not.toContain('a ');
+  });
+
+  test('whoever gets up later than the plan began has one from then on', () => {
+    todayPlan();
+    at('2026-11-17T10:05');
+    S.day = { date: '2026-11-17', wokeAt: Date.now(), sleptAt: null };
+    hasNews();
+    expect(drawn()).toBe('a 11:35-12:25, b 12:35-13:25, c 13:35-14:00');
   });
 
   test('another day is laid whole, and nothing of it is kept', () => {
@@ -262,6 +244,7 @@ test('what runs now is not drawn beside the piece that was planned for it', () =
   todayPlan();
   const running = { taskId: 'essay', startTs: Date.now(), plannedSec: 3000, pausedMs: 0, paused: false };
   setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
+  noteSitting(find('essay'), 'runs', Date.now(), Date.now() + 3_000_000);
   const field = dayFieldBlocks({ from: 480, to: 1200 });
   setSess(null);
   expect(field.map((b) => `${b.kind} ${zhm(b.from)}`)).toEqual(['live 09:02', 'planned 10:05']);
@@ -414,32 +397,6 @@ describe('days and hours without work', () => {
     S.tasks = [task('thesis', 50, { sessionsLeft: 40, deadline: '2026-11-23', created: 1 })];
     const beside = [17, 18, 19, 20, 21, 22].map((d) => minutesOn(find('thesis'), `2026-11-${d}`));
     expect(beside).toEqual([250, 250, 250, 250, 550, 450]);
-  });
-
-  test('between two night shifts nobody does all of a report', () => {
-    S.timetable = [1, 2, 3].map((day) => {
-      return { id: `n${day}`, name: 'Ward', day, start: '21:00', end: '24:00', past: 420 };
-    });
-    S.tasks = [task('report', 50, { sessionsLeft: 4, deadline: '2026-11-21' })];
-    const days = ['17', '18', '19', '20'].map((d) => minutesOn(find('report'), `2026-11-${d}`));
-    expect(days).toEqual([100, 100, 0, 0]);
-  });
-
-  test('after a night shift somebody sleeps first', () => {
-    const shift = { id: 'n', name: 'Ward', day: 2, start: '21:00', end: '24:00', past: 420 };
-    S.tasks = [task('a', 50, { snoozeUntil: '2026-11-18' })];
-    const first = () => zhm(planFor('2026-11-18').blocks[0]?.from ?? 0);
-    expect(first()).toBe('08:00');
-    S.timetable = [shift];
-    expect(first()).toBe('15:05');
-    // Ticked off or not, it was a night.
-    S.timetable = [];
-    const night = { at: '21:00', day: '2026-11-17', kind: 'event' } as const;
-    S.tasks.push(task('ward', 600, night));
-    expect(first()).toBe('15:05');
-    at('2026-11-18T07:40');
-    Object.assign(find('ward'), { status: 'done', sessionsLeft: 0 });
-    expect(zhm(todayPlan().blocks[0]?.from ?? 0)).toBe('15:05');
   });
 
   test('who has turned in has nothing more planned that day', () => {

@@ -6,28 +6,15 @@ import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
-import { wbAnswer, wbAsk } from '../core/wellbeing.ts';
 import { windowFor } from '../day/day-window.ts';
 import { tierBreakMin } from '../session/owed.ts';
-import { inOrder, keepDayPlan, planOfToday, whole } from '../tasks/day-plan.ts';
-import { minutesOn } from '../tasks/days.ts';
-import { findTask, isOpen, isTimed, movesFreely, taskDay } from '../tasks/measures.ts';
+import { inOrder, keepDayPlan, lockedToday, planOfToday, whole } from '../tasks/day-plan.ts';
+import { isOpen, isTimed, movesFreely, taskDay } from '../tasks/measures.ts';
 import { planTasks, taskBlocked } from '../tasks/queue.ts';
-import { sharesFrom } from '../tasks/shares.ts';
 import { giveBack, hourGone } from '../tasks/timed.ts';
 import { busyOn } from './busy.ts';
-import {
-  byPriority,
-  doneEarlier,
-  fixedPairs,
-  keptBlock,
-  now5,
-  onceBack,
-  placeableOn,
-  placeSpec,
-  type Unplaced,
-  withRunning,
-} from './placed.ts';
+import { byPriority, onceBack, placeableOn, placeSpecs } from './placeable.ts';
+import { fixedPairs, keptBlock, minutesOf, now5, restOf, type Unplaced } from './placed.ts';
 
 /** At most so many later tasks are offered a free hour. */
 const PULL_MAX = 12;
@@ -69,49 +56,32 @@ const ask = async <T>(fn: string, question: unknown): Promise<T> => {
 };
 
 /**
- * Lays the rest of today anew. What was worked on stays where it happened. Nothing is deleted, and nothing leaves
- * today. The caller saves. Fails, with nothing changed, when the engine can't be asked.
+ * Lays the rest of today anew. What happened stays where it did, later work comes forward into free hours, and nothing
+ * leaves today. The caller saves. Fails, with nothing changed, when the engine can't be asked.
  */
 export async function replanToday(): Promise<Replanned> {
   const day = todayStr();
-  const window = windowFor(day);
   const from = now5();
-  // What happened stays where it did. Of work that was begun, only what is left is laid.
-  const known = withRunning(planOfToday()?.blocks ?? []);
-  const kept = [...known.filter((b) => b.is), ...doneEarlier(known)];
-  const runs = new Map(kept.flatMap((b) => (b.is === 'runs' ? [[b.id, b.to - b.from]] : [])));
-  // Whoever wants the hours left filled wants them full.
-  if (wbAsk().eased === day) wbAnswer({ eased: undefined });
-  const own = placeableOn(day).flatMap((task) => {
-    const minutes = minutesOn(task, day) - (runs.get(String(task.id)) ?? 0);
-    return minutes > 0 ? [{ task, minutes }] : [];
-  });
+  const locked = lockedToday();
+  const runs = locked.filter((b) => b.is === 'runs');
   const later = pullableAfter(day);
-  const toToday = (task: TaskRecord) => ({ task, minutes: sharesFrom(task, day).get(day) ?? 0 });
   const wasLater = new Set(later.map((task) => String(task.id)));
+  const tasks = [...placeableOn(day), ...later];
   const gap = Math.min(30, Math.max(5, tierBreakMin(S.prefLen || 50)));
-  const tasks = [...own, ...later.map(toToday)].map((piece) => placeSpec(piece));
-  const busy = [...busyOn(day), ...kept.map(whole)];
-
   const answer = await ask<{ blocks: Block[]; unplaced: Unplaced[] }>('place.placeDay', {
-    busy,
+    busy: [...busyOn(day), ...locked.map(whole)],
     from,
     gap,
-    tasks,
-    window,
+    tasks: placeSpecs(tasks, restOf(minutesOf(tasks), runs), day),
+    window: windowFor(day),
   });
-  const laid = onceBack(answer);
-  const pulled = [...new Set(laid.blocks.map((b) => String(b.id)))].filter((id) => wasLater.has(id));
-  for (const id of pulled) {
-    const task = findTask(id);
-    if (!task) continue;
-    task.snoozeUntil = null;
-  }
-  const began = planOfToday()?.from ?? from;
-  const blocks = inOrder([...kept, ...laid.blocks]).map(keptBlock);
-  keepDayPlan({ from: Math.min(began, from), fixed: fixedPairs(day), blocks });
-  const unplaced = laid.unplaced.filter((rest) => !wasLater.has(String(rest.id)));
-  return { blocks: laid.blocks, unplaced, pulled, gap };
+  const laid = onceBack(answer.blocks, tasks);
+  const pulled = [...new Set(laid.map((b) => String(b.id)))].filter((id) => wasLater.has(id));
+  for (const task of later) if (pulled.includes(String(task.id))) task.snoozeUntil = null;
+  const blocks = inOrder([...locked, ...laid]).map(keptBlock);
+  keepDayPlan({ from: Math.min(planOfToday()?.from ?? from, from), fixed: fixedPairs(day), blocks });
+  const unplaced = answer.unplaced.filter((rest) => !wasLater.has(String(rest.id)));
+  return { blocks: laid, unplaced, pulled, gap };
 }
 
 /** Unfinished work whose day has gone is on today now. No screen ever says that it was late. */

@@ -3,17 +3,14 @@ import { board } from '../base/board.ts';
 import { minutesText } from '../base/lengths.ts';
 import { type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { scheduleOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { choiceField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
-import { nextPiece } from '../tasks/day-plan.ts';
 import { blockProgress, howLong, sittingMin, typedMinutes } from '../tasks/measures.ts';
 import { fitMinutes, nextTask } from '../tasks/queue.ts';
-import { leftOfIt } from '../tasks/timed.ts';
 
 /** The lengths to choose from, each with the short break that goes with it. */
 const SHORT_BREAK: Record<number, number> = { 25: 5, 50: 10, 90: 20 };
@@ -21,21 +18,16 @@ const SHORT_BREAK: Record<number, number> = { 25: 5, 50: 10, 90: 20 };
 /** A day's share of a longer piece of work is never cut into less than this. */
 const SHARE_MIN = 10;
 
-/**
- * The minutes that Start runs for a task now: as many as the plan has for it, ending before the next fixed thing, and
- * with an appointment that is on.
- */
+/** The minutes that Start runs for a task now: one sitting, or less where the engine knows what cuts it. */
 export function sessionMinutes(task: TaskRecord): number {
   const share = blockProgress(task);
   const base = share
     ? Math.min(S.blockCfg.len || 50, Math.max(SHARE_MIN, share.left))
     : howLong(task).sitting;
-  const piece = scheduleOn() ? nextPiece(task.id) : undefined;
-  const most = Math.min(base, leftOfIt(task) ?? base, piece ? piece.to - piece.from : base);
   try {
-    return Math.min(most, fitMinutes(share ? { ...task, len: base } : task));
+    return Math.min(base, fitMinutes(task, base));
   } catch {
-    return most;
+    return base;
   }
 }
 

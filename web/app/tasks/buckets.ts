@@ -7,7 +7,6 @@ import { save } from '../core/store.ts';
 import { bucketOf, isBucket, type TaskRecord } from '../core/task.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { freeDayPlan } from './day-plan.ts';
 import { openRemindLater } from './later-sheet.ts';
 import { findTask } from './measures.ts';
 import { rankItem, rankNow } from './queue.ts';
@@ -93,7 +92,6 @@ export function setTaskPriority(id: string, value: number, ...pieces: string[]):
     task.priority = value;
     delete task.prioBy;
   }
-  freeDayPlan(...tasks);
   save();
   board.haptic?.(8);
   board.repaintTaskSheet?.(id);

@@ -57,12 +57,23 @@ export function keepDayPlan(plan: Omit<DayPlanRecord, 'date'>): boolean {
   return shared;
 }
 
-/** What is still to come of today is placed anew: all of it, or that of some work alone. */
-export function freeDayPlan(...of: readonly TaskRecord[]): void {
+/**
+ * The pieces of today whose time is a fact: what runs or was done, and work that was ticked off, where it was planned by
+ * then. All others may be placed anew.
+ */
+export function lockedToday(): PlacedBlock[] {
+  const blocks = planOfToday()?.blocks ?? [];
+  const tasks = new Map(S.tasks.map((task) => [String(task.id), task]));
+  const sat = new Set(blocks.flatMap((b) => (b.is ? [b.id] : [])));
+  const tickedOff = (b: PlacedBlock) =>
+    tasks.get(b.id)?.status === 'done' && b.from < nowMin() && !sat.has(b.id);
+  return blocks.filter((b) => (b.is ? tasks.has(b.id) : tickedOff(b)));
+}
+
+/** Somebody said what comes first: whatever hasn't begun today is placed anew, in that order. */
+export function freeDayPlan(): void {
   const plan = planOfToday();
-  const ids = new Set(of.map((task) => String(task.id)));
-  const blocks = plan?.blocks?.filter((b) => b.is || (ids.size > 0 && !ids.has(b.id)));
-  if (plan && blocks && blocks.length < (plan.blocks ?? []).length) keepDayPlan({ ...plan, blocks });
+  if (plan?.blocks) keepDayPlan({ ...plan, blocks: lockedToday() });
 }
 
 /** A piece with its ways. */

@@ -1,6 +1,5 @@
 // "Not now": the offered task steps back for a while. One that keeps sliding is asked about, never scolded.
 import { board } from '../base/board.ts';
-import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
@@ -9,20 +8,15 @@ import { learnRoll } from '../core/learned.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
-import { windowFor } from '../day/day-window.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { freeDayPlan, nextPiece, whole } from './day-plan.ts';
-import { isLastChance } from './last-chance.ts';
-import { blockProgress, dueHour, findTask, isAppointment, placeMinutes, timedMin } from './measures.ts';
-import { backMin } from './my-order.ts';
-import { openHours } from './open-hours.ts';
+import { freeDayPlan } from './day-plan.ts';
+import { blockProgress, findTask, placeMinutes } from './measures.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
 import { removeTasks, removeWithUndo } from './remove.ts';
 import { resizeSitting } from './resize.ts';
-import { stepBack } from './step-back.ts';
 
 /** Put off this often, a task is too big, too vague or the wrong shape. */
 const STUCK_AT = 4;
@@ -52,9 +46,7 @@ function backTime(minutes: number): string {
 function movedLine(task: TaskRecord, away: number): string {
   const next = nextTask();
   if (!next || next === task) return t('success.movedComesLater');
-  // Nobody is called back after the day's end, nor to an office that is closed by then.
-  const end = Math.min(windowFor(todayStr()).end, openHours(task)?.to ?? 1440);
-  const time = nowMin() + away < end ? backTime(away) : '';
+  const time = backTime(away);
   return time ? t('v2.now.backAt', { time, name: next.name }) : t('success.movedNextUp', { name: next.name });
 }
 
@@ -62,13 +54,6 @@ function movedLine(task: TaskRecord, away: number): string {
 async function sayMoved(task: TaskRecord, away: number): Promise<void> {
   await globalThis.TOLVEK_ENGINE?.settled?.();
   toast(movedLine(task, away));
-}
-
-/** Work waits for somebody. An appointment doesn't. */
-function onlyThing(task: TaskRecord): string {
-  const at = isAppointment(task) ? timedMin(task) : null;
-  if (at === null) return t('success.onlyThingInPlan');
-  return at > nowMin() ? t('v2.redesign.why.at', { time: String(task.at) }) : t('v2.redesign.why.happening');
 }
 
 /** Puts the task that Now offers out of the way for a while. Nothing counts against the person. */
@@ -88,7 +73,7 @@ export function moveIt(): void {
   S.flags.lapsePending = true;
   if (!queued().some((other) => other !== task)) {
     save();
-    toast(onlyThing(task));
+    toast(t('success.onlyThingInPlan'));
     return;
   }
   const away = deferMinutes(task);
@@ -99,25 +84,16 @@ export function moveIt(): void {
   }
   const now = Date.now();
   task.deferAt = now;
+  task.deferMin = away;
   task.deferrals = (task.deferrals ?? 0) + 1;
   task.created = now;
-  // What has to be done today is back while there is still room for it, a call while somebody answers.
-  const today = todayStr();
-  const isDue = isLastChance(task, today) || dueHour(task)?.day === today || !!openHours(task);
-  const times = isDue ? [away, away / 2, away / 4] : [away];
-  times.some((min, i) => {
-    task.deferMin = Math.round(min);
-    return stepBack(task, backMin(task) ?? 0, i === times.length - 1);
-  });
-  // The plan may have room for it only later. It is back when it stands there.
-  const piece = nextPiece(task.id);
-  if (piece) task.deferMin = Math.max(task.deferMin ?? away, whole(piece).from - nowMin());
   learnRoll(task.anchor);
+  // The rest of the day comes forward, and this stands where it is back.
+  freeDayPlan();
   save();
   render();
-  // For whom it is too much, "not now" is all that is to be said.
-  if (task.deferrals >= STUCK_AT && !board.calmOn?.()) setTimeout(() => stuckTask(task.id), SETTLE_MS);
-  else void sayMoved(task, task.deferMin ?? away);
+  if (task.deferrals >= STUCK_AT) setTimeout(() => stuckTask(task.id), SETTLE_MS);
+  else void sayMoved(task, away);
   setTimeout(() => board.coachDefer?.(), SETTLE_MS);
 }
 
@@ -178,7 +154,7 @@ export function shrinkStuck(id: string): void {
   task.priority = 3;
   task.created = 0;
   S.prefLen = SHRUNK_MIN;
-  freeDayPlan(task);
+  freeDayPlan();
   save();
   render();
   toast(t('messages.cutToFifteenMoved'));

@@ -245,11 +245,11 @@ const SHORTEST_MIN = 10;
  * How long the next sitting of a task may run: its length, ending before the next edge. Until the engine has said so,
  * and without a network, at least nothing runs on into an appointment that is known here.
  */
-export function fitMinutes(t: TaskRecord): number {
+export function fitMinutes(t: TaskRecord, length = howLong(t).sitting): number {
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
-  const fit = globalThis.TOLVEK_RANK?.fit(rankItem(t), justNow());
-  const minutes = typeof fit === 'number' && fit > 0 ? fit : howLong(t).sitting;
+  const fit = globalThis.TOLVEK_RANK?.fit({ ...rankItem(t), len: length }, justNow());
+  const minutes = typeof fit === 'number' && fit > 0 ? fit : length;
   if (!engine?.missed(since) || needsOneSitting(t)) return minutes;
   const edge = nextEdge(
     t,

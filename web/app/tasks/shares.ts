@@ -6,7 +6,6 @@ import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
-import { wbAsk } from '../core/wellbeing.ts';
 import { dailyCapacityFor, focusFor, nextWorkDay, workDay } from '../day/day-window.ts';
 import { classMinutesOn } from '../day/timetable.ts';
 import { doneToday } from './day-plan.ts';
@@ -123,7 +122,7 @@ function ownFirst(task: TaskRecord): Day | null {
   const day = taskDay(task);
   if (day !== todayStr() || !movesFreely(task)) return day;
   const waits = backlog().get(task);
-  if (!dayOff()) return waits !== undefined && wbAsk().eased === day ? null : day;
+  if (!dayOff()) return day;
   const put = !task.goalId && (task.day === day || task.snoozeUntil === day);
   if (put || dueHour(task)?.day === day || isLastChance(task, day)) return day;
   let next = nextWorkDay(day);

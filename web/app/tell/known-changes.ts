@@ -11,7 +11,6 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
-import { wbAnswer } from '../core/wellbeing.ts';
 import { fixedCat, fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
@@ -492,7 +491,6 @@ function lighten(
   );
   // What waits for a free hour isn't to fill the day again.
   if (goes.length && !date) S.lightDays = { ...S.lightDays, [day]: true };
-  if (goes.length && day === todayStr()) wbAnswer({ eased: day });
   const later = (at?: string) => !from || (!!at && at >= from);
   const weekly =
     also && also !== 'events'

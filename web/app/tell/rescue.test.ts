@@ -3,7 +3,6 @@ import '../../lib/config.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { board } from '../base/board.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { rescueBannerHTML, rescueState } from './rescue-card.ts';
@@ -58,11 +57,9 @@ test('the banner is marked as said where the card below it names the same work',
   };
   S.tasks = [due];
   expect(rescueBannerHTML()).toContain('data-said');
-  S.tasks.push({ ...due, id: 'b', name: 'Post', deadline: null });
-  board.piecesOfToday = () => [{ id: 'b', from: 1415, to: 1430, part: 0 }];
+  S.tasks.push({ ...due, id: 'b', name: 'Post', deadline: null, created: 0 });
   expect(rescueBannerHTML()).toContain('Sketches');
   expect(rescueBannerHTML()).not.toContain('data-said');
-  delete board.piecesOfToday;
 });
 
 test.each([

@@ -110,7 +110,7 @@ async function layToday(): Promise<void> {
   // The order of work is asked first, and then where it finds room.
   for (let asked = 0; asked < MOST_ASKED; asked++) {
     const since = client?.mark() ?? 0;
-    board.piecesOfToday?.();
+    board.todayPlan?.();
     if (!client?.missed(since)) return;
     await client.settled();
   }

@@ -5,14 +5,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import type { TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { energyHigh, energyLow } from '../day/energy.ts';
 import { pastBedtime, recentNights, sleepPlan, spanFlip } from '../day/sleep-plan.ts';
-import { minutesOn } from '../tasks/days.ts';
 import { edgeList } from '../tasks/edges.ts';
 import { bedDue } from './evening.ts';
-import { overloadNow, overMove } from './overload.ts';
+import { overloadHTML, overloadNow, overMove } from './overload.ts';
 import { heavyWeek, lateNights, noteHeavyDay, recoveryDue, recoveryYes, toggleLightDay } from './recovery.ts';
 import { sleepCardHTML, wakeSkip } from './sleep.ts';
 
@@ -93,32 +91,16 @@ test('what is too much for today says what stays and moves the rest to a working
   task('someday', 300, { deadline: null });
   // Until the work has been spread over the days, today seems to hold all of it.
   expect(overloadNow()).toBeNull();
-  vi.advanceTimersByTime(30_000);
-  expect(overloadNow()).not.toBeNull();
   S.flags.lastRebalance = '2026-07-10';
   const over = overloadNow();
-  const moves = [...(over?.move ?? [])].map(([day, work]) => [day, ...work.map((x) => x.id)]);
-  expect(over).toMatchObject({ planned: 300, free: 160 });
-  expect([over?.keep.map((x) => x.id), moves]).toEqual([['big', 'small'], [['2026-07-13', 'mid']]]);
-  // What needs every day until it is due isn't put off.
-  task('thesis', 2400, { deadline: '2026-07-16' });
-  expect([...(overloadNow()?.move.values() ?? [])].flat().map((x) => x.id)).toEqual(['mid']);
-  S.tasks.pop();
-  // An edit has it spread again, which takes back nothing that was said.
-  S.flags.lastRebalance = null;
-  expect(overloadNow()).not.toBeNull();
-  // A new day waits again, but for what has no other day to go to.
-  S.flags.lastRebalance = '2026-07-09';
-  expect(overloadNow()).toBeNull();
-  task('errand', 300, { deadline: null, day: '2026-07-10' });
-  expect(overloadNow()).not.toBeNull();
-  S.tasks.pop();
-  S.flags.lastRebalance = '2026-07-10';
-  const backlog = () => minutesOn(S.tasks.find(({ id }) => id === 'someday') as TaskRecord);
-  expect(backlog()).toBe(300);
-  overMove();
-  // What waits for a free hour doesn't take the place of what left.
-  expect(backlog()).toBe(0);
+  expect(over).toMatchObject({ planned: 300, free: 160, to: '2026-07-13' });
+  expect([over?.keep.map((x) => x.id), over?.move.map((x) => x.id)]).toEqual([
+    ['big', 'sunday', 'small'],
+    ['mid'],
+  ]);
+  // The button does what the card says.
+  expect(String(overloadHTML())).toMatch(/Today: big, sunday and small.*Monday: mid.*2026-07-13.*mid/s);
+  overMove('2026-07-13', 'mid');
   expect(S.tasks.filter((x) => x.snoozeUntil).map((x) => [x.id, x.snoozeUntil])).toEqual([
     ['mid', '2026-07-13'],
   ]);

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { nowMin } from '../base/clock.ts';
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { html, type Markup, NONE, press } from '../base/markup.ts';
-import { nameList, plural, t } from '../base/words.ts';
+import { plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wb, wbAnswer, wbAsk, wbOn, wbPriority } from '../core/wellbeing.ts';
@@ -13,11 +13,10 @@ import { bedMin, sleepPlan, untilMin } from '../day/sleep-plan.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { freeDayPlan } from '../tasks/day-plan.ts';
-import { flexibleToday } from '../tasks/overfull.ts';
 import { wbBtn, wbCard, wbDay, wbNote } from './card.ts';
 import { healthAsk } from './consent.ts';
 import { wbLogNote } from './log.ts';
-import { moveToNext } from './overload.ts';
+import { flexibleToday, moveToNext } from './overload.ts';
 import { HEAVY_DAYS, lateNights } from './recovery.ts';
 import { sleepClock, sleepNightKey, sleepPlanLine } from './sleep.ts';
 
@@ -69,10 +68,7 @@ export function bedHTML(): Markup {
 /** The day ends here: what can wait moves to the next working day. */
 export function bedWrap(): void {
   const work = flexibleToday();
-  const days = [...moveToNext(work).keys()];
-  // What is due sooner is on tomorrow by itself.
-  if (work.length && !days.length) days.push(addDayStr(todayStr(), 1));
-  const day = nameList(days.map(wbDay));
+  const day = work.length ? wbDay(moveToNext(work)) : '';
   wbAnswer({ bed: sleepNightKey() });
   answered({ kind: 'bed', answered: true });
   toast(day ? t('v2.wb.wrapped', { day }) : t('v2.wb.wrappedNone'));

@@ -1,13 +1,14 @@
 // More planned than today holds: what stays and what moves, said before anything moves.
 
 import { board } from '../base/board.ts';
-import { todayStr } from '../base/days.ts';
+import { nowMin } from '../base/clock.ts';
+import { addDayStr, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { oncePerNews } from '../base/once.ts';
-import { grouped } from '../base/records.ts';
+import { oncePerPaint } from '../base/once.ts';
 import { sentence, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
@@ -17,70 +18,102 @@ import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { minutesOn } from '../tasks/days.ts';
-import { canWaitUntil, overfull } from '../tasks/overfull.ts';
-import { daysWithRoom, holdsFrom } from '../tasks/room.ts';
+import { commitmentsOn } from '../tasks/edges.ts';
+import { dueHour, findTask, movesFreely } from '../tasks/measures.ts';
+import { workOn } from '../tasks/queue.ts';
 import { wbBtn, wbCard, wbDay, wbNames, wbNote } from './card.ts';
 import { noteHeavyDay } from './recovery.ts';
 
-/** Work by the day it goes to. */
-export type Moves = ReadonlyMap<Day, TaskRecord[]>;
+/** A fifth of the free time goes on breaks and on getting started. */
+const WORK_SHARE = 0.8;
+const OVER_MIN = 30;
+const SOON_DAYS = 7;
 
-/** The next working days that have room for work which leaves today. What is due by then goes nowhere. */
-function nextDaysFor(tasks: readonly TaskRecord[]): Moves {
-  const days = daysWithRoom(tasks, nextWorkDay(todayStr()), canWaitUntil);
-  const moves = grouped([...days.keys()], (task) => days.get(task) as Day);
-  return new Map([...moves].sort(([a], [b]) => (a < b ? -1 : 1)));
+/** Whether work can go to a day without reaching the one it is due on. */
+const canWaitUntil = (task: TaskRecord, day: Day): boolean =>
+  !task.deadline || task.deadlineSoft === true || task.deadline > day;
+
+/** Today's work that can move without asking anybody else. */
+export const flexibleToday = (): TaskRecord[] =>
+  workOn().filter(
+    (task) =>
+      movesFreely(task) &&
+      !dueHour(task) &&
+      !(task.voyage || task.fixedKey || task.checkin) &&
+      canWaitUntil(task, todayStr()),
+  );
+
+/** Meant for today. An undated backlog isn't. */
+function todaysWork({ priority, day, deadline }: TaskRecord): boolean {
+  const today = todayStr();
+  return (
+    priority === 3 ||
+    day === today ||
+    (!!deadline && deadline > today && deadline <= addDayStr(today, SOON_DAYS))
+  );
 }
 
-/** Puts work on them, and says which. */
-export function moveToNext(tasks: readonly TaskRecord[]): Moves {
-  const moves = nextDaysFor(tasks);
-  for (const [day, work] of moves) for (const task of work) task.snoozeUntil = day;
-  return moves;
+/** Puts work on the next working day, where that isn't too late for it. Says which day that is. */
+export function moveToNext(tasks: readonly TaskRecord[], to = nextWorkDay(todayStr())): Day {
+  for (const task of tasks) if (canWaitUntil(task, to)) task.snoozeUntil = to;
+  return to;
+}
+
+/** Minutes left today for work that has no time of its own; nothing on a day without hours. */
+function freeToday(): number | null {
+  const day = windowFor(todayStr());
+  if (!day.end) return null;
+  const bed = wbOn() ? bedMin() : null;
+  const end = bed !== null && bed > day.start ? Math.min(day.end, bed) : day.end;
+  const from = Math.max(day.start, nowMin());
+  const taken = commitmentsOn().reduce(
+    (sum, c) => sum + Math.max(0, Math.min(c.to, end) - Math.max(c.from, from)),
+    0,
+  );
+  return Math.round(Math.max(0, end - from - taken) * WORK_SHARE);
 }
 
 interface Overload {
   planned: number;
   free: number;
   keep: TaskRecord[];
-  move: Moves;
+  move: TaskRecord[];
+  to: Day;
 }
 
 /** The most important work stays, then what is due first. A smaller piece may still fit after a larger one moved. */
-export const overloadNow = oncePerNews(
-  (): Overload | null => {
-    const over = wbAsk().over === todayStr() ? null : overfull();
-    if (!over) return null;
-    const { planned, free } = over;
-    const work = [...over.work];
-    const due = (task: TaskRecord) => task.deadline || '9';
-    work.sort(
-      (a, b) =>
-        (b.priority || 2) - (a.priority || 2) ||
-        due(a).localeCompare(due(b)) ||
-        (a.created ?? 0) - (b.created ?? 0),
-    );
-    const to = nextWorkDay(todayStr());
-    // Begun only on its last day, a large piece would come too late, and so would one that needs today as well. How its
-    // hours fit is the rescue's to say.
-    const pressing = (task: TaskRecord) => !canWaitUntil(task, to) || !holdsFrom(task, to);
-    const keep: TaskRecord[] = [];
-    const move: TaskRecord[] = [];
-    let held = 0;
-    for (const task of work) {
-      const fits = held + minutesOn(task) <= free;
-      if (fits) held += minutesOn(task);
-      if (fits || !pressing(task)) (fits ? keep : move).push(task);
-    }
-    return move.length ? { planned, free, keep, move: nextDaysFor(move) } : null;
-  },
-  () => true,
-);
+export const overloadNow = oncePerPaint((): Overload | null => {
+  const today = todayStr();
+  // Until work with a deadline is spread over its days, today seems to hold all of it.
+  if (wbAsk().over === today || (S.flags.lastRebalance ?? '') < today) return null;
+  const work = flexibleToday().filter(todaysWork);
+  const planned = work.reduce((sum, task) => sum + minutesOn(task), 0);
+  const free = work.length ? freeToday() : null;
+  if (free === null || planned <= free + OVER_MIN) return null;
+  const due = (task: TaskRecord) => task.deadline || '9';
+  work.sort(
+    (a, b) =>
+      (b.priority || 2) - (a.priority || 2) ||
+      due(a).localeCompare(due(b)) ||
+      (a.created ?? 0) - (b.created ?? 0),
+  );
+  const to = nextWorkDay(today);
+  const keep: TaskRecord[] = [];
+  const move: TaskRecord[] = [];
+  let held = 0;
+  for (const task of work) {
+    const fits = held + minutesOn(task) <= free;
+    if (fits) held += minutesOn(task);
+    (fits || !canWaitUntil(task, to) ? keep : move).push(task);
+  }
+  return move.length ? { planned, free, keep, move, to } : null;
+});
 
 export function overloadHTML(): Markup {
   const over = overloadNow();
   if (!over) return NONE;
   noteHeavyDay(todayStr());
+  const { keep, move, to } = over;
   // An estimate: to the minute it would claim too much.
   const free = over.free - (over.free % 5);
   const room = { planned: fmtHm(over.planned), free: fmtHm(free) };
@@ -88,17 +121,15 @@ export function overloadHTML(): Markup {
   const bed = wbOn() && bedMin() === windowFor(todayStr()).end;
   const body = t(free <= 0 ? 'v2.wb.overBodyNone' : bed ? 'v2.wb.overBodyBed' : 'v2.wb.overBodyDay', room);
   const plan = [
-    over.keep.length > 0 && t('v2.wb.triageToday', { names: wbNames(over.keep) }),
-    ...[...over.move].map(([day, work]) =>
-      sentence(t('v2.wb.triageLater', { day: wbDay(day), names: wbNames(work) })),
-    ),
+    keep.length > 0 && t('v2.wb.triageToday', { names: wbNames(keep) }),
+    sentence(t('v2.wb.triageLater', { day: wbDay(to), names: wbNames(move) })),
   ];
   return wbCard(
     'over',
     t('v2.wb.overTitle'),
     html`<p>${esc(body)}</p><ul class="wb-plan">${plan.map((line) => line && html`<li>${esc(line)}</li>`)}</ul>${wbNote(t('v2.wb.overStays'))}`,
     [
-      wbBtn(t('v2.wb.triageApply'), press('overMove')),
+      wbBtn(t('v2.wb.triageApply'), press('overMove', to, move.map(({ id }) => id).join(' '))),
       wbBtn(t('v2.wb.overKeep'), press('overKeep')),
       wbBtn(t('v2.wb.openPlan'), press('overShow')),
     ],
@@ -112,16 +143,14 @@ function settle(action: 'move' | 'keep'): void {
   render();
 }
 
-export function overMove(): void {
+/** What the card named goes where it said. */
+export function overMove(to: Day, ids: string): void {
   if (!guard()) return;
-  const over = overloadNow();
-  if (!over) return;
-  const moves = [...moveToNext([...over.move.values()].flat())];
-  wbAnswer({ eased: todayStr() });
+  const work = ids.split(' ').flatMap((id) => findTask(id) ?? []);
+  moveToNext(work, to);
   settle('move');
-  toast(
-    moves.map(([day, work]) => t('v2.wb.overMoved', { day: wbDay(day), names: wbNames(work) })).join(' '),
-  );
+  board.rebalanceIfNeeded?.();
+  toast(t('v2.wb.overMoved', { day: wbDay(to), names: wbNames(work) }));
 }
 
 export const overKeep = (): void => settle('keep');

@@ -25,8 +25,6 @@ export interface DayPlanRecord {
   from: number;
   fixed?: [number, number][];
   blocks?: PlacedBlock[];
-  /** What was asked for when work last found no room: the same question has the same answer. */
-  asked?: string;
 }
 
 const isSpan = (v: unknown): v is [number, number] =>
@@ -43,7 +41,7 @@ export function coerceDayPlan(v: unknown): DayPlanRecord | undefined {
     plan.blocks = records(blocks)
       .filter((b) => id(b.id) && BLOCK.every((name) => Number.isFinite(b[name])))
       .map(({ is, ...block }) => (is === 'runs' || is === 'done' ? { ...block, is } : block));
-  for (const text of ['zone', 'asked']) if (typeof plan[text] !== 'string') delete plan[text];
+  if (typeof plan.zone !== 'string') delete plan.zone;
   return plan as unknown as DayPlanRecord;
 }
 
