@@ -56,23 +56,21 @@ test('what is open can be started at any hour, on any day', () => {
 });
 
 test('the mode of the day', () => {
-  const due = (deadline: string, sessionsLeft: number, name = 'Control systems: past papers') => {
-    const kind = name === 'Essay' ? {} : { kind: 'event_prep' };
-    S.tasks = [{ id: 'a', name, status: 'queued', len: 50, sessionsLeft, deadline, ...kind }];
+  const due = (deadline: string, sessionsLeft: number) => {
+    S.tasks = [{ id: 'a', name: 'Essay: draft', status: 'queued', len: 50, sessionsLeft, deadline }];
     return uiMode();
   };
   expect(uiMode()).toBe('open');
   expect(due('2026-11-18', 2)).not.toBe('exam');
   expect(due('2026-11-21', 3)).not.toBe('exam');
   expect(due('2026-11-18', 3)).toBe('exam');
-  expect(modeNote()).toMatch(/showing you Control systems, .* until it is done/);
-  // Nobody is in an exam run for an essay.
-  expect([due('2026-11-18', 3, 'Essay'), String(modeNote())]).toEqual(['exam', '']);
-  due('2026-11-17', 3);
-  S.tasks.push({ id: 'x', name: 'Control systems', status: 'queued', kind: 'event', day: '2026-11-17' });
-  expect([uiMode(), String(modeNote())]).toEqual(['exam', expect.stringContaining('until today is over')]);
+  expect(modeNote()).toMatch(/showing you Essay, .* until it is done/);
+  expect([due('2026-11-17', 3), String(modeNote())]).toEqual([
+    'exam',
+    expect.stringContaining('until today is over'),
+  ]);
   S.tasks = Array.from({ length: 14 }, (_, i) => ({ id: `${i}`, name: 'x', status: 'queued', len: 90 }));
-  expect(uiMode()).toBe('heavy');
+  expect([uiMode(), String(modeNote())]).toEqual(['heavy', expect.stringContaining('Heavy day')]);
 });
 
 test('a light day in a week with much to hand in is not called a quiet week', () => {

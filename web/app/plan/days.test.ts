@@ -184,7 +184,8 @@ function look(day = todayStr()): void {
   const { blocks, unplaced } = planFor(day);
   const planned = blocks.filter((b) => !b.is && S.tasks.some((t) => t.id === b.id && t.status === 'queued'));
   const facts = blocks.filter((b) => b.is);
-  const fixed = commitmentsOn(day).filter((c) => !c.over);
+  // What is over already makes nobody move.
+  const fixed = commitmentsOn(day).filter((c) => !c.over && (day > todayStr() || c.to > nowMin()));
   for (const [i, b] of planned.entries()) {
     const others = [...planned.slice(i + 1).map(whole), ...facts.map(whole), ...fixed];
     expect(others.filter((other) => meets(whole(b), other))).toEqual([]);
