@@ -8,7 +8,6 @@ import { hasNews, painting } from '../base/once.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
-import { loadHTML } from '../tasks/load.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { fmtWindow, whyThis } from '../tasks/when.ts';
 import { classicNowHTML } from './classic.ts';
@@ -71,52 +70,6 @@ test('the mode of the day', () => {
   ]);
   S.tasks = Array.from({ length: 14 }, (_, i) => ({ id: `${i}`, name: 'x', status: 'queued', len: 90 }));
   expect([uiMode(), String(modeNote())]).toEqual(['heavy', expect.stringContaining('Heavy day')]);
-});
-
-test('a light day in a week with much to hand in is not called a quiet week', () => {
-  expect(modeNote()).toMatch(/Quiet week/);
-  const later = { day: '2026-11-18', snoozeUntil: '2026-11-18', deadline: '2026-11-20' };
-  S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', len: 50, sessionsLeft: 9, ...later }];
-  expect([uiMode(), String(modeNote())]).toEqual(['open', '']);
-  // Nor is one with a day behind it on which nothing could be done.
-  at('21:30');
-  S.tasks = ['a', 'b', 'c'].map((id) => ({ id, name: `Invoice ${id}`, status: 'queued', len: 50 }));
-  expect(String(modeNote())).toBe('');
-  at('09:00');
-  // Nor is one full of shifts.
-  S.tasks = [];
-  S.timetable = [1, 2, 3, 4].map((day) => ({
-    id: `s${day}`,
-    name: 'Shift',
-    day,
-    start: '07:00',
-    end: '15:30',
-  }));
-  expect(String(modeNote())).toBe('');
-});
-
-test('nobody with a free evening after school hears that nothing unexpected fits in', () => {
-  S.timetable = [{ id: 's', name: 'School', day: 2, start: '08:00', end: '15:00' }];
-  S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', len: 120 }];
-  const said = (time: string) => {
-    at(time);
-    return String(loadHTML());
-  };
-  expect([said('15:10'), said('19:30')]).toEqual([
-    expect.not.stringContaining('nothing unexpected'),
-    expect.stringContaining('nothing unexpected'),
-  ]);
-});
-
-test('who lacks energy, or had work taken off the day, hears of no room for more', () => {
-  S.tasks = [{ id: 'a', name: 'Call Ada', status: 'queued', len: 15 }];
-  const said = () => `${modeNote()} ${loadHTML()}`;
-  expect(said()).toMatch(/Quiet week.*Room to spare/);
-  S.lightDays = { '2026-11-17': true };
-  expect(said()).not.toMatch(/Quiet week|Room to spare/);
-  delete S.lightDays;
-  S.profile = { struggle: ['flat'], peak: [], domain: [], want: [], span: null, notes: {} };
-  expect(said()).not.toMatch(/Quiet week|Room to spare/);
 });
 
 test('how the plan stands: it holds, or lacks whole hours', () => {

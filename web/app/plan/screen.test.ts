@@ -80,7 +80,9 @@ test('a night shift is as long as it is, and the next day has what is left of it
 test('a day whose hours are still being worked out is no empty one', () => {
   S.tasks = [task('Read', { day: '2026-10-22', snoozeUntil: '2026-10-22' })];
   vi.stubGlobal('TOLVEK_ENGINE', { mark: () => 0, missed: () => true, forgetDays() {} });
-  vi.stubGlobal('TOLVEK_PLACE', { placeDay: ({ tasks }: DayToPlace) => ({ blocks: [], unplaced: tasks }) });
+  vi.stubGlobal('TOLVEK_PLACE', {
+    placeDay: ({ tasks }: { tasks: unknown[] }) => ({ blocks: [], unplaced: tasks }),
+  });
   planPickDay('2026-10-22');
   expect(words('.dayboard li')).toEqual(['Read50m']);
   planPickDay('2026-10-23');
