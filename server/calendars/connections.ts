@@ -10,9 +10,10 @@ import type { Services } from '../base/services.ts';
 import { Threads } from '../base/thread.ts';
 import { CalDav, type Login } from './caldav.ts';
 import { Consents } from './consents.ts';
-import { type Calendar, type Connection, entriesFrom, isFailing, Keeper, nameless } from './keeper.ts';
+import { entriesFrom, isFailing, Keeper, nameless } from './keeper.ts';
 import { Pretend } from './pretend.ts';
 import { Denied, type Provider } from './provider.ts';
+import type { Calendar, Connection } from './rows.ts';
 
 /** So long somebody waits for what a provider says. What comes later is hinted at. */
 const PATIENCE_MS = 2500;
@@ -95,7 +96,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
 
   function state(account: number) {
     const now = clock.now();
-    const { changes } = keeper.changes(account);
+    const { changes } = keeper.own.changes(account);
     return {
       providers: providers(),
       meet: meets(),
@@ -300,7 +301,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
     }
     await store.write(() => {
       store.run('update connection set writes = ? where id = ?', writes ? 1 : 0, connection.id);
-      keeper.dropWishes();
+      keeper.own.dropWishes();
     });
     void keeper.tend(connection.id);
     return state(account);
@@ -335,7 +336,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
     await atMost(ONCE_MS, leaving);
     await store.write(() => {
       store.run('delete from connection where id = ? and account = ?', connection.id, account);
-      keeper.dropWishes();
+      keeper.own.dropWishes();
       if (connection.provider !== 'apple')
         store.run('delete from pretend_account where key = ?', loginOf(connection).key);
     });
@@ -350,10 +351,10 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
       if (new Set(events.map((event) => event.key)).size < events.length) throw badInput();
       const done = listIn(body, 'ack', MOST_DONE).filter((each) => typeof each === 'string');
       if (!all(account).some(({ writes }) => writes)) return { changes: [], more: false } satisfies CalPushed;
-      await store.write(() => keeper.take(account, events, done));
+      await store.write(() => keeper.own.take(account, events, done));
       // A calendar may take long over what is written; what its owner changed meanwhile is hinted at.
       for (const { id, writes } of all(account)) if (writes) void keeper.tend(id);
-      return keeper.changes(account) satisfies CalPushed;
+      return keeper.own.changes(account) satisfies CalPushed;
     },
     { kb: 512 },
   );
