@@ -24,9 +24,8 @@ import type {
 } from '../../server/engine/types.ts';
 import type { PublicKey } from './e2e/public-key.ts';
 import type { FoundLink, MaskedText, MeetingInfo } from './ics/links.ts';
-import type { parse } from './ics/parse.ts';
-import type { toTimetable } from './ics/timetable.ts';
 import type { WallReading } from './ics/wall.ts';
+import type { files } from './ics-files.ts';
 
 /** The clock the application keeps time by (clock.ts). */
 export interface ClockLibrary {
@@ -424,12 +423,10 @@ export interface EngineClient {
   forget(): void;
 }
 
-/** Links in text (ics.ts). */
-export interface IcsLibrary {
-  /** A calendar file's events, with their occurrences in a window. */
-  parse: typeof parse;
-  /** Events as entries of the timetable. */
-  toTimetable: typeof toTimetable;
+type IcsFiles = typeof files;
+
+/** Links in text and hours of other zones (ics.ts), and calendar files (ics-files.ts). */
+export interface IcsLibrary extends IcsFiles {
   meetingLink(value: unknown): string | null;
   findLinks(value: unknown): { text: string; links: FoundLink[] };
   providerOf(address: string): string;

@@ -116,8 +116,8 @@ export function classesOnDay(day: Day): ShownEntry[] {
 /** What begins on a day, without what only goes on into it. */
 export const beginningOn = (day: Day): ShownEntry[] => classesOnDay(day).filter((e) => !e.since);
 
-/** An entry on a day of the coming week. One that comes every week stands there also when that day is left out. */
-function inWeek(e: TimetableEntry, day: Day, here: string | null): ShownEntry | null {
+/** An entry on a day of the coming week, if it falls there. One that comes every week stands there also when that day is left out. */
+function classInWeek(e: TimetableEntry, day: Day, here: string | null): ShownEntry | null {
   const today = todayStr();
   for (const by of foreignZone(e, here) ? [-1, 0, 1] : [0]) {
     const date = addDayStr(day, by);
@@ -141,7 +141,7 @@ export function classesInWeek(weekday: number): ShownEntry[] {
   const week = laidOut();
   return keptAround(week, day, week.ahead, week.ahead)
     .flatMap((e) => {
-      const shown = inWeek(e, day, week.here);
+      const shown = classInWeek(e, day, week.here);
       return (shown && fixedEdited(shown, e.date && day)) ?? [];
     })
     .sort(byStart);
@@ -161,12 +161,20 @@ export function comingOf(e: TimetableEntry): ShownEntry {
   const here = deviceZone();
   if (e.date) return shownFrom(e, e.date, here);
   for (let n = 0; n < 7; n++) {
-    const shown = inWeek(e, addDayStr(today, n), here);
+    const shown = classInWeek(e, addDayStr(today, n), here);
     if (shown) return shown;
   }
   const near = e.from && e.from > today ? e.from : addDayStr(e.until ?? today, -6);
   return shownFrom(e, addDayStr(near, (7 + Number(e.day) - weekdayOf(near)) % 7), here);
 }
+
+/** What a usual week has on a weekday, whether the coming one holds it or not. */
+export const classesOnWeekday = (weekday: number): ShownEntry[] =>
+  S.timetable
+    .filter((e) => !e.date && !isOver(e))
+    .flatMap((e) => fixedEdited(comingOf(e)) ?? [])
+    .filter((e) => weekdayOf(e.on) === weekday)
+    .sort(byStart);
 
 export function classSpans(day: Day, keep?: (e: ShownEntry) => boolean): Span[] {
   const out: Span[] = [];

@@ -9,7 +9,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { courseIntel } from '../day/courses.ts';
 import { awakeSpanMin, wokeMin } from '../day/day-window.ts';
 import { type ShownEntry, shownFrom } from '../day/shown.ts';
-import { comingOf, keptFree, semesterPhase } from '../day/timetable.ts';
+import { classesOnWeekday, keptFree, semesterPhase } from '../day/timetable.ts';
 import { placeCountry, zoneCountry } from '../frame/help-lines.ts';
 import { tzName } from '../frame/zone.ts';
 import { profileCard } from '../progress/learn.ts';
@@ -52,11 +52,9 @@ function recentReality() {
 
 function timetable() {
   const entry = ({ name, start, end }: ShownEntry) => ({ name, start, end });
-  const weekly = S.timetable
-    .filter((e) => !e.date)
-    .map(comingOf)
-    .map((e) => ({ ...entry(e), day: weekdayOf(e.on), e }));
-  const of = (kept: boolean) => weekly.filter(({ e }) => keptFree(e) === kept).map(({ e: _, ...row }) => row);
+  const weekly = [0, 1, 2, 3, 4, 5, 6].flatMap((day) => classesOnWeekday(day).map((e) => ({ e, day })));
+  const of = (kept: boolean) =>
+    weekly.flatMap(({ e, day }) => (keptFree(e) === kept ? { ...entry(e), day } : []));
   const [today, last] = [todayStr(), addDayStr(todayStr(), DATED_AHEAD)];
   const when = (e: { date: string; start: string }) => `${e.date} ${e.start}`;
   const dated = S.timetable

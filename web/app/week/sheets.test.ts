@@ -49,14 +49,20 @@ function change(id: string, day: string, values: Record<string, string | boolean
   saveFixed(id, day);
 }
 
-test('what is every week stands in the list in a week without it, and what is over does not', () => {
-  const all = [lab({ skip: [NEXT] }), lab({ id: 'old', name: 'Old', until: '2020-01-01' })];
-  S.timetable = [...all, lab({ id: 'new', name: 'New', day: 4, from: '2099-01-01' })];
+test('the list holds what the coming seven days do, Sunday first', () => {
+  S.timetable = [
+    lab({ id: 'old', name: 'Old', until: '2020-01-01' }),
+    lab({ id: 'new', name: 'New', day: 4, from: '2099-01-01' }),
+    lab({ id: 'once', name: 'Fair', day: 5, date: '2026-11-20' }),
+    lab(),
+    lab({ id: 'choir', name: 'Choir', day: 0 }),
+  ];
   openWeekSheet();
   const rows = [...document.querySelectorAll('.wkday')].map((x) => [...x.querySelectorAll('h3, .row-name')]);
   expect(rows.map((x) => x.map((y) => y.textContent))).toEqual([
+    ['Sunday', 'Choir'],
     ['Tuesday', 'Lab'],
-    ['Thursday', 'New'],
+    ['Friday', 'Fair'],
   ]);
 });
 

@@ -1,15 +1,14 @@
 // "Your week": what has its own time in the coming seven days, and adding to it.
 import { board } from '../base/board.ts';
-import { weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t, weekdayName } from '../base/words.ts';
-import { placementOn } from '../core/flags.ts';
+import { scheduleOn } from '../core/flags.ts';
 import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { endAfter, keptEnd } from '../day/shown.ts';
-import { classesInWeek, comingOf, isOver } from '../day/timetable.ts';
+import { classesInWeek } from '../day/timetable.ts';
 import { seg, settingsField } from '../frame/choice.ts';
 import { helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
@@ -22,7 +21,7 @@ import { weekRowHTML } from './row.ts';
 const NAME_MAX = 60;
 const START = '09:00';
 const END = '10:30';
-const WEEK = [1, 2, 3, 4, 5, 6, 0] as const;
+const WEEK = [0, 1, 2, 3, 4, 5, 6] as const;
 
 type Kind = 'class' | 'protected';
 
@@ -34,12 +33,8 @@ const field = (id: string) => document.getElementById(id) as HTMLInputElement | 
 
 function listHTML(): Markup {
   if (!S.timetable.length) return html`<p class="fnote">${esc(t('v2.schedule.nothingSet'))}</p>`;
-  // What is every week stands here also while it has a week off, or begins with the next one.
-  const there = new Set(WEEK.flatMap(classesInWeek).map(({ id }) => id));
-  const later = S.timetable.filter((e) => !e.date && !there.has(e.id) && !isOver(e)).map(comingOf);
   const days = WEEK.map((day) => {
-    const entries = [...classesInWeek(day), ...later.filter(({ on }) => weekdayOf(on) === day)];
-    entries.sort((a, b) => a.start.localeCompare(b.start));
+    const entries = classesInWeek(day);
     return (
       entries.length > 0 &&
       html`<section class="wkday"><h3>${esc(weekdayName(day, 'long'))}</h3>${entries.map(weekRowHTML)}</section>`
@@ -49,7 +44,7 @@ function listHTML(): Markup {
 }
 
 function kindHTML(): Markup {
-  if (!placementOn()) return NONE;
+  if (!scheduleOn()) return NONE;
   const kinds = [
     ['class', t('v2.schedule.kindClass')],
     ['protected', t('v2.schedule.kindKept')],
@@ -79,7 +74,6 @@ function timeHTML(): Markup {
 const weekBody = (): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="wkt">${esc(t('forms.yourWeek'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
   <div class="sheet-body" id="wkbody"><p class="fnote">${esc(t('help.timetableWeekNote'))}</p>${listHTML()}
-    <button type="button" class="btn btn--secondary btn--full" ${press('openIcsImport')}>${esc(t('v2.ics.import'))}</button>
     <form class="wkadd" ${on('submit', 'commitClass')}><h3 class="section-h">${esc(t('buttons.addOne'))}</h3>${kindHTML()}
       <div class="field"><label for="wkName">${esc(t('v2.schedule.what'))}</label><input class="input" id="wkName" autocomplete="off" maxlength="${NAME_MAX}" placeholder="${esc(t('placeholders.exampleClass'))}" ${on('input', 'wkSync')}></div>
       ${daysHTML()}${timeHTML()}
@@ -130,7 +124,7 @@ export function commitClass(): void {
     field('wkEnd')?.focus();
     return;
   }
-  const kind = placementOn() ? wkKind : 'class';
+  const kind = scheduleOn() ? wkKind : 'class';
   for (const day of [...wkDays].sort())
     S.timetable.push({ id: uid(), name, day, start, ...keptEnd(to), kind });
   save();
