@@ -35,7 +35,6 @@ async function openCalendars(page: Page): Promise<void> {
 
 async function connect(page: Page): Promise<void> {
   await openCalendars(page);
-  await page.getByText('iCloud calendar', { exact: true }).click();
   await page.getByLabel('Apple ID', { exact: true }).fill(LOGIN.appleId);
   await page.getByLabel('App-specific password').fill(LOGIN.password);
   await press(page, 'Connect iCloud');
@@ -63,6 +62,9 @@ const soon = (later: Ground['later'], what: string, holds: () => unknown) =>
     60_000,
   );
 
+/** An hour of summer in UTC, as the clock in Berlin has it. */
+const inBerlin = (clock = '') =>
+  `${String(Number(clock.slice(0, 2)) + 2).padStart(2, '0')}:${clock.slice(2)}`;
 const times = (text = '') => [...text.matchAll(/^DT(?:START|END).*:\d{8}T(\d{4})/gm)].map(([, time]) => time);
 
 if (hasRadicale) {
@@ -150,22 +152,45 @@ if (hasRadicale) {
         async () => (await saved()).tasks.find(({ id }) => id === 'call')?.at === '16:00',
       );
 
+      // One sitting of several is deleted there: the others keep their hours.
       await soon(later, 'the essay is in the calendar', () => written('Essay'));
+      const sittings = async () => (await hours(again, 0)).filter((text) => text.startsWith('Essay'));
+      const all = await sittings();
+      const { path, text } = (await radicale.tolvek()).events.get('Essay')!;
+      const gone = all.find((each) => each.includes(` ${inBerlin(times(text)[0])} `));
+      assert(gone && all.length > 1, all.join());
+      await radicale.ask('DELETE', path);
+      const rest = all.filter((each) => each !== gone).join();
+      await soon(later, 'that sitting is gone', async () => (await sittings()).join() === rest);
+      // Another one comes back with Undo, here and there.
+      const { ref } = await radicale.tolvek();
+      const count = async () =>
+        (await radicale.ask('PROPFIND', `${ref}/`, undefined, { Depth: '1' })).match(/\.ics</g)?.length;
+      const stood = await count();
       await radicale.ask('DELETE', (await radicale.tolvek()).events.get('Essay')!.path);
-      await soon(later, 'today is free of it', async () => !(await hours(again, 0)).join().includes('Essay'));
-      assert.equal((await saved()).tasks.find(({ id }) => id === 'essay')?.sessionsLeft, 5);
+      // The offer stands for seconds of the page's own time: it is waited for without any passing.
+      const offer = again.locator('#undobar.show', { hasText: 'deleted in your calendar' });
+      const offered = () =>
+        offer.waitFor({ timeout: 4000 }).then(
+          () => true,
+          () => false,
+        );
+      await soon(later, 'it is offered back', offered);
+      await press(again, 'Undo');
+      assert.equal((await sittings()).join(), rest);
+      await soon(later, 'it is there again, too', async () => (await count()) === stood);
       assert.deepEqual(
         [await calls(), times(await written('Call the bank')), await theirs()],
         [['Call the bank 16:00 to 16:50'], ['1400', '1450'], before],
       );
 
-      // Nobody leaves by mistake, and nothing of the plan stays behind.
+      // Nothing of the plan stays behind there, and what was moved by hand stays here.
       await openCalendars(again);
       await again.getByRole('button', { name: /^Disconnect: iCloud/ }).click();
-      const asked = again.getByRole('dialog', { name: /^Disconnect iCloud/ });
-      await asked.getByRole('button', { name: 'Disconnect' }).click();
       await again.getByText('Calendar disconnected.').waitFor();
       assert.deepEqual([(await radicale.tolvek()).ref, await theirs()], ['', before]);
+      await again.keyboard.press('Escape');
+      assert.deepEqual(await hours(again, 1), ['Busy: Work 14:00 to 15:00']);
       radicale.stop();
     },
   );

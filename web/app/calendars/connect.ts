@@ -82,8 +82,6 @@ export function connectApple(): Promise<void> {
       const body = { appleId, password };
       const answer = await api('/api/calendar/apple/connect', { method: 'POST', body });
       if (id) id.value = '';
-      const fold = id?.closest('details');
-      if (fold) fold.open = false;
       connected(answer, 'apple');
       requestAnimationFrame(showNewest);
     } catch (error) {

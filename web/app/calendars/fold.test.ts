@@ -147,7 +147,7 @@ test('an answer that says nothing, or one while another device is in charge, cha
   ]);
 });
 
-test('what was moved by hand leaves with its calendar, and is back at its own time when that is', async () => {
+test('a calendar leaves the week with what it holds, and what was moved by hand is one’s own and stays', async () => {
   const shift = [{ ...busy('11-18T08:00', '11-18T09:00', 'Shift'), same: 'x1' }];
   takeInfo(answer(shift));
   moveFixed(classesOnDay('2026-11-18')[0]!, '2026-11-18', '2026-11-19', '10:00');
@@ -155,7 +155,5 @@ test('what was moved by hand leaves with its calendar, and is back at its own ti
   vi.stubGlobal('fetch', async () => Response.json({ providers: {}, accounts: [] }));
   await disconnectCalendar('1');
   vi.unstubAllGlobals();
-  expect(S.timetable).toEqual([]);
-  takeInfo(answer(shift));
-  expect(['11-18', '11-19'].map(on)).toEqual([['Shift 09:00-10:00'], []]);
+  expect(['11-18', '11-19'].map(on)).toEqual([[], ['Shift 10:00-11:00']]);
 });

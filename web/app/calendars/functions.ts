@@ -1,7 +1,7 @@
 // What the calendars room offers by name.
 export { connectApple, connectCalendar, takeCalendarReturn } from './connect.ts';
 export { loadCalendars } from './load.ts';
-export { askDisconnect, disconnectCalendar, setCalendar, setCalWrites } from './manage.ts';
+export { disconnectCalendar, setCalendar, setCalWrites } from './manage.ts';
 export {
   meetAttach,
   meetForTask,

@@ -1,5 +1,4 @@
 // The connected calendars in the sheet of calendars.
-import { icon } from '../base/icons.ts';
 import { CHECKED, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { labelled, type TextKey, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
@@ -47,7 +46,7 @@ function connectionHTML(connection: Connection): Markup {
   const write =
     calSyncOn() &&
     check(`calwrite${id}`, t('v2.calsync.write'), writes, on('change', 'setCalWrites', id, CHECKED));
-  return html`<div class="calacct" data-id="${esc(id)}"><div class="row"><div class="row-main"><span class="row-name">${esc(name)}</span>${account && html`<span class="row-meta">${esc(account)}</span>`}${failing && html`<span class="row-meta">${esc(t('v2.calendars.failing'))}</span>`}</div><button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" aria-label="${esc(label)}" ${press('askDisconnect', id)}>${esc(t('v2.calendars.disconnect'))}</button></div>${write}<ul>${calendars.map(calendarHTML)}</ul></div>`;
+  return html`<div class="calacct" data-id="${esc(id)}"><div class="row"><div class="row-main"><span class="row-name">${esc(name)}</span>${account && html`<span class="row-meta">${esc(account)}</span>`}${failing && html`<span class="row-meta">${esc(t('v2.calendars.failing'))}</span>`}</div><button type="button" class="btn btn--tertiary btn--small" aria-label="${esc(label)}" ${press('disconnectCalendar', id)}>${esc(t('v2.calendars.disconnect'))}</button></div>${write}<ul>${calendars.map(calendarHTML)}</ul></div>`;
 }
 
 const has = (provider: CalProvider): boolean =>
@@ -59,12 +58,11 @@ function appleFormHTML(offered: ReturnType<typeof calProviders>, another: boolea
   const text = (id: string, type: 'email' | 'password', label: TextKey) =>
     html`<div class="field"><label for="${esc(id)}">${esc(t(label))}</label><input class="input" id="${esc(id)}" type="${esc(type)}" autocomplete="off" autocapitalize="off" spellcheck="false"></div>`;
   const title = t(another ? 'v2.calendars.appleAnother' : 'v2.calendars.appleTitle');
-  const alone = !offered.google && !offered.microsoft && !another;
-  return html`<details${alone && (' open' as Markup)}><summary class="fold-h">${esc(title)}${icon('caret-down', { size: 16 })}</summary><form class="calapple" novalidate ${on('submit', 'connectApple')}>${note('v2.calendars.appleNote')}
+  return html`<form class="calapple" aria-labelledby="calapplet" novalidate ${on('submit', 'connectApple')}><h4 class="section-h" id="calapplet">${esc(title)}</h4>${note('v2.calendars.appleNote')}
     <ol>${APPLE_STEPS.map((step) => html`<li>${esc(t(step))}</li>`)}</ol>
     <a class="btn btn--secondary btn--full" href="${esc(APPLE_ACCOUNT)}" target="_blank" rel="noopener noreferrer">${esc(t('v2.calendars.appleOpen'))}</a>
     ${text('appleId', 'email', 'v2.calendars.appleId')}${text('applePass', 'password', 'v2.calendars.applePassword')}
-    <button type="submit" class="btn btn--secondary btn--full"${disabled(calBusy)}>${esc(t('v2.calendars.appleConnect'))}</button>${note('v2.calendars.appleAfter')}</form></details>`;
+    <button type="submit" class="btn btn--secondary btn--full"${disabled(calBusy)}>${esc(t('v2.calendars.appleConnect'))}</button>${note('v2.calendars.appleAfter')}</form>`;
 }
 
 const connectHTML = (provider: 'google' | 'microsoft', label: TextKey): Markup =>

@@ -23,9 +23,6 @@ export default {
   connected: 'Calendar connected. Choose which of its calendars count.',
   couldNot: 'That calendar could not be connected. Try again.',
   disconnect: 'Disconnect',
-  disconnectBody:
-    'Its events leave your week, and Tolvek takes its own calendar out of that account. To have them back, connect the account again.',
-  disconnectTitle: 'Disconnect {name}?',
   disconnected: 'Calendar disconnected.',
   disconnectedLeft:
     'Calendar disconnected. The calendar called Tolvek could not be taken out of it. You can delete it in your calendar app.',
