@@ -67,7 +67,8 @@ function glass({ glass: fx, bare }: WindowOptions): Electron.BrowserWindowConstr
 }
 
 function open(options: WindowOptions, events: WindowEvents): HostWindow {
-  const { title, width, height, x, y, least, fixed, bare, onTop, bridge, awake } = options;
+  const { title, width, height, x, y, least, fixed, bare, owner, onTop, bridge, awake } = options;
+  const parent = owner && BrowserWindow.getAllWindows().find(({ webContents: { id } }) => id === owner.id);
   const window = new BrowserWindow({
     title,
     width,
@@ -78,6 +79,7 @@ function open(options: WindowOptions, events: WindowEvents): HostWindow {
     ...(fixed && { resizable: false, minimizable: false, maximizable: false, fullscreenable: false }),
     ...(bare && { frame: false, skipTaskbar: true, hasShadow: true }),
     ...glass(options),
+    ...(parent && { parent }),
     show: false,
     autoHideMenuBar: true,
     icon,

@@ -24,6 +24,8 @@ export interface WindowOptions {
   fixed?: boolean;
   /** Without a frame and a place in the task bar. */
   bare?: boolean;
+  /** It belongs to this window and stays above it. */
+  owner?: HostWindow | undefined;
   /** Above other windows; "all": also above one that fills the screen. */
   onTop?: boolean | 'all';
   /** What shines through a bare window. */

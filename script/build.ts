@@ -314,10 +314,12 @@ export async function build(
     .filter(([path]) => !path.endsWith('.map') && !site.has(path))
     .filter(([path]) => !templates.has(path) || application.has(path))
     .map(([path, data]) => [path, sums[path], data.length]);
+  // The oldest programs that can run this copy: one that is older keeps the one it has.
+  const needs = JSON.parse(read('bundle-needs.json'));
   const same = JSON.stringify(kept.files) === JSON.stringify(listed);
   // The number rises with every build that differs, on whatever machine it was made.
   const seq = same ? kept.seq : Math.max((Number(kept.seq) || 0) + 1, Math.floor(Date.now() / 1000));
-  const bundled = text.encode(JSON.stringify({ format: 1, seq, files: listed }));
+  const bundled = text.encode(JSON.stringify({ format: 1, seq, needs, files: listed }));
   files.set('webbundle.json', bundled);
   const analytics = files.has('config.js') && /TOLVEK_GA_ID\s*=\s*["'`]G-/.test(read('config.js'));
   const maps = files.has('config.js')

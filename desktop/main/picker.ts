@@ -75,6 +75,8 @@ export function picker(p: Program) {
           width: 480,
           height: 680,
           least: { width: 360, height: 420 },
+          // A window that is away would keep its own away, too.
+          owner: p.main?.visible() ? p.main : undefined,
         },
         {
           ready: () => opened.show(),

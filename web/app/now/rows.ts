@@ -53,15 +53,15 @@ export const nowRowsHTML = (list: readonly TaskRecord[], { starts, fitted }: Row
     const minutes = fitted ? sessionMinutes(task) : placeMinutes(task);
     const text = html`<span class="row-name">${nameHTML(task.name)}</span>${metaHTML(task)}`;
     const linked = taskLink(task) && (' has-link' as Markup);
-    const main =
-      starts && i === 0
-        ? html`<button type="button" class="row-main" ${press('beginNow')}>${text}</button>`
-        : html`<button type="button" class="row-main${linked}" aria-haspopup="dialog" ${press('taskTap', task.id)}>${text}</button>`;
+    const go = starts && i === 0;
     const end =
       !task.checkin &&
-      html`<span class="row-end num">${esc(fmtHm(minutes))}${starts && icon('play', { size: 16, fill: true })}</span>`;
+      html`<span class="row-end num">${esc(fmtHm(minutes))}${go && icon('play', { size: 16, fill: true })}</span>`;
+    const main = go
+      ? html`<button type="button" class="row-go" ${press('beginNow')}><span class="row-main">${text}</span>${end}</button>`
+      : html`<button type="button" class="row-main${linked}" aria-haspopup="dialog" ${press('taskTap', task.id)}>${text}</button>${end}`;
     return part(
       `n${task.id}`,
-      html`<div class="row">${tickHTML(task)}${main}${end}${listArrowHTML(task)}</div>${listUnderHTML(task)}`,
+      html`<div class="row">${tickHTML(task)}${main}${listArrowHTML(task)}</div>${listUnderHTML(task)}`,
     );
   })}`;
