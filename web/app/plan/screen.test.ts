@@ -77,6 +77,14 @@ test('a night shift is as long as it is, and the next day has what is left of it
   expect(board('2026-10-22')).toEqual(['00:0007:00Ward7h']);
 });
 
+test('an exam whose hour nobody said is among what its day holds', () => {
+  const exam = task('Maths exam', { kind: 'event', day: '2026-10-22', snoozeUntil: '2026-10-22' });
+  S.tasks = [exam, task('Physics exam', { kind: 'event', day: '2026-10-20' })];
+  expect(words('.dayboard li').filter((text) => text?.includes('exam'))).toEqual(['Physics exam']);
+  planPickDay('2026-10-22');
+  expect(words('.dayboard li')).toEqual(['Maths exam']);
+});
+
 test('a day whose hours are still being worked out is no empty one', () => {
   S.tasks = [task('Read', { day: '2026-10-22', snoozeUntil: '2026-10-22' })];
   vi.stubGlobal('TOLVEK_ENGINE', { mark: () => 0, missed: () => true, forgetDays() {} });

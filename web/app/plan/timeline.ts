@@ -9,6 +9,7 @@ import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { offline } from '../core/sync/network.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { attendanceFor } from '../day/timetable.ts';
 import { helpMark } from '../frame/help-mark.ts';
 import { part } from '../frame/paint.ts';
@@ -16,8 +17,9 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
 import { clashOf } from '../tasks/edges.ts';
-import { findTask } from '../tasks/measures.ts';
+import { findTask, isTimed } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
+import { workOn } from '../tasks/queue.ts';
 import { blockMin, type DayBlock, dvBlocks } from './day-blocks.ts';
 import { dayRestHTML } from './day-rest.ts';
 import { planFor } from './placed.ts';
@@ -130,17 +132,23 @@ function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Mark
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
 
+const rowWithoutHour = ({ id, name }: TaskRecord, minutes?: number): Markup =>
+  html`<li class="is-planned"><button type="button" aria-haspopup="dialog" ${press('openTaskActions', id)}><span class="when"></span><span class="what"><span class="row-name">${nameHTML(name)}</span>${!!minutes && html`<span class="row-end num">${esc(fmtHm(minutes))}</span>`}</span></button></li>`;
+
 /** Work whose hours are still being worked out, or can't be without a network. Without it the day would seem free. */
 function withoutHours(day: Day): Markup[] {
   const { guessed, unplaced } = planFor(day);
-  const work = guessed ? unplaced : [];
-  return work.flatMap(({ id, minutes }) => {
-    const name = findTask(id)?.name;
-    if (!name) return [];
-    const what = html`<span class="what"><span class="row-name">${nameHTML(name)}</span><span class="row-end num">${esc(fmtHm(minutes))}</span></span>`;
-    return html`<li class="is-planned"><button type="button" aria-haspopup="dialog" ${press('openTaskActions', id)}><span class="when"></span>${what}</button></li>`;
+  return (guessed ? unplaced : []).flatMap(({ id, minutes }) => {
+    const task = findTask(id);
+    return task ? rowWithoutHour(task, minutes) : [];
   });
 }
+
+/** An exam or a party whose hour nobody said takes place that day all the same. */
+const sometime = (day: Day): Markup[] =>
+  workOn(day)
+    .filter((task) => task.kind === 'event' && !isTimed(task))
+    .map((task) => rowWithoutHour(task));
 
 /** "11:30 AM" takes more room than "11:30". */
 const halves = (): Markup | false => clockText('13:00') !== '13:00' && html` has-halves`;
@@ -150,7 +158,7 @@ export function planTimelineHTML(day: Day): Markup {
   const today = day === todayStr();
   // Today's work keeps its hours meanwhile. On a day that began without a network it has none.
   const keeps = today && !offline() && blocks.length > 0;
-  const more = scheduleOn() && !keeps ? withoutHours(day) : [];
+  const more = [...sometime(day), ...(scheduleOn() && !keeps ? withoutHours(day) : [])];
   const now = nowMin();
   const nowHTML = html`<li class="nowmark"><span class="num">${esc(clockText(zhm(now)))}</span>${esc(t('nav.now'))}</li>`;
   const ahead = blocks.findIndex((b) => b.from >= now);
