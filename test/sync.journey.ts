@@ -126,7 +126,7 @@ journey(
   { as: 'ada', at: '2026-07-06T09:00' },
   async ({ page, ask, later }) => {
     await tasks(page);
-    await ask('POST', '/test/fail', { method: 'PUT', path: '/api/state', status: 500, times: 6 });
+    await ask('POST', '/test/fail', { method: 'PUT', path: '/api/state', status: 500, times: 40 });
     await add(page, 'Call grandma');
     const said = page.getByText('What you add stays safe on this device, and Tolvek keeps trying.');
     const passes = async (holds: () => Promise<boolean>) => {
