@@ -194,7 +194,7 @@ async function live(seed: number, cores: Core[]): Promise<void> {
     const [phone] = days.devices as [Device, ...Device[]];
     await phone.as(({ exchange }) => exchange.syncNow());
     await days.fill(true);
-    for (let n = 100; n < 107; n++) await work(phone, names, n, LONG);
+    for (let n = 100; n < 122; n++) await work(phone, names, n, LONG);
     expect([phone.core.known.unsent(), phone.core.network.held]).toEqual([true, 'refused']);
     await days.mend();
     await days.fill(false);
