@@ -373,14 +373,11 @@ journey(
 
     await press(page, 'Settings');
     await page.locator('[data-pane="wellbeing"]').click();
-    await page.locator('[data-id="med"] summary').first().click();
     await press(page, 'Add medication');
     await page.getByLabel('How many a day').fill('2');
-    await page.getByLabel('How many a day').dispatchEvent('change');
     await keeps('#medsheet', () => press(page, 'Each at its own time'));
     await page.keyboard.press('Escape');
     await page.locator('#medscrim').waitFor({ state: 'detached' });
-    await page.locator('[data-id="cycle"] summary').first().click();
     await press(page, 'Open the calendar');
     await press(page, 'Note several at once');
     await keeps('#cycsetsheet', () => press(page, 'Add another one'));

@@ -84,13 +84,10 @@ journey(
 
     await press(page, 'Settings');
     await page.locator('[data-pane="wellbeing"]').click();
-    await page.locator('[data-id="med"] summary').first().click();
     await press(page, 'Add medication');
     await page.getByLabel('Name', { exact: true }).fill('Twicol');
     await page.getByLabel('How many a day').fill('2');
-    await press(page, 'Save');
     await press(page, 'Each at its own time');
-    await page.clock.runFor(600);
     await press(page, 'Save');
     await page.getByText('08:00, 20:00 · every day').waitFor();
   },
@@ -165,7 +162,6 @@ journey(
     await Promise.all([phone, laptop].map((page) => page.goto('/app')));
     await Promise.all([phone, laptop].map((page) => page.locator('.nowline').waitFor()));
     await pane(laptop, 'wellbeing');
-    await laptop.locator('[data-id="sleep"] summary').click();
     await laptop.getByLabel('Wake-up', { exact: true }).fill('05:55');
     await until('the phone hears that the laptop writes', async () => /05:55/.test(await stores(phone)));
     await laptop.context().setOffline(true);

@@ -251,7 +251,6 @@ const ADDED: { [K in keyof AddedState]?: 'list' | 'record' | 'yes' | 'number' | 
   medLog: 'record',
   medRefillSeen: 'record',
   medShowName: 'yes',
-  medCovered: 'yes',
   cycle: 'record',
   cycleSeen: 'text',
   cycleSeenE: 'text',

@@ -128,7 +128,6 @@ export interface Phase {
 interface CyclePhaseReading {
   /** Today's day of the cycle, from 1. */
   day: number;
-  /** None while a period is due. */
   phase: PhaseId | null;
   phases: Phase[];
 }
@@ -149,10 +148,7 @@ export function cyclePhases(record: CycleRecord, today: Day): CyclePhaseReading 
   // One that goes on is as long as it has been, whatever is usual.
   const lasted = openStart(record, today) === p.last ? dayDiffStr(p.last, today) + 1 : 0;
   const dur = Math.max(1, Math.min(Math.max(p.dur, lasted), len - 3));
-  const guessed = cycleStart(p, today);
-  // A period that is due but not noted has not begun: nobody is told that they have it.
-  const due = guessed !== p.last && dayDiffStr(guessed, today) < CYC_OPEN_MAX;
-  const start = due ? today : guessed;
+  const start = cycleStart(p, today);
   const ovulation = Math.max(dur + 2, len - 14);
   const spans: [PhaseId, number, number][] = [
     ['period', 1, dur],
@@ -164,7 +160,7 @@ export function cyclePhases(record: CycleRecord, today: Day): CyclePhaseReading 
   const day = dayDiffStr(start, today) + 1;
   return {
     day,
-    phase: due ? null : (there.find(([, a, b]) => day >= a && day <= b)?.[0] ?? null),
+    phase: there.find(([, a, b]) => day >= a && day <= b)?.[0] ?? null,
     phases: there.map(([id, a, b]) => ({ id, from: addDayStr(start, a - 1), to: addDayStr(start, b - 1) })),
   };
 }

@@ -16,6 +16,7 @@ const IN_ACCOUNT: readonly string[] = [
   'timetable.*.cat',
   'dayPlan.asked',
   'wbAsk.eased',
+  'medCovered',
 ];
 
 /** Takes what these paths name out of a record, in place, and says whether anything was there. */

@@ -218,8 +218,6 @@ export interface AddedState {
   medLog?: Record<string, DoseAnswer>;
   medRefillSeen?: Record<string, Day>;
   medShowName?: boolean;
-  /** Now says that it is time, and what for once it is pressed. */
-  medCovered?: boolean;
   cycle?: CycleRecord;
   cycleSeen?: string;
   cycleSeenE?: string;

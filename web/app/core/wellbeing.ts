@@ -68,6 +68,9 @@ export function waterCfg(): { on: boolean; every: number } {
 export const wbOn = (): boolean => wb().mode !== 'standard';
 export const wbPriority = (): boolean => wb().mode === 'priority';
 
+/** Whether what it looks after is said as notices, too. */
+export const careNotifyOn = (): boolean => wbOn() && S.wellbeing?.notify !== false;
+
 /** Answers that stand for one day or one night, so that no device asks again. What is of another day says nothing. */
 interface WbAnswers {
   meals?: { day: Day; ids: string[] };

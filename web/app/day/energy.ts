@@ -1,6 +1,5 @@
 // How much somebody has in them: what they said of it lately, and a night that was too short.
 
-import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { S } from '../core/state.ts';
 import { wbOn } from '../core/wellbeing.ts';
@@ -17,15 +16,8 @@ const since = (): number => Date.now() - (S.energy?.at ?? 0);
 const said = (level: string, hours: number): boolean =>
   S.energy?.level === level && since() < hours * HOUR_MS;
 
-/** Said at the beginning, of most days. */
-const lacksEnergy = (): boolean => !!S.profile?.struggle.includes('flat');
-
-/** Who said at the beginning that energy is what lacks is offered short sessions when it is all too much. */
-const nothingLeft = (): boolean => lacksEnergy() && !!board.calmOn?.();
-
 /** Said so, or a short night that nobody contradicted. */
 export function energyLow(): boolean {
-  if (nothingLeft()) return true;
   if (!wbOn()) return false;
   if (S.energy && since() < LOW_H * HOUR_MS) return said('low', LOW_H);
   return shortNight();
@@ -37,4 +29,4 @@ export const energyHigh = (): boolean => wbOn() && said('high', HIGH_H);
 export const lowByNight = (): boolean => !said('low', LOW_H) && shortNight();
 
 /** Nobody is told that this is a good day for doing more: they lack the energy for it, or had work taken off the day. */
-export const doesEnough = (): boolean => lacksEnergy() || energyLow() || lightDay(todayStr());
+export const doesEnough = (): boolean => energyLow() || lightDay(todayStr());

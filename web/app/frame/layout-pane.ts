@@ -74,7 +74,7 @@ export function layoutCancel(): void {
 export function layoutPreset(id: PresetId): void {
   if (!LAYOUT_PRESET_IDS.includes(id)) return;
   if (layoutDraft) {
-    layoutDraft = presetLayout(id, layoutDraft);
+    layoutDraft = presetLayout(id);
     layoutPaint();
   } else if (applyLayoutPreset(id)) saved();
 }
@@ -148,7 +148,7 @@ export function layoutDone(): void {
     draft.order[screen] = order;
     draft.hidden[screen] = hidden;
   }
-  draft.preset = LAYOUT_PRESET_IDS.find((id) => layoutSame(draft, presetLayout(id, draft))) ?? 'custom';
+  draft.preset = LAYOUT_PRESET_IDS.find((id) => layoutSame(draft, presetLayout(id))) ?? 'custom';
   S.layout = draft;
   saved();
 }

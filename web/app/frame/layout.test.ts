@@ -2,17 +2,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { html, type Markup } from '../base/markup.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import {
-  applyLayoutPreset,
-  arrangeScreen,
-  layoutHidden,
-  layoutOf,
-  layoutOrder,
-  layoutSame,
-  presetLayout,
-  sectionIds,
-  showSection,
-} from './layout.ts';
+import { arrangeScreen, layoutHidden, layoutOrder, layoutSame, presetLayout, sectionIds } from './layout.ts';
 import { page } from './page.ts';
 import { part } from './paint.ts';
 
@@ -85,7 +75,7 @@ test('orders and hidden lists from elsewhere are read for what they can mean', (
   const odd = {
     preset: 'custom',
     order: { now: ['week', 'hero', 'week', 'gone'] },
-    hidden: { now: ['week', 'sail', 'x'] },
+    hidden: { now: ['week', 'sail', 'cycle', 'x'] },
   };
   expect(layoutOrder('now', odd).slice(0, 4)).toEqual(['hero', 'week', 'line', 'fixed']);
   expect(layoutOrder('now', odd)).toHaveLength(sectionIds('now').length);
@@ -95,17 +85,4 @@ test('orders and hidden lists from elsewhere are read for what they can mean', (
   expect(layoutSame({ ...calm, hidden: { ...calm.hidden, now: ['challenge', 'week', 'load'] } }, calm)).toBe(
     true,
   );
-});
-
-test('what is nobody else’s business stays put away under every ready-made layout, until its owner brings it back', () => {
-  showSection('now', 'cycle', false);
-  for (const id of ['calm', 'student'] as const) {
-    applyLayoutPreset(id);
-    expect(layoutHidden('now')).toContain('cycle');
-    expect(layoutSame(layoutOf(), presetLayout(id))).toBe(true);
-  }
-  showSection('now', 'cycle', true);
-  expect(layoutHidden('now')).toEqual(['challenge']);
-  applyLayoutPreset('everything');
-  expect(layoutHidden('now')).toEqual([]);
 });

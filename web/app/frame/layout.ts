@@ -12,8 +12,6 @@ interface Section {
   top?: true;
   /** Can be moved, not put away. */
   locked?: true;
-  /** Nobody else's business: once put away, no ready-made layout brings it back. */
-  private?: true;
 }
 
 export interface Layout {
@@ -32,7 +30,7 @@ const LAYOUT_SECTIONS: Record<string, readonly Section[]> = {
     { id: 'fixed', selector: '.nowfixed' },
     { id: 'suggest', selector: '.nowpick, .nowsug' },
     { id: 'week', selector: '.nowweek' },
-    { id: 'cycle', selector: '.nowcycle', private: true },
+    { id: 'cycle', selector: '.nowcycle', locked: true },
     { id: 'sail', selector: '.calmnear, .nowacts', locked: true },
     { id: 'routines', selector: '.nowroutines' },
     { id: 'next', selector: '.nowq--next' },
@@ -135,15 +133,10 @@ export const layoutCustom = (screen: string, layout = layoutOf()): boolean =>
 
 export const cloneLayout = ({ preset, order, hidden }: Layout): Layout => clone({ preset, order, hidden });
 
-/** A ready-made layout, beside which stays put away what is nobody else's business. */
-export function presetLayout(id: string, before = layoutOf()): Layout {
-  const { order, hidden } = clone(own(LAYOUT_PRESETS, id) ?? LAYOUT_PRESETS.everything);
-  for (const screen of LAYOUT_SCREENS) {
-    const away = layoutHidden(screen, before).filter((sec) => section(screen, sec)?.private);
-    if (away.length) hidden[screen] = [...(hidden[screen] ?? []), ...away];
-  }
-  return { order, hidden, preset: id };
-}
+export const presetLayout = (id: string): Layout => ({
+  ...clone(own(LAYOUT_PRESETS, id) ?? LAYOUT_PRESETS.everything),
+  preset: id,
+});
 
 export const layoutSame = (a: Layout, b: Layout): boolean =>
   LAYOUT_SCREENS.every(
@@ -151,14 +144,6 @@ export const layoutSame = (a: Layout, b: Layout): boolean =>
       layoutOrder(screen, a).join() === layoutOrder(screen, b).join() &&
       layoutHidden(screen, a).sort().join() === layoutHidden(screen, b).sort().join(),
   );
-
-/** Puts one section away, or back, without saving it. */
-export function showSection(screen: string, id: string, show: boolean): void {
-  const layout = cloneLayout(layoutOf());
-  const others = layoutHidden(screen, layout).filter((other) => other !== id);
-  layout.hidden[screen] = show ? others : [...others, id];
-  S.layout = layout;
-}
 
 /** Puts a ready-made layout in place without saving it. */
 export function applyLayoutPreset(id: string): boolean {

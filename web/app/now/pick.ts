@@ -9,7 +9,7 @@ import { part } from '../frame/paint.ts';
 import { queued } from '../tasks/queue.ts';
 import { stepLineHTML } from '../tasks/steps.ts';
 import { whyThis } from '../tasks/when.ts';
-import { firstStepHTML, fiveHTML } from '../wellbeing/five.ts';
+import { fiveHTML } from '../wellbeing/five.ts';
 import { nowRowsHTML } from './rows.ts';
 
 /** Whether the further reasons are unfolded. For the page only. */
@@ -47,12 +47,10 @@ export const nowFirstHTML = (task: TaskRecord): Markup =>
   html`<section class="region nowq nowq--now nowsug"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>${nowRowsHTML([task], { starts: true, fitted: true })}<div class="acts">${notNowHTML()}${orderHTML()}</div></section>`;
 
 /** Start and Not now are a pair: neither is the wrong answer. */
-export function nowPickHTML(task: TaskRecord): Markup {
-  const more = fiveHTML(task);
-  return html`<section class="region card nowpick nowsug"><div class="pickhead"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>${orderHTML()}</div>
+export const nowPickHTML = (task: TaskRecord): Markup =>
+  html`<section class="region card nowpick nowsug"><div class="pickhead"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>${orderHTML()}</div>
     ${nowRowsHTML([task], { fitted: true })}${part('why', whyHTML(task))}
-    <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${firstStepHTML(task)}${more && html`<div class="pickmore">${more}</div>`}</section>`;
-}
+    <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${fiveHTML(task)}</section>`;
 
 type Edge = { name: string; mins: number };
 

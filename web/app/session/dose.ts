@@ -9,7 +9,7 @@ export const doseHTML = (): Markup => part('dose', html`${board.doseHereHTML?.()
 const LOOK_MS = 10_000;
 let looked = 0;
 
-/** One has come, or is past its time, since the screen was drawn. Asked at every beat, looked up now and then. */
+/** One has come since the screen was drawn, or nobody is asked about it any more. Asked at every beat, looked up now and then. */
 export function doseCame(root: 'sessroot' | 'brkroot'): boolean {
   const screen = document.getElementById(root);
   if (!screen || Math.abs(Date.now() - looked) < LOOK_MS) return false;

@@ -11,11 +11,17 @@ export const wbBtn = (label: string, does: Markup): Markup =>
   html`<button type="button" class="btn btn--tertiary" ${does}>${esc(label)}</button>`;
 
 /**
- * `kind` tells cards apart in the page; `body` stands between the title and the answers. The card is called by its
- * title: whoever comes to an answer by Tab hears what is asked.
+ * `kind` tells cards apart in the page; `body` stands between the title and the answers, `after` below them. The card
+ * is called by its title: whoever comes to an answer by Tab hears what is asked.
  */
-export const wbCard = (kind: string, title: string, body: Markup, answers: readonly Markup[]): Markup =>
-  html`<section class="notice" data-wb="${esc(kind)}" aria-label="${esc(title)}"><p><b>${esc(title)}</b></p>${body}<div class="acts">${answers}</div></section>`;
+export const wbCard = (
+  kind: string,
+  title: string,
+  body: Markup,
+  answers: readonly Markup[],
+  after?: Markup,
+): Markup =>
+  html`<section class="notice" data-wb="${esc(kind)}" aria-label="${esc(title)}"><p><b>${esc(title)}</b></p>${body}<div class="acts">${answers}</div>${after}</section>`;
 
 export const wbNote = (text: string): Markup => html`<p class="fnote">${esc(text)}</p>`;
 

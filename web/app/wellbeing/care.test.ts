@@ -12,6 +12,7 @@ import { restoreMeals } from '../routines/meals.ts';
 import { routinesToday } from '../routines/today.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { runUndo } from '../tasks/undo.ts';
+import { careItems, refillItem } from './care-notes.ts';
 import { healthNo } from './consent.ts';
 import { healthAgree, healthFieldHTML, healthWithdraw } from './consent-answer.ts';
 import { bedDue, bedMore, bedWrap, energyAnswer } from './evening.ts';
@@ -27,7 +28,7 @@ import {
   setMealLink,
   wbHoldHTML,
 } from './meals.ts';
-import { careItems, moveMark, refillItem } from './move.ts';
+import { moveMark } from './move.ts';
 import { setWb } from './pane.ts';
 import { morningSave, sleepLater, sleepNow, sleepUpNow } from './sleep.ts';
 
@@ -248,21 +249,6 @@ test('the night card waits an hour twice at most, and brings the morning to who 
   expect([S.day?.sleptAt, card()]).toEqual([at(7, 2), undefined]);
 });
 
-test('who works at night is asked about bed once they are home, not at work', () => {
-  care({ askWake: true, askMeal: false, askBed: false, irregular: true });
-  S.day = { date: '2026-07-05', wokeAt: at(5, 10), sleptAt: null };
-  S.timetable = [{ id: 'n', name: 'Nights', day: 0, start: '21:00', end: '24:00', past: 420 }];
-  now(4, 0);
-  expect(card()).toBeUndefined();
-  now(7, 30);
-  expect(card()).toBe('sleep');
-  // Nor about breakfast after it.
-  care({ askWake: true, askBed: false, irregular: true });
-  sleepNow();
-  now(8, 10);
-  expect([S.day?.sleptAt, card()]).toEqual([at(6, 7, 30), undefined]);
-});
-
 test('moving has its time: offered for three hours, kept free when it comes first, done for the day', () => {
   care({ askMeal: false, move: { on: true, at: '17:30' } });
   const at = (hour: number, minute: number) => {
@@ -359,28 +345,12 @@ test('the diary keeps what today held, says what days have in common, and goes w
   expect(wbLogLine({ ...days, d: day(false, 117) })).toBe('Of 4 days, 0 had every meal.');
   expect(wbLogLine({ a: day(true, 1) })).toContain('After a few days');
   const unsaid = { mealsOf: 3, meals: 0, breakfast: false, focus: 60 };
-  expect(wbLogLine({ a: unsaid, b: unsaid, c: unsaid })).toContain('After a few days');
+  expect(wbLogLine({ a: unsaid, b: unsaid, c: unsaid })).toBe('Of 3 days, 0 had every meal.');
   healthWithdraw();
   expect(localStorage.getItem('tolvek.wblog.v1')).toBeNull();
   healthAgree();
   wbLogSnap();
   expect(localStorage.getItem('tolvek.wblog.v1')).toBeNull();
-});
-
-test('a dose of yesterday that is answered in the morning still counts in its day', () => {
-  care();
-  S.meds = [{ id: 'm', name: 'Iron', times: ['08:00', '23:30'], created: '2026-07-01' }];
-  S.medLog = { 'm|2026-07-06|08:00': { at: 1, s: 'taken' } };
-  setWbLog(true);
-  const kept = () => JSON.parse(localStorage.getItem('tolvek.wblog.v1') ?? '{}')['2026-07-06'];
-  expect(kept()).toMatchObject({ doses: 1, dosesOf: 2 });
-  now(7, 0, 7);
-  S.medLog = { ...S.medLog, 'm|2026-07-06|23:30': { at: 2, s: 'taken' } };
-  wbLogSnap();
-  expect(kept()).toMatchObject({ doses: 2, dosesOf: 2, mealsOf: 3 });
-  S.meds = [];
-  wbLogSnap();
-  expect(kept()).toMatchObject({ doses: 2, dosesOf: 2 });
 });
 
 test('the diary asks first, and stops where a withdrawal arrives, with what it holds', () => {

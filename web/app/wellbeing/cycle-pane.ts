@@ -7,16 +7,15 @@ import { cyc, cycleConfidence, cycleOn, cyclePredict, startsOf, usualDur, usualL
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { choiceField } from '../frame/choice.ts';
-import { showSection } from '../frame/layout.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
-import { cycleOnNow, setCycle } from './cycle.ts';
+import { setCycle } from './cycle.ts';
 import { openCycleSetup } from './cycle-setup.ts';
-import { cyclePlanFieldHTML, cycleRedraw, cycleShownFieldHTML, cycleSummary } from './cycle-sheet.ts';
+import { cyclePlanFieldHTML, cycleRedraw, cycleSummary } from './cycle-sheet.ts';
 
 /** What was kept from before comes back. Without any start, earlier ones are asked for. */
 export function cycleConsent(): void {
@@ -31,7 +30,7 @@ export function cycleOff(): void {
   mountSheet(
     'cycoff',
     () => html`<section class="sheet" id="cycoffsheet" aria-labelledby="cycofft"><span class="grab"></span><h2 id="cycofft">${esc(t('v2.cycle.offTitle'))}</h2><p>${esc(t('v2.cycle.offBody'))}</p>
-    <div class="stack"><button type="button" class="btn btn--secondary btn--full" ${press('cycleOffDo', false)}>${esc(t('v2.cycle.offKeep'))}</button><button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('cycleOffDo', true)}>${esc(t('v2.cycle.offDelete'))}</button></div></section>`,
+    <div class="stack"><button type="button" class="btn btn--secondary btn--danger btn--full" ${press('cycleOffDo', true)}>${esc(t('v2.cycle.offDelete'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('cycleOffDo', false)}>${esc(t('v2.cycle.offKeep'))}</button></div></section>`,
   );
 }
 
@@ -43,14 +42,6 @@ export function cycleOffDo(wipe: boolean): void {
   }
   save();
   closeOverlay('cycoff');
-  refreshSettings();
-  render();
-}
-
-export function cycleShow(show: boolean): void {
-  showSection('now', 'cycle', show);
-  save();
-  cycleRedraw();
   refreshSettings();
   render();
 }
@@ -80,14 +71,15 @@ function numberHTML(key: 'len' | 'dur', label: string, value: number, min: numbe
 }
 
 export function cyclePaneHTML(): Markup {
+  const title = html`<h3 class="section-h">${esc(t('v2.cycle.title'))}</h3>`;
   if (!cycleOn())
-    return wbBlock(
+    return html`${title}${wbBlock(
       html`<button type="button" class="btn btn--secondary" ${press('cycleConsent')}>${esc(t('v2.cycle.turnOn'))}</button>`,
       t('v2.cycle.consent'),
-    );
+    )}`;
   const { len, dur } = cyc();
   const p = cyclePredict(cyc(), todayStr());
   const sure = p ? ` ${t('v2.cycle2.conf', { pct: cycleConfidence(p) })}` : '';
-  return html`${wbBlock(html`<p>${esc(cycleSummary(p) + sure)}</p><div class="pair"><button type="button" class="btn btn--secondary" ${press('openCycle')}>${esc(t('v2.cycle.open'))}</button><button type="button" class="btn btn--tertiary" ${press('cycleOff')}>${esc(t('v2.cycle.turnOff'))}</button></div>
-      <div class="fieldrow">${numberHTML('len', t('v2.cycle.usualLen'), usualLen(len), 18, 60)}${numberHTML('dur', t('v2.cycle.usualDur'), usualDur(dur), 1, 14)}</div>`)}${cycleShownFieldHTML()}${cycleOnNow() && remindHTML()}${cyclePlanFieldHTML()}`;
+  return html`${title}${wbBlock(html`<p>${esc(cycleSummary(p) + sure)}</p><div class="pair"><button type="button" class="btn btn--secondary" ${press('openCycle')}>${esc(t('v2.cycle.open'))}</button><button type="button" class="btn btn--tertiary" ${press('cycleOff')}>${esc(t('v2.cycle.turnOff'))}</button></div>`)}${remindHTML()}${cyclePlanFieldHTML()}
+    <div class="fieldrow">${numberHTML('len', t('v2.cycle.usualLen'), usualLen(len), 18, 60)}${numberHTML('dur', t('v2.cycle.usualDur'), usualDur(dur), 1, 14)}</div>`;
 }

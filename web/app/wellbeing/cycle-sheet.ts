@@ -21,9 +21,7 @@ import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { wbNote } from './card.ts';
 import {
-  cycleOnNow,
   type Flow,
-  firstExpected,
   flowHTML,
   flowOn,
   fmtDay,
@@ -56,8 +54,7 @@ export function cycleSummary(p: CyclePrediction | null): string {
 function monthHTML(p: CyclePrediction | null): Markup {
   const today = todayStr();
   const logged = cycleLoggedDays(cyc(), today);
-  const expected = (day: Day) =>
-    logged.has(day) || (!!p && day >= firstExpected(p) && day <= addDayStr(p.to, p.dur - 1));
+  const expected = (day: Day) => !!p && day >= p.from && day <= addDayStr(p.to, p.dur - 1);
   const first = mondayOf(cycleMonth);
   const cells: Markup[] = [];
   for (
@@ -69,7 +66,7 @@ function monthHTML(p: CyclePrediction | null): Markup {
       cells.push(html`<li></li>`);
       continue;
     }
-    const mark = day <= today && logged.has(day) ? 'logged' : expected(day) ? 'expected' : '';
+    const mark = logged.has(day) ? 'logged' : expected(day) ? 'expected' : '';
     const label = mark ? `${fmtDay(day)}, ${t(`v2.cycle.mark_${mark}`)}` : fmtDay(day);
     const noted = own(cyc().sym, day)?.length || own(cyc().notes, day);
     cells.push(
@@ -91,14 +88,15 @@ function cyclePhasesHTML(today: Day): Markup {
     const when = from === to ? fmtDay(from) : t('v2.cycle.range', { from: fmtDay(from), to: fmtDay(to) });
     return html`<li${id === reading.phase && (' aria-current="date"' as Markup)}><span>${esc(t(`v2.cycle2.phase.${id}`))}</span><span class="region-aside">${esc(when)}</span></li>`;
   });
-  return html`<div class="field"><span class="label">${esc(todayLine(today) || t('v2.cycle2.phasesH'))}</span><ul class="phases">${rows}</ul></div>`;
+  const line = todayLine(today);
+  return html`<div class="field">${line && html`<p><b>${esc(line)}</b></p>`}<span class="label">${esc(t('v2.cycle2.phasesH'))}</span><ul class="phases">${rows}</ul></div>`;
 }
 
 /** While little is known, earlier starts help most. */
 const cycleLearnHTML = (p: CyclePrediction | null): Markup =>
   p && !p.preliminary
     ? NONE
-    : html`<div class="field"><label for="cycpast">${esc(t('v2.cycle2.pastLabel'))}</label><div class="fieldrow"><input class="input" type="date" id="cycpast" max="${esc(todayStr())}"><button type="button" class="btn btn--secondary" ${press('cyclePast', ELEMENT)}>${esc(t('v2.cycle2.pastAdd'))}</button></div><button type="button" class="btn btn--tertiary btn--full" ${press('openCycleSetup')}>${esc(t('v2.cycle3.pastMore'))}</button>${wbNote(t(p ? 'v2.cycle2.learning' : 'v2.cycle2.first'))}</div>`;
+    : html`<div class="field">${wbNote(t(p ? 'v2.cycle2.learning' : 'v2.cycle2.first'))}<label for="cycpast">${esc(t('v2.cycle2.pastLabel'))}</label><div class="fieldrow"><input class="input" type="date" id="cycpast" max="${esc(todayStr())}"><button type="button" class="btn btn--secondary" ${press('cyclePast', ELEMENT)}>${esc(t('v2.cycle2.pastAdd'))}</button></div><button type="button" class="btn btn--tertiary btn--full" ${press('openCycleSetup')}>${esc(t('v2.cycle3.pastMore'))}</button></div>`;
 
 /** Whether planning goes by it: offered where the days are seen, and in Settings. */
 export const cyclePlanFieldHTML = (): Markup =>
@@ -113,19 +111,6 @@ export const cyclePlanFieldHTML = (): Markup =>
     t('v2.cycle2.planNote'),
   );
 
-/** Whether the first screen, which others see, says anything of it. */
-export const cycleShownFieldHTML = (): Markup =>
-  choiceField(
-    t('v2.cycle2.onNow'),
-    [
-      ['off', t('buttons.off')],
-      ['on', t('buttons.on')],
-    ],
-    cycleOnNow() ? 'on' : 'off',
-    (v) => press('cycleShow', v === 'on'),
-    t('v2.cycle2.onNowNote', { pane: t('v2.wb.pane') }),
-  );
-
 function cycleCalHTML(): Markup {
   const today = todayStr();
   const p = cyclePredict(cyc(), today);
@@ -134,7 +119,7 @@ function cycleCalHTML(): Markup {
     html`<p class="fnote cycsure"><b>${esc(t('v2.cycle2.conf', { pct: cycleConfidence(p) }))}</b> ${esc(t('v2.cycle2.confNote'))}</p>`;
   const past = p?.gaps.slice(-6).join(', ');
   return html`<span class="grab"></span><div class="sheet-head"><h2 id="cyct">${esc(t('v2.cycle.title'))}</h2>${sure}<button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'cycle')}>${icon('x')}</button></div>
-    <div class="sheet-body">${monthHTML(p)}<p>${esc(cycleSummary(p))}</p>${cyclePhasesHTML(today)}${cycleLearnHTML(p)}${cycleShownFieldHTML()}${cyclePlanFieldHTML()}${past && wbNote(t('v2.cycle.history', { lens: past }))}${wbNote(t('v2.cycle.notMedical'))}</div>`;
+    <div class="sheet-body">${monthHTML(p)}<p>${esc(cycleSummary(p))}</p>${cyclePhasesHTML(today)}${cycleLearnHTML(p)}${cyclePlanFieldHTML()}${past && wbNote(t('v2.cycle.history', { lens: past }))}${wbNote(t('v2.cycle.notMedical'))}</div>`;
 }
 
 export function openCycle(): void {

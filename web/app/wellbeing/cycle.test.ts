@@ -9,14 +9,13 @@ import { windowFor } from '../day/day-window.ts';
 import { runUndo } from '../tasks/undo.ts';
 import {
   cycleBannerHTML,
-  cycleBeganOn,
   cycleNowHTML,
   cycleOpenStart,
   cyclePeriodEnd,
   cyclePeriodStart,
   cycleTodayFlow,
 } from './cycle.ts';
-import { cycleConsent, cycleOffDo, cycleSet, cycleShow } from './cycle-pane.ts';
+import { cycleConsent, cycleOffDo, cycleSet } from './cycle-pane.ts';
 import {
   cycleRowAdd,
   cycleRowDrop,
@@ -67,28 +66,15 @@ test('phases lie around an ovulation two weeks before the next start', () => {
     cyclePhases({ ...of('2026-03-01'), len }, '2026-03-10')?.phases.map((x) => `${x.id} ${x.to.slice(8)}`);
   expect(phases(28)).toEqual(['period 05', 'follicular 12', 'ovulation 15', 'luteal 28']);
   expect(phases(21)).toEqual(['period 05', 'ovulation 08', 'luteal 21']);
+  // One start says where every later cycle stands.
   expect(cyclePhases(of('2025-12-01'), '2026-03-10')).toMatchObject({ day: 16, phase: 'luteal' });
+  expect(cyclePhases(of('2026-02-10'), '2026-03-10')).toMatchObject({ day: 1, phase: 'period' });
 });
 
-test.each([
-  ['2026-02-11', { day: 28, phase: 'luteal' }],
-  ['2026-02-10', { phase: null, phases: [{ id: 'period', from: '2026-03-10' }, {}, {}, {}] }],
-  ['2026-01-28', { phase: null, phases: [{ id: 'period', from: '2026-03-10' }, {}, {}, {}] }],
-  ['2026-01-27', { day: 15, phase: 'ovulation' }],
-  ['2026-01-13', { phase: null, phases: [{ id: 'period', from: '2026-03-10' }, {}, {}, {}] }],
-])('a period that is due is not said to have begun: last start %s', (start, reading) => {
-  expect(cyclePhases(of(start), '2026-03-10')).toMatchObject(reading);
-});
-
-test('where today stands is told as a guess, unless it was noted', () => {
-  const said = (start: string) => {
-    S.cycle = of(start);
-    return cycleNowHTML();
-  };
-  expect(said('2026-02-11')).toContain('Day 28, probably after ovulation');
-  // It is the 10th: the two days before it have gone by without one.
-  expect(said('2026-02-11')).toContain('may start 10 Mar to 14 Mar');
-  expect(said('2026-03-09')).toContain('Day 2, period');
+test('where today stands is told as a guess', () => {
+  S.cycle = of('2026-02-11');
+  expect(cycleNowHTML()).toContain('Day 28, probably after ovulation');
+  expect(cycleNowHTML()).toContain('may start 8 Mar to 14 Mar');
 });
 
 test('from Now a period is begun and ended; one forgotten closes by itself', () => {
@@ -97,10 +83,7 @@ test('from Now a period is begun and ended; one forgotten closes by itself', () 
   cyclePeriodStart();
   cyclePeriodStart();
   expect([S.cycle?.starts, cycleNowHTML().includes('Day 1 of your period')]).toEqual([['2026-03-10'], true]);
-  // Its flow is asked, and none is no answer yet.
   const chosen = () => document.querySelector('#cycnowsheet .seg [aria-pressed=true]')?.textContent;
-  expect(chosen()).toBeUndefined();
-  cycleTodayFlow(0);
   expect(chosen()).toBe('None');
   cycleTodayFlow(2);
   expect([chosen(), S.cycle?.flow]).toEqual(['Medium', { '2026-03-10': 2 }]);
@@ -114,16 +97,9 @@ test('from Now a period is begun and ended; one forgotten closes by itself', () 
   expect(S.cycle?.open).toBeUndefined();
   runUndo();
   expect(cycleOpenStart()).toBe('2026-03-10');
-  cyclePeriodEnd('2026-03-12');
-  expect(S.cycle).toMatchObject({ ends: { '2026-03-10': '2026-03-12' } });
-  vi.setSystemTime(new Date(2026, 3, 9, 10));
-  cyclePeriodStart();
-  cycleBeganOn('2026-04-10');
-  cycleBeganOn('2026-04-07');
-  expect(S.cycle).toMatchObject({ starts: ['2026-03-10', '2026-04-07'], open: '2026-04-07' });
 });
 
-test('a period that goes on is one in the calendar as well, and none of its days is noted before it comes', () => {
+test('a period that goes on is one in the calendar as well, for as long as it is or usually is', () => {
   S.cycle = { ...of('2026-03-04'), open: '2026-03-04' };
   openCycle();
   const marks = () => {
@@ -134,10 +110,8 @@ test('a period that goes on is one in the calendar as well, and none of its days
   };
   expect(cycleNowHTML()).toContain('Day 7 of your period');
   expect(marks()).toEqual(['4', '5', '6', '7', '8', '9', '10']);
-  expect(document.querySelector('#cycsheet')?.textContent).toContain('Day 7, period');
   vi.setSystemTime(new Date(2026, 2, 5, 10));
-  expect(marks()).toEqual(['4', '5']);
-  expect(document.querySelector('.cycday[data-mark=expected]')?.textContent).toBe('6');
+  expect(marks()).toEqual(['4', '5', '6', '7', '8']);
 });
 
 test('planned for, a period makes days lighter; turned off with all of it, nothing comes back', () => {
@@ -166,11 +140,6 @@ test('the next one is said when it is near, if that was asked for', () => {
   S.cycle = of('2026-02-13');
   expect(cycleBannerHTML()).toBe('');
   S.cycle = { ...S.cycle, remind: true };
-  expect(cycleBannerHTML()).toContain('next days');
-  // Put away from the first screen, it isn't said there either.
-  cycleShow(false);
-  expect(cycleBannerHTML()).toBe('');
-  cycleShow(true);
   expect(cycleBannerHTML()).toContain('next days');
   vi.setSystemTime(new Date(2026, 2, 9, 10));
   expect(cycleBannerHTML()).toBe('');

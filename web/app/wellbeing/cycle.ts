@@ -1,11 +1,10 @@
 // The cycle calendar where somebody meets it: on Now, with a sheet for how the day is.
 
-import { addDayStr, dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
-import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
+import { addDayStr, dayAt, dayDiffStr, todayStr } from '../base/days.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { own } from '../base/records.ts';
 import { t, uiLocale } from '../base/words.ts';
 import {
-  CYC_OPEN_MAX,
   type CyclePrediction,
   cyc,
   cycleConfidence,
@@ -22,7 +21,6 @@ import { save } from '../core/store.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { energyLow } from '../day/energy.ts';
 import { seg, settingsField } from '../frame/choice.ts';
-import { layoutHidden } from '../frame/layout.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, repaintSheet } from '../frame/sheets.ts';
 import { offerUndo } from '../tasks/undo.ts';
@@ -42,8 +40,7 @@ export function setCycle(change: Partial<CycleRecord>): void {
 
 /* What a day was like */
 
-/** Of a day that nothing was noted of, nothing is chosen: a period that has just begun is no day without flow. */
-export const flowHTML = (flow: number | undefined, act: (level: Flow) => Markup): Markup =>
+export const flowHTML = (flow: number, act: (level: Flow) => Markup): Markup =>
   settingsField(
     t('v2.cycle.flow'),
     seg(
@@ -53,7 +50,7 @@ export const flowHTML = (flow: number | undefined, act: (level: Flow) => Markup)
         [2, t('v2.cycle.flow2')],
         [3, t('v2.cycle.flow3')],
       ],
-      flow ?? -1,
+      flow,
       act,
       t('v2.cycle.flow'),
     ),
@@ -77,16 +74,10 @@ export function withDay<T>(map: Record<Day, T> | undefined, day: Day, value: T |
 export const toggled = (noted: readonly string[], id: Symptom): string[] =>
   noted.includes(id) ? noted.filter((x) => x !== id) : [...noted, id];
 
-/** "None" leaves nothing noted, and is chosen for as long as somebody looks at it. */
-let noneOn: Day | undefined;
+export const flowOn = (day: Day): Flow => own(cyc().flow, day) ?? 0;
 
-export const flowOn = (day: Day): Flow | undefined =>
-  own(cyc().flow, day) ?? (noneOn === day ? 0 : undefined);
-
-export function noteBleeding(day: Day, level: Flow): void {
-  noneOn = level ? undefined : day;
+export const noteBleeding = (day: Day, level: Flow): void =>
   setCycle({ flow: withDay(cyc().flow, day, level || null) });
-}
 
 export function noteSymptom(day: Day, id: Symptom): void {
   const next = toggled(own(cyc().sym, day) ?? [], id);
@@ -97,27 +88,17 @@ export function noteSymptom(day: Day, id: Symptom): void {
 
 export const cycleOpenStart = (): Day | null => openStart(cyc(), todayStr());
 
-/** No period begins on a day that has gone by without one. */
-export function firstExpected({ from }: CyclePrediction): Day {
-  const today = todayStr();
-  return from > today ? from : today;
-}
-
 export function rangeText(p: CyclePrediction): string {
   if (p.late) return t('v2.cycle.late');
-  const range = t('v2.cycle.range', { from: fmtDay(firstExpected(p)), to: fmtDay(p.to) });
+  const range = t('v2.cycle.range', { from: fmtDay(p.from), to: fmtDay(p.to) });
   return t('v2.cycle.nextAbout', { range });
 }
 
-export const todayLine = (today: Day): string => {
+export function todayLine(today: Day): string {
   const reading = cyclePhases(cyc(), today);
   if (!reading?.phase) return '';
-  const phase = t(`v2.cycle2.phase.${reading.phase}`);
-  return t(reading.phase === 'period' ? 'v2.cycle2.today' : 'v2.cycle2.likely', { day: reading.day, phase });
-};
-
-/** Others see the first screen, too: there it can be put away like everything else. */
-export const cycleOnNow = (): boolean => !layoutHidden('now').includes('cycle');
+  return t('v2.cycle2.today', { day: reading.day, phase: t(`v2.cycle2.phase.${reading.phase}`) });
+}
 
 const cardHTML = (body: Markup): Markup =>
   html`<section class="region nowcycle" aria-label="${esc(t('v2.cycle.title'))}">${body}</section>`;
@@ -127,12 +108,8 @@ export function cycleNowHTML(): Markup {
   const today = todayStr();
   const open = cycleOpenStart();
   if (open) {
-    const before = addDayStr(today, -1);
-    const row =
-      open <= before &&
-      html`<div class="fieldrow" id="cycendday" hidden><input class="input" type="date" aria-label="${esc(t('v2.cycle3.end'))}" min="${esc(open)}" max="${esc(before)}" value="${esc(before)}"><button type="button" class="btn btn--secondary" ${press('cycleEndPick')}>${esc(t('buttons.useThat'))}</button></div>`;
     return cardHTML(
-      html`<p><b>${esc(t('v2.cycle3.dayN', { day: dayDiffStr(open, today) + 1 }))}</b></p><div class="acts">${wbBtn(t('v2.cycle3.howBtn'), press('openCycleToday'))}${wbBtn(t('v2.cycle.ended'), press('cyclePeriodEnd'))}${row && wbBtn(t('v2.cycle3.endedEarlier'), press('cycleEndChoose', ELEMENT))}</div>${row}`,
+      html`<p><b>${esc(t('v2.cycle3.dayN', { day: dayDiffStr(open, today) + 1 }))}</b></p><div class="acts">${wbBtn(t('v2.cycle3.howBtn'), press('openCycleToday'))}${wbBtn(t('v2.cycle.ended'), press('cyclePeriodEnd'))}</div>`,
     );
   }
   const p = cyclePredict(cyc(), today);
@@ -156,51 +133,26 @@ export function cyclePeriodStart(): void {
   openCycleToday();
 }
 
-export function cyclePeriodEnd(last: Day = todayStr()): void {
-  const open = cycleOpenStart();
-  if (!open || !validDay(last) || last < open || last > todayStr()) return;
+export function cyclePeriodEnd(): void {
+  const start = cycleOpenStart();
+  if (!start) return;
+  const today = todayStr();
   const { open: _, ...record } = cyc();
-  S.cycle = { ...record, ends: withDay(record.ends, open, last) };
+  S.cycle = { ...record, ends: withDay(record.ends, start, today) };
   save();
   render();
   offerUndo(t(startsOf(record).length > 1 ? 'v2.cycle3.logged' : 'v2.cycle3.firstLogged'), () => {
-    if (own(cyc().ends, open) === last) S.cycle = { ...cyc(), open, ends: withDay(cyc().ends, open, null) };
+    if (own(cyc().ends, start) === today)
+      S.cycle = { ...cyc(), open: start, ends: withDay(cyc().ends, start, null) };
   });
-}
-
-const endRow = () => document.getElementById('cycendday');
-
-/** Unfolds the day to say instead: who presses late has not bled until today. */
-export function cycleEndChoose(button: HTMLElement): void {
-  const row = endRow();
-  if (!row) return;
-  row.hidden = false;
-  button.hidden = true;
-  row.querySelector('input')?.focus();
-}
-
-export const cycleEndPick = (): void => cyclePeriodEnd(endRow()?.querySelector('input')?.value ?? '');
-
-/** A period that is noted some days late began when it began. */
-export function cycleBeganOn(day: string): void {
-  const open = cycleOpenStart();
-  const today = todayStr();
-  if (!open || !validDay(day) || day > today || dayDiffStr(day, today) >= CYC_OPEN_MAX) return;
-  const others = startsOf(cyc()).filter((start) => start !== open);
-  setCycle({ starts: [...new Set([...others, day])].sort(), open: day });
-  render();
 }
 
 function cycleTodayHTML(): Markup {
   const today = todayStr();
-  const open = cycleOpenStart();
-  const began =
-    open &&
-    html`<div class="field"><label for="cycbegan">${esc(t('v2.cycle3.start'))}</label><input class="input" id="cycbegan" type="date" min="${esc(addDayStr(today, 1 - CYC_OPEN_MAX))}" max="${esc(today)}" value="${esc(open)}" ${on('change', 'cycleBeganOn', VALUE)}></div>`;
   return html`<span class="grab"></span><h2 id="cycnowt">${esc(t('v2.cycle3.howT'))}</h2><div class="setlist">${flowHTML(
     flowOn(today),
     (level) => press('cycleTodayFlow', level),
-  )}${symptomsHTML(own(cyc().sym, today) ?? [], (id) => press('cycleTodaySym', id))}${began}</div>${wbNote(t('v2.cycle3.howNote'))}
+  )}${symptomsHTML(own(cyc().sym, today) ?? [], (id) => press('cycleTodaySym', id))}</div>${wbNote(t('v2.cycle3.howNote'))}
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'cycnow')}>${esc(t('buttons.done'))}</button></div>`;
 }
 
@@ -230,7 +182,7 @@ export function cycleTodaySym(id: Symptom): void {
 const SOON_DAYS = 3;
 
 export function cycleBannerHTML(): Markup {
-  if (!cycleOn() || !cycleOnNow() || cycleOpenStart()) return NONE;
+  if (!cycleOn() || cycleOpenStart()) return NONE;
   const today = todayStr();
   const tired = own(cyc().sym, today)?.includes('lowEnergy');
   if (wbOn() && tired && S.cycleSeenE !== today && !energyLow())

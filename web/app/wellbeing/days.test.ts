@@ -2,7 +2,6 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { windowFor } from '../day/day-window.ts';
@@ -12,7 +11,6 @@ import { edgeList } from '../tasks/edges.ts';
 import { bedDue } from './evening.ts';
 import { overloadHTML, overloadNow, overMove } from './overload.ts';
 import { heavyWeek, lateNights, noteHeavyDay, recoveryDue, recoveryYes, toggleLightDay } from './recovery.ts';
-import { sleepCardHTML, wakeSkip } from './sleep.ts';
 
 const at = (day: number, hour: number, minute = 0) => new Date(2026, 6, day, hour, minute).getTime();
 const now = (day: number, hour: number, minute = 0) => vi.setSystemTime(at(day, hour, minute));
@@ -132,33 +130,6 @@ test('tonight heads for enough sleep from where sleep has been starting', () => 
   ]);
 });
 
-test('whoever works through the night is asked about sleep once they may have slept, and for no night of 22 hours', () => {
-  S.wellbeing = { mode: 'balanced', askWake: true, irregular: true };
-  const shift = { kind: 'event', day: '2026-07-06', at: '21:00', len: 540, fixedEnd: true };
-  S.tasks = [{ id: 'n', name: 'Nights', status: 'queued', created: 1, ...shift }];
-  const night = (day: number, hour: number) => {
-    now(day, hour);
-    return [...String(sleepCardHTML()).matchAll(/value="(.{5})"/g)].map((m) => m[1]);
-  };
-  expect([night(7, 1), night(7, 7)]).toEqual([[], []]);
-  expect(night(7, 14)).toEqual(['06:00', '14:00']);
-  expect(night(8, 21)).toEqual(['13:00', '21:00']);
-  // On a day off the morning's bedtime after a shift is no night of two hours.
-  S.wellbeing = { ...S.wellbeing, bedtime: '08:00', wake: '14:00' };
-  expect(night(10, 10)).toEqual(['02:00', '10:00']);
-});
-
-test('with hours that change, midnight is no morning for who put the question off and is still up', () => {
-  S.wellbeing = { mode: 'balanced', askWake: true, irregular: true };
-  now(6, 17);
-  wakeSkip();
-  const asks = (hour: number) => {
-    now(7, hour);
-    return sleepCardHTML() !== '';
-  };
-  expect([asks(1), asks(4), asks(5), asks(9)]).toEqual([false, false, true, true]);
-});
-
 test('a time typed for the wrong half of the day is seen, a long night is not', () => {
   expect(spanFlip(1410, 1230, 480, 180)).toEqual({ key: 'wake', val: 510 });
   expect(spanFlip(1380, 540, 420, 180)).toBeNull();
@@ -199,16 +170,4 @@ test('what was said of energy holds for a while, and contradicts a short night',
   expect([energyLow(), energyHigh()]).toEqual([true, true]);
   S.wellbeing = {};
   expect([energyLow(), energyHigh()]).toEqual([false, false]);
-});
-
-test('who lacks energy for things is offered little while it is all too much', () => {
-  S.wellbeing = {};
-  board.calmOn = () => true;
-  const low = (...struggle: string[]) => {
-    S.profile = { struggle, peak: [], domain: [], want: [], span: null, notes: {} };
-    return energyLow();
-  };
-  expect([low('many'), low('flat')]).toEqual([false, true]);
-  board.calmOn = () => false;
-  expect(low('flat')).toBe(false);
 });

@@ -10,7 +10,6 @@ import { S } from '../core/state.ts';
 
 /** After that nobody is asked about a dose any more: taking it then is for a leaflet or a doctor to say. */
 const MED_MISSED_MIN = 120;
-const UNSAID_MIN = 16 * 60;
 const LOG_DAYS = 92;
 const MED_SNOOZE = [5, 10, 15, 30];
 
@@ -84,22 +83,6 @@ export const wasBefore = ({ m, day, at }: Dose): boolean => day === m.created &&
 export const medDue = (): Dose | null =>
   medDoses(addDayStr(todayStr(), -1), 2).find((dose) => medStatus(dose) === 'due') ?? null;
 
-/**
- * The latest dose that nobody answered while it was due. Until the next of that medication it can still be said
- * what became of it, and never so late that its time could be today's.
- */
-export function medUnsaid(): Dose | null {
-  const now = Date.now();
-  const latest = new Map<string, Dose>();
-  for (const dose of medDoses(addDayStr(todayStr(), -1), 2)) if (dose.at <= now) latest.set(dose.m.id, dose);
-  const open = (dose: Dose) =>
-    medStatus(dose) === 'missed' &&
-    now - dose.at < UNSAID_MIN * 60_000 &&
-    own(S.medLog, medKey(dose))?.until !== dose.at &&
-    !wasBefore(dose);
-  return [...latest.values()].find(open) ?? null;
-}
-
 export const medSnoozeMin = (m: MedRecord): number => MED_SNOOZE.find((min) => min === m.snooze) ?? 10;
 
 /** Notes an answer; a removed or long past one goes. */
@@ -135,7 +118,7 @@ export function takeDose(dose: Omit<Dose, 'at'>): number {
 }
 
 /**
- * Which doses somebody means who took their medicine: those due, else the last that nobody answered, else what is soon.
+ * Which doses somebody means who took their medicine: those due, else what is soon.
  * Long before its time it is none: that dose would never be asked about.
  */
 export function dosesMeant(said: string): Dose[] {
@@ -144,8 +127,6 @@ export function dosesMeant(said: string): Dose[] {
   const of = named.length ? named : all;
   const due = of.filter((dose) => /due|snoozed/.test(medStatus(dose)));
   if (due.length) return due;
-  const unsaid = medUnsaid();
-  if (unsaid && (!named.length || named.some(({ m }) => m === unsaid.m))) return [unsaid];
   const soon = Date.now() + MED_MISSED_MIN * 60_000;
   return of.filter((dose) => medStatus(dose) === 'later' && dose.at < soon);
 }

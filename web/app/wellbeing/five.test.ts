@@ -41,13 +41,6 @@ test('breaking it into steps is offered until it has some', () => {
   const offered = (more: object) => fiveHTML(task(more)).includes('Break it into steps');
   const steps = [{ id: 's', text: 'Open it', done: false }];
   expect([offered({}), offered({ steps }), offered({ len: 30 })]).toEqual([true, false, false]);
-  // Who finds things too big to start has short sittings, and was told that this comes first.
-  S.autoSplit = true;
-  expect([offered({ len: 25 }), offered({ len: 25, steps }), offered({ len: 10 })]).toEqual([
-    true,
-    false,
-    false,
-  ]);
 });
 
 test.each([

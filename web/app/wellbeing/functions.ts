@@ -10,9 +10,6 @@ export {
   healthWithdrawAsk,
 } from './consent-answer.ts';
 export {
-  cycleBeganOn,
-  cycleEndChoose,
-  cycleEndPick,
   cycleEnergySeen,
   cycleNowHTML,
   cyclePeriodEnd,
@@ -22,7 +19,7 @@ export {
   cycleTodaySym,
   openCycleToday,
 } from './cycle.ts';
-export { cycleConsent, cycleOff, cycleOffDo, cycleSet, cycleShow } from './cycle-pane.ts';
+export { cycleConsent, cycleOff, cycleOffDo, cycleSet } from './cycle-pane.ts';
 export {
   cycleIdk,
   cycleRowAdd,
@@ -72,17 +69,14 @@ export {
 } from './meals.ts';
 export {
   doseHere,
-  doseHereHTML,
-  medLeave,
+  doseHTML as doseHereHTML,
   medRefilled,
   medRefillLater,
   medSkip,
   medSnooze,
   medTaken,
-  medUncover,
 } from './med-cards.ts';
 export {
-  medCorrect,
   medPickCount,
   medPickDay,
   medPickFreq,
@@ -91,12 +85,11 @@ export {
   openMed,
   removeMed,
   saveMed,
-  setMedOnNow,
   setMedShowName,
 } from './med-sheet.ts';
 export { moveLater, moveMark, moveSkip, setCareNotify, setMove, setWater } from './move.ts';
 export { overKeep, overMove, overShow } from './overload.ts';
-export { setWb, setWbTime, wbNoBedtime, wbSpanFix, wellbeingPaneHTML } from './pane.ts';
+export { setWb, setWbTime, wbSpanFix, wellbeingPaneHTML } from './pane.ts';
 export { recoveryNo, recoveryYes } from './recovery.ts';
 export {
   morningDur,

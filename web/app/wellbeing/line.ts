@@ -11,7 +11,7 @@ import { cycleBannerHTML } from './cycle.ts';
 import { medDue } from './doses.ts';
 import { bedHTML, energyHTML, lateHTML } from './evening.ts';
 import { clashHTML, mealHTML } from './meals.ts';
-import { medBannerHTML, medRefillBannerHTML, medUnsaidHTML } from './med-cards.ts';
+import { medBannerHTML, medRefillBannerHTML } from './med-cards.ts';
 import { moveBannerHTML } from './move.ts';
 import { overloadHTML } from './overload.ts';
 import { recoveryBannerHTML } from './recovery.ts';
@@ -20,8 +20,6 @@ import { wbStartHTML } from './start-card.ts';
 
 const CARDS: readonly (() => Markup)[] = [
   medBannerHTML,
-  // That some run out is said for a week, and would hide it all the while.
-  medUnsaidHTML,
   medRefillBannerHTML,
   sleepCardHTML,
   bedHTML,

@@ -66,12 +66,8 @@ export function wbLogSnap(): void {
   if (!logOn()) return;
   const log = logRead();
   const day = todayStr();
-  const before = addDayStr(day, -1);
   const woke = todayDay()?.wokeAt;
   const meals = mealRoutines();
-  // The last dose of a day may be answered in the morning. A medication that was removed since stays counted.
-  const late = dosesOn(before);
-  if (log[before] && late.dosesOf >= (log[before].dosesOf ?? 0)) log[before] = { ...log[before], ...late };
   log[day] = {
     ...log[day],
     ...(woke && { woke: tsMin(woke) }),
@@ -95,9 +91,9 @@ export function wbLogNote({ energy, moved: has }: { energy?: Energy; moved?: tru
   logWrite({ ...log, [todayStr()]: day });
 }
 
-/** One plain thing that the days say together. Where no meal was noted, nobody knows what was eaten. */
+/** One plain thing that the days say together. */
 export function wbLogLine(log: Log): string {
-  const days = Object.values(log).filter((d) => (d.mealsOf ?? 0) > 0 && (d.meals ?? 0) > 0);
+  const days = Object.values(log).filter((d) => (d.mealsOf ?? 0) > 0);
   const mean = (some: DayLog[]) => Math.round(some.reduce((sum, d) => sum + (d.focus ?? 0), 0) / some.length);
   const ate = days.filter((d) => d.breakfast);
   const not = days.filter((d) => !d.breakfast);
@@ -141,10 +137,11 @@ export function wbLogHTML(): Markup {
   const button = (look: string, label: string, does: Markup) =>
     html`<button type="button" class="btn btn--${esc(look)}" ${does}>${esc(label)}</button>`;
   const turnOn = !on && button('secondary', t('v2.wblog.turnOn'), press('setWbLog', true));
-  if (!on && !Object.keys(log).length) return wbBlock(html`${turnOn}`, t('v2.wblog.offer'));
-  return wbBlock(
+  const title = html`<h3 class="section-h">${esc(t('v2.wblog.title'))}</h3>`;
+  if (!on && !Object.keys(log).length) return html`${title}${wbBlock(html`${turnOn}`, t('v2.wblog.offer'))}`;
+  return html`${title}${wbBlock(
     html`${tableHTML(log)}${on && html`<p>${esc(wbLogLine(log))}</p>`}${wbNote(t(on ? 'v2.wblog.private' : 'v2.wblog.stopped'))}<div class="pair">${turnOn}${button('tertiary', t(on ? 'v2.wblog.delete' : 'v2.wblog.deleteKept'), press('deleteWbLog'))}</div>`,
-  );
+  )}`;
 }
 
 export function setWbLog(on: boolean): void {

@@ -33,11 +33,10 @@ import { oneTapOnly } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { mealsBackHTML } from '../routines/meals.ts';
 import { findRoutine } from '../routines/records.ts';
-import { turnedIn } from '../tasks/after-night.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { calmOn } from './calm.ts';
-import { wbBtn, wbCard, wbNote } from './card.ts';
+import { wbBlock, wbBtn, wbCard, wbNote } from './card.ts';
 import { medDue } from './doses.ts';
 import { doseHTML, medHoldHTML } from './med-cards.ts';
 
@@ -85,7 +84,7 @@ export function mealRemindAt(r: RoutineRecord, day: Day): number {
 /** The meal whose time has come and that nobody said anything about yet. */
 function mealDue(): RoutineRecord | null {
   const { meals, askMeal } = wb();
-  if (!wbOn() || !meals || !askMeal || turnedIn()) return null;
+  if (!wbOn() || !meals || !askMeal) return null;
   const settled = todays(wbAsk().meals);
   const later = wbAsk().mealSnooze ?? {};
   const now = nowMin();
@@ -265,7 +264,7 @@ function mealRowHTML(name: MealName): Markup {
 }
 
 export const mealsPaneHTML = (): Markup =>
-  html`${MEALS.map(({ name }) => mealRowHTML(name))}${mealsBackHTML()}`;
+  html`${wbBlock(html`<span class="label">${esc(t('v2.wb.mealsTitle'))}</span>`, t('v2.wb.mealsWb'))}${MEALS.map(({ name }) => mealRowHTML(name))}${mealsBackHTML()}`;
 
 /** Half typed times change nothing, and what is being typed in is never drawn again. */
 export function setMealAt(id: string, at: string): void {

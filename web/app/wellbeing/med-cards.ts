@@ -1,12 +1,10 @@
 // Medication on Now: the dose that is due, and what runs low.
 
 import { board } from '../base/board.ts';
-import { MORNING_MIN, nowMin } from '../base/clock.ts';
-import { todayStr, weekdayOf } from '../base/days.ts';
+import { todayStr } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { labelled, t, weekdayName } from '../base/words.ts';
+import { labelled, t } from '../base/words.ts';
 import type { DoseAnswer } from '../core/records/wellbeing.ts';
-import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wbPriority } from '../core/wellbeing.ts';
@@ -25,7 +23,6 @@ import {
   medLogSet,
   medLow,
   medSnoozeMin,
-  medUnsaid,
   takeDose,
 } from './doses.ts';
 
@@ -39,23 +36,9 @@ const answers = (dose: Dose): Markup[] => [
   wbBtn(t('buttons.skip'), press('medSkip', ...args(dose))),
 ];
 
-/** What a press has shown. Others see this screen, too, so the next one is covered again. */
-let uncovered = '';
-const covered = (what: string): boolean => S.medCovered === true && uncovered !== what;
-
-const showBtn = (what: string): Markup => wbBtn(t('v2.med.uncover'), press('medUncover', what));
-const coverHTML = (kind: string, what: string): Markup =>
-  wbCard(kind, t('v2.med.reminder'), NONE, [showBtn(what)]);
-
-export function medUncover(what: string): void {
-  uncovered = what;
-  redraw();
-}
-
 /** The dose that is due, as a card. */
 export function doseHTML(): Markup {
   const dose = medDue();
-  if (dose && covered(medKey(dose))) return coverHTML('med', medKey(dose));
   return dose
     ? wbCard('med', t('v2.med.dueNamed', { name: dose.m.name }), wbNote(factsOf(dose)), answers(dose))
     : NONE;
@@ -63,50 +46,21 @@ export function doseHTML(): Markup {
 
 export const medBannerHTML = (): Markup => (wbPriority() ? NONE : doseHTML());
 
-/** At night "yesterday" could be either evening: then it is named by its weekday. */
-function wasLine({ day, time }: Dose): string {
-  if (day === todayStr()) return t('v2.med.wasAt', { time });
-  if (nowMin() >= MORNING_MIN) return t('v2.med.wasYesterday', { time });
-  return t('v2.med.wasAt', { time: `${time} (${weekdayName(weekdayOf(day), 'long')})` });
-}
-
-/** One that nobody answered in time can still be noted. Whether to take it now is for a leaflet or a doctor to say. */
-export function medUnsaidHTML(): Markup {
-  const dose = medUnsaid();
-  if (dose && covered(medKey(dose))) return coverHTML('medwas', medKey(dose));
-  return dose
-    ? wbCard('medwas', dose.m.name, wbNote(wasLine(dose)), [
-        wbBtn(t('v2.med.taken'), press('medTaken', ...args(dose))),
-        wbBtn(t('v2.med.notTaken'), press('medSkip', ...args(dose))),
-        wbBtn(t('buttons.notNow'), press('medLeave', ...args(dose))),
-      ])
-    : NONE;
-}
-
-/** Work hides the cards of Now. Which it has to show: a dose that is due, or one whose time went by meanwhile. */
-export function doseHere(): 'med' | 'medwas' | '' {
-  const began = sess?.startTs ?? S.activeBreak?.startTs ?? 0;
-  return medDue() ? 'med' : (medUnsaid()?.at ?? 0) > began ? 'medwas' : '';
-}
-export const doseHereHTML = (): Markup =>
-  ({ med: doseHTML, medwas: medUnsaidHTML, '': () => NONE })[doseHere()]();
+/** Work hides the cards of Now. This one stands on its screen as well. */
+export const doseHere = (): 'med' | '' => (medDue() ? 'med' : '');
 
 /** While wellbeing comes first, a dose takes the place of the next task. */
 export function medHoldHTML(): Markup {
   const dose = medDue();
   if (!dose) return NONE;
-  const hold = (inside: Markup) =>
-    html`<section class="region card nowpick nowsug" data-hold="med" aria-label="${esc(t('v2.med.title'))}"><h2 class="section-h">${esc(t('v2.med.title'))}</h2>${inside}</section>`;
-  if (covered(medKey(dose)))
-    return hold(html`<p>${esc(t('v2.care.medHold'))}</p><div class="acts">${showBtn(medKey(dose))}</div>`);
   const [taken, ...others] = [
     press('medTaken', ...args(dose)),
     press('medSnooze', ...args(dose)),
     press('medSkip', ...args(dose)),
   ] as const;
-  return hold(html`<p class="row-name">${esc(t('v2.med.dueNamed', { name: dose.m.name }))}</p>${wbNote(factsOf(dose))}<p>${esc(t('v2.care.medHold'))}</p>
+  return html`<section class="region card nowpick nowsug" data-hold="med" aria-label="${esc(t('v2.med.title'))}"><h2 class="section-h">${esc(t('v2.med.title'))}</h2><p class="row-name">${esc(t('v2.med.dueNamed', { name: dose.m.name }))}</p>${wbNote(factsOf(dose))}<p>${esc(t('v2.care.medHold'))}</p>
     <button type="button" class="btn btn--primary btn--full" ${taken}>${esc(t('v2.med.taken'))}</button>
-    <div class="pair"><button type="button" class="btn btn--tertiary" ${others[0]}>${esc(t('v2.med.snoozeFor', { minutes: medSnoozeMin(dose.m) }))}</button><button type="button" class="btn btn--tertiary" ${others[1]}>${esc(t('buttons.skip'))}</button></div>`);
+    <div class="pair"><button type="button" class="btn btn--tertiary" ${others[0]}>${esc(t('v2.med.snoozeFor', { minutes: medSnoozeMin(dose.m) }))}</button><button type="button" class="btn btn--tertiary" ${others[1]}>${esc(t('buttons.skip'))}</button></div></section>`;
 }
 
 function answer(id: string, day: string, time: string, said: Omit<DoseAnswer, 'at'>): void {
@@ -118,23 +72,20 @@ function answer(id: string, day: string, time: string, said: Omit<DoseAnswer, 'a
 
 function drawn(): void {
   save();
-  redraw();
-}
-
-function redraw(): void {
+  board.refreshSettings?.();
   render();
   (S.activeBreak ? board.paintBreak : board.renderSession)?.();
 }
 
-/** A wrong tap on a dose must not stand: it would be taken twice, or not at all. `back`: tablets that are in the box again. */
-export function settled(id: string, day: string, time: string, s: 'taken' | 'skipped', back = 0): void {
+/** A wrong tap on a dose must not stand: it would be taken twice, or not at all. */
+function settled(id: string, day: string, time: string, s: 'taken' | 'skipped'): void {
   const m = findMed(id);
   if (!m) return;
   const key = medKey({ m, day, time });
   const was = S.medLog?.[key];
-  const off = s === 'taken' ? takeDose({ m, day, time }) : -back;
+  const off = s === 'taken' ? takeDose({ m, day, time }) : 0;
   answer(id, day, time, { s });
-  offerUndo(labelled(S.medCovered ? t('v2.med.title') : m.name, t(`v2.med.st.${s}`)), () => {
+  offerUndo(labelled(m.name, t(`v2.med.st.${s}`)), () => {
     // Gone meanwhile, with all that was kept of it.
     const now = findMed(id);
     if (!now) return;
@@ -155,19 +106,11 @@ export function medSnooze(id: string, day: string, time: string): void {
   answer(id, day, time, { s: 'snoozed', until: Date.now() + medSnoozeMin(m) * 60_000 });
 }
 
-/** Nobody asks about it again, and it stays without an answer: put off to a moment that has passed. */
-export function medLeave(id: string, day: string, time: string): void {
-  const dose = medUnsaid();
-  if (dose && medKey(dose) === `${id}|${day}|${time}`)
-    answer(id, day, time, { s: 'snoozed', until: dose.at });
-}
-
 /* Running low */
 
 export function medRefillBannerHTML(): Markup {
   const m = medLow();
   if (!m) return NONE;
-  if (covered(m.id)) return coverHTML('refill', m.id);
   return wbCard(
     'refill',
     lowText(m),

@@ -5,7 +5,6 @@ import { hhmmToMin, isHhmm } from '../base/clock.ts';
 import { addDayStr, dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
-import { own } from '../base/records.ts';
 import { plural, t, uiLocale, weekdayName } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
@@ -21,7 +20,6 @@ import { toast } from '../frame/toast.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
-import { putBack } from './correct.ts';
 import {
   doseAmount,
   findMed,
@@ -38,7 +36,6 @@ import {
   medTimes,
   wasBefore,
 } from './doses.ts';
-import { settled } from './med-cards.ts';
 
 const MED_PER_DAY_MAX = 6;
 const NAME_MAX = 60;
@@ -81,21 +78,13 @@ function historyHTML(): Markup {
     const day = dayAt(dose.day, 12).toLocaleDateString(uiLocale(), { weekday: 'short', day: 'numeric' });
     const facts = [`${day}, ${dose.time}`, status !== 'later' && t(`v2.med.st.${status}`)];
     const row = html`<span class="row-main"><span class="row-name">${esc(dose.m.name)}</span><span class="row-meta">${esc(facts.filter(Boolean).join(' · '))}</span></span>`;
-    // What is still asked on Now is answered there.
-    return status === 'taken' || status === 'skipped' || status === 'missed'
-      ? html`<li><button type="button" class="row" ${press('medCorrect', dose.m.id, dose.day, dose.time)}>${row}<span class="region-aside">${esc(t('buttons.change'))}</span></button></li>`
-      : html`<li class="row">${row}</li>`;
+    // Whoever took it and forgot to say so would doubt it in the evening, and its tablets would stay counted.
+    const taken =
+      status === 'missed' &&
+      html`<button type="button" class="btn btn--secondary btn--small" aria-label="${esc(`${t('v2.med.taken')}: ${dose.m.name}, ${facts[0]}`)}" ${press('medTaken', dose.m.id, dose.day, dose.time)}>${esc(t('v2.med.taken'))}</button>`;
+    return html`<li class="row">${row}${taken}</li>`;
   });
-  return html`<details><summary class="fold-h"><span>${esc(t('v2.med.history'))}</span>${icon('caret-down', { size: 18 })}</summary><ul>${rows}</ul></details>`;
-}
-
-/** Puts right what was noted of a dose, long after the tap. */
-export function medCorrect(id: string, day: string, time: string): void {
-  const m = findMed(id);
-  const key = `${id}|${day}|${time}`;
-  const isTaken = own(S.medLog, key)?.s === 'taken';
-  settled(id, day, time, isTaken ? 'skipped' : 'taken', m && isTaken ? putBack(m, key) : 0);
-  refreshSettings();
+  return html`<div class="field"><span class="label">${esc(t('v2.med.history'))}</span><ul>${rows}</ul></div>`;
 }
 
 export function medPaneHTML(): Markup {
@@ -103,37 +92,19 @@ export function medPaneHTML(): Markup {
     (m) =>
       html`<button type="button" class="row" aria-haspopup="dialog" ${press('openMed', m.id)}><span class="row-main"><span class="row-name">${esc([m.name, doseAmount(m)].filter(Boolean).join(', '))}</span><span class="row-meta">${esc(whenText(m))}</span></span></button>`,
   );
-  return html`${wbBlock(
-    html`${rows.length ? html`<div>${rows}</div>` : NONE}<button type="button" class="btn btn--secondary" ${press('openMed', '')}>${esc(t('v2.med.add'))}</button>${historyHTML()}`,
-    t('v2.med.paneNote'),
-  )}${
-    medList().length > 0 &&
-    html`${shownField('v2.med.showName', S.medShowName === true, 'setMedShowName')}${shownField('v2.med.onNow', S.medCovered !== true, 'setMedOnNow')}`
-  }`;
-}
-
-/** Where others can read it, too. */
-const shownField = (
-  label: 'v2.med.showName' | 'v2.med.onNow',
-  shown: boolean,
-  set: 'setMedShowName' | 'setMedOnNow',
-): Markup =>
-  choiceField(
-    t(label),
+  return html`<h3 class="section-h">${esc(t('v2.med.title'))}</h3>${wbBlock(
+    html`${rows.length ? html`<div>${rows}</div>` : html`<p>${esc(t('v2.med.none'))}</p>`}<button type="button" class="btn btn--secondary" ${press('openMed', '')}>${esc(t('v2.med.add'))}</button>`,
+    t('v2.med.note'),
+  )}${choiceField(
+    t('v2.med.showName'),
     [
       ['off', t('buttons.off')],
       ['on', t('buttons.on')],
     ],
-    shown ? 'on' : 'off',
-    (v) => press(set, v === 'on'),
-    t(`${label}Note`),
-  );
-
-export function setMedOnNow(shown: boolean): void {
-  S.medCovered = !shown;
-  save();
-  refreshSettings();
-  render();
+    S.medShowName === true ? 'on' : 'off',
+    (v) => press('setMedShowName', v === 'on'),
+    t('v2.med.showNameNote'),
+  )}${historyHTML()}`;
 }
 
 export function setMedShowName(shown: boolean): void {
@@ -155,13 +126,10 @@ interface Form {
   n: number;
   /** Each at its own time. */
   apart: boolean;
+  /** Those that the person has set. */
   times: ClockTime[];
-  /** Somebody has set a time: none of theirs is replaced by a usual one any more. */
-  set: boolean;
   days: number[];
   fault: '' | 'needName' | 'needTime' | 'needDay' | 'badDates';
-  /** When leaving the number asked whether all are taken at once: the press that left it hasn't seen the question. */
-  asked?: number;
 }
 
 /** Where each fault is put right. */
@@ -174,9 +142,7 @@ const AT_FAULT = {
 
 let medForm: Form | null = null;
 
-const SAME_PRESS_MS = 500;
-
-const fresh = (): MedRecord => ({ id: '', name: '', times: ['08:00'], freq: 'daily' });
+const fresh = (): MedRecord => ({ id: '', name: '', freq: 'daily' });
 
 function formOf(m: MedRecord): Form {
   const times = medTimes(m);
@@ -186,8 +152,7 @@ function formOf(m: MedRecord): Form {
     keepDays: m.freq === 'days',
     n: Math.min(MED_PER_DAY_MAX, times.length > 1 ? times.length : Math.ceil(medPerDose(m))),
     apart: times.length > 1,
-    times: times.length ? times : ['08:00'],
-    set: m.id !== '',
+    times,
     days: (m.days ?? []).map(Number),
     fault: '',
   };
@@ -200,15 +165,12 @@ const minutesApart = (a: ClockTime, b: ClockTime): number => {
   return Math.min(between, 1440 - between);
 };
 
-/** The times to fill in: the usual ones for so many, or those that were set and for the rest what lies between them. */
+/** The times to fill in: all the person's own, or all the usual ones for so many. */
 function timesOf(form: Form): ClockTime[] {
   const many = several(form) && form.apart ? form.n : 1;
   const usual = MED_SPREAD[many - 1] as readonly ClockTime[];
-  if (!form.set && form.times.length !== many) return [...usual];
-  const times = form.times.slice(0, many);
-  const room = (time: ClockTime) => Math.min(...times.map((set) => minutesApart(set, time)));
-  while (times.length < many) times.push([...usual].sort((a, b) => room(b) - room(a))[0] as ClockTime);
-  return times;
+  if (many === 1) return [form.times[0] ?? (usual[0] as ClockTime)];
+  return [...(form.times.length === many ? form.times : usual)];
 }
 
 const input = (id: string, label: string, more: Markup): Markup =>
@@ -259,7 +221,7 @@ function formHTML(form: Form, m: MedRecord): Markup {
         : input(
             'medn',
             t('v2.med2.perDay'),
-            html`type="number" inputmode="numeric" min="1" max="${MED_PER_DAY_MAX}" value="${form.n}" ${on('change', 'medPickCount', VALUE)}`,
+            html`type="number" inputmode="numeric" min="1" max="${MED_PER_DAY_MAX}" value="${form.n}" ${on('input', 'medPickCount', VALUE)}`,
           )
     }${when}
     <div class="field"><span class="label">${esc(t(times.length > 1 ? 'v2.med.times' : 'v2.med2.time'))}</span><div class="fieldrow">${times.map(
@@ -301,11 +263,10 @@ export function openMed(id: string): void {
 }
 
 export const medPickFreq = (freq: Freq): void => change({ freq });
-export const medPickWhen = (apart: boolean): void => change({ apart, asked: 0 });
+export const medPickWhen = (apart: boolean): void => change({ apart });
+/** As it is typed: whoever goes on to Save has seen what it asks. */
 export function medPickCount(n: string): void {
-  const was = medForm;
-  change({ n: Math.min(MED_PER_DAY_MAX, Math.max(1, Math.round(Number(n)) || 1)) });
-  if (was && medForm && !several(was) && several(medForm)) medForm.asked = Date.now();
+  if (n) change({ n: Math.min(MED_PER_DAY_MAX, Math.max(1, Math.round(Number(n)) || 1)) });
 }
 
 export function medPickDay(day: number): void {
@@ -317,8 +278,7 @@ export function medPickDay(day: number): void {
 export function medPickTime(i: number, time: string): void {
   if (!medForm) return;
   const shown = timesOf(medForm).map((was, at) => (at === i ? time : was));
-  medForm.times = [...shown, ...medForm.times.slice(shown.length)];
-  medForm.set = true;
+  medForm.times = shown.length > 1 ? shown : [time, ...medForm.times.slice(1)];
 }
 
 /** Who has taken today's dose and then sets its time anew isn't asked to take it once more. */
@@ -351,11 +311,6 @@ const typed = (id: string): string =>
 export function saveMed(): void {
   const form = medForm;
   if (!form || !guard()) return;
-  if (form.asked && Date.now() - form.asked < SAME_PRESS_MS) {
-    form.asked = 0;
-    openPanel('med')?.querySelector<HTMLElement>('[data-click="medPickWhen"]')?.focus();
-    return;
-  }
   const was = findMed(form.id);
   const name = typed('medname').slice(0, NAME_MAX);
   const times = [...new Set(timesOf(form).filter(isHhmm))].sort();

@@ -5,18 +5,16 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { HEALTH_V } from '../core/health.ts';
 import type { MedRecord } from '../core/records/wellbeing.ts';
-import { type RunningSession, setSess } from '../core/running.ts';
 import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { calmEnd, calmStart } from './calm.ts';
-import { dosesMeant, medDaysLeft, medDue, medKey, medLow, medOnDay, medUnsaid } from './doses.ts';
+import { medDaysLeft, medDue, medLow, medOnDay } from './doses.ts';
 import { wellbeingBannerHTML } from './line.ts';
 import { wbHoldHTML } from './meals.ts';
-import { doseHere, medLeave, medRefillLater, medSnooze, medTaken, medUncover } from './med-cards.ts';
+import { doseHere, doseHTML, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
 import { scheduleMeds } from './med-notes.ts';
 import {
-  medCorrect,
   medPaneHTML,
   medPickCount,
   medPickFreq,
@@ -25,7 +23,6 @@ import {
   openMed,
   removeMed,
   saveMed,
-  setMedOnNow,
 } from './med-sheet.ts';
 
 const now = (hour: number, minute = 0, day = 6) => vi.setSystemTime(new Date(2026, 6, day, hour, minute));
@@ -60,48 +57,33 @@ test('a dose is due for two hours, past midnight as well', () => {
   ]);
 });
 
-test('a covered name is shown after a press, for that dose alone', () => {
-  med({ times: ['08:00', '08:30'], count: 1 });
-  setMedOnNow(false);
-  for (const mode of ['balanced', 'priority'] as const) {
-    S.wellbeing = { mode };
-    S.medLog = {};
-    now(mode === 'balanced' ? 8 : 10, 15);
-    const shown = () => String(wellbeingBannerHTML()) + String(wbHoldHTML());
-    expect(shown()).toContain('Show it');
-    expect(shown()).not.toContain('Iron');
-    medUncover(medKey(medDue()!));
-    expect(shown()).toContain('Iron');
-  }
-  // What runs low names it as well.
-  for (const time of ['08:00', '08:30']) medTaken('m', '2026-07-06', time);
-  S.wellbeing = { mode: 'balanced' };
-  expect(medLow()?.name).toBe('Iron');
-  expect(String(wellbeingBannerHTML())).toMatch(/^(?!.*Iron).*Show it/s);
-});
-
-test('a wrong answer is put right the next day, with its tablet', () => {
-  const m = med({ count: 10 });
-  medTaken('m', '2026-07-06', '08:00');
-  now(9, 0, 7);
-  medCorrect('m', '2026-07-06', '08:00');
-  expect([S.medLog?.['m|2026-07-06|08:00']?.s, m.count]).toEqual(['skipped', 10]);
-  runUndo();
-  expect([S.medLog?.['m|2026-07-06|08:00']?.s, m.count]).toEqual(['taken', 9]);
-  medCorrect('m', '2026-07-06', '08:00');
-  medCorrect('m', '2026-07-06', '08:00');
-  expect([S.medLog?.['m|2026-07-06|08:00']?.s, m.count]).toEqual(['taken', 9]);
-});
-
-test('a session shows the dose that falls due in it, and also once its time has gone by', () => {
-  med();
-  const shown = (began: number, hour: number) => {
-    now(hour, 5);
-    setSess({ startTs: new Date(2026, 6, 6, began).getTime() } as RunningSession);
-    return doseHere();
+test('a dose is asked about for two hours, and noted as taken from the history after that', () => {
+  med({ count: 10, created: '2026-07-01' });
+  const asked = (hour: number, minute = 0, day = 6) => {
+    now(hour, minute, day);
+    return [doseHere(), String(doseHTML()).includes('Iron is due'), wellbeingBannerHTML() !== ''];
   };
-  expect([shown(7, 7), shown(7, 8), shown(7, 11), shown(11, 11)]).toEqual(['', 'med', 'medwas', '']);
-  setSess(null);
+  expect([asked(8, 30), asked(10, 5), asked(7, 0, 7)]).toEqual([
+    ['med', true, true],
+    ['', false, false],
+    ['', false, false],
+  ]);
+  const history = () => {
+    document.body.innerHTML = medPaneHTML();
+    const rows = [...document.querySelectorAll<HTMLElement>('ul > li')];
+    return rows
+      .slice(0, 2)
+      .map((row) => [/no answer|taken/.exec(row.textContent ?? '')?.[0], !!row.querySelector('button')]);
+  };
+  expect(history()[0]).toEqual(['no answer', true]);
+  medTaken('m', '2026-07-06', '08:00');
+  expect([history()[0], S.meds?.[0]?.count]).toEqual([['taken', false], 9]);
+  runUndo();
+  expect([history()[0], S.meds?.[0]?.count]).toEqual([['no answer', true], 10]);
+  // Doses from before it was noted were never anybody's to answer.
+  now(14);
+  med({ created: '2026-07-06', from: '2026-07-06', editedAt: Date.now() });
+  expect(history()).toEqual([]);
 });
 
 test('while it is too much, a dose is the one thing, whatever the planner looks after', () => {
@@ -125,46 +107,6 @@ test('answers: put off it comes back, taken it is counted off once', () => {
   expect(S.meds?.[0]?.count).toBe(5);
 });
 
-test('a dose that nobody answered in time can still be noted, until the next one or until it is left', () => {
-  med({ times: ['08:00', '20:00'], count: 9 });
-  const asked = (hour: number, minute = 0, day = 6) => {
-    now(hour, minute, day);
-    return medUnsaid()?.time;
-  };
-  expect([asked(2), wellbeingBannerHTML().includes('There was a dose at 20:00 (Sunday).')]).toEqual([
-    '20:00',
-    true,
-  ]);
-  // The evening before; while this morning's is due, that one alone is asked about.
-  expect([asked(7), asked(9, 59), asked(10)]).toEqual(['20:00', undefined, '08:00']);
-  medTaken('m', '2026-07-06', '08:00');
-  expect([medUnsaid(), S.meds?.[0]?.count]).toEqual([null, 8]);
-  runUndo();
-  expect(medUnsaid()?.time).toBe('08:00');
-  // It doesn't wait behind the word that few are left.
-  S.meds![0]!.count = 2;
-  expect([medLow()?.name, wellbeingBannerHTML().includes('08:00')]).toEqual(['Iron', true]);
-  medLeave('m', '2026-07-06', '08:00');
-  expect([asked(10, 1), asked(19, 59), asked(22)]).toEqual([undefined, undefined, '20:00']);
-  // Doses from before it was noted were never anybody's to answer.
-  med({ created: '2026-07-06', editedAt: new Date(2026, 6, 6, 14).getTime() });
-  expect([asked(14), String(medPaneHTML()).includes('2026-07-06')]).toEqual([undefined, false]);
-});
-
-test('"took my pill" is about the dose of now, and never about one of hours later', () => {
-  med({ times: ['08:00', '23:30'] });
-  const meant = (hour: number, minute: number, day: number) => {
-    now(hour, minute, day);
-    return dosesMeant('took my pill').map(({ day, time }) => `${day} ${time}`);
-  };
-  expect(meant(0, 10, 7)).toEqual(['2026-07-06 23:30']);
-  expect(meant(7, 40, 7)).toEqual(['2026-07-06 23:30']);
-  medTaken('m', '2026-07-06', '23:30');
-  expect(meant(7, 40, 7)).toEqual(['2026-07-07 08:00']);
-  medTaken('m', '2026-07-07', '08:00');
-  expect([meant(15, 0, 7), meant(22, 0, 7)]).toEqual([[], ['2026-07-07 23:30']]);
-});
-
 test('a reminder keeps the name to itself, unless it may say it', () => {
   med({ times: ['09:00', '20:00'], note: 'with food', from: '2026-07-06' });
   const deliver = vi.fn();
@@ -181,19 +123,23 @@ test('a reminder keeps the name to itself, unless it may say it', () => {
   delete board.remindDeliver;
 });
 
-test('a time that was set stays when there are more of them, and the new one comes in between', () => {
+test('times are all the person’s own or all the usual ones', () => {
   openMed('');
   const times = () =>
     [...document.querySelectorAll<HTMLInputElement>('#medsheet [type="time"]')].map((box) => box.value);
   medPickTime(0, '09:30');
   medPickCount('2');
   medPickWhen(true);
-  expect(times()).toEqual(['09:30', '20:00']);
+  expect(times()).toEqual(['08:00', '20:00']);
   medPickTime(1, '21:15');
   medPickCount('3');
-  expect(times()).toEqual(['09:30', '21:15', '14:00']);
+  expect(times()).toEqual(['08:00', '14:00', '20:00']);
+  // An empty field says nothing yet.
+  medPickCount('');
   medPickCount('2');
-  expect(times()).toEqual(['09:30', '21:15']);
+  expect(times()).toEqual(['08:00', '21:15']);
+  medPickWhen(false);
+  expect(times()).toEqual(['08:00']);
 });
 
 test.each<[string, Partial<MedRecord>, number]>([

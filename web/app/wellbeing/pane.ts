@@ -2,7 +2,6 @@
 
 import { board } from '../base/board.ts';
 import { hhmmToMin } from '../base/clock.ts';
-import { icon } from '../base/icons.ts';
 import { hoursText } from '../base/lengths.ts';
 import { ELEMENT, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -21,7 +20,7 @@ import { wbLogHTML } from './log.ts';
 import { mealsPaneHTML } from './meals.ts';
 import { medPaneHTML } from './med-sheet.ts';
 import { wbMorePaneHTML } from './move.ts';
-import { sleepClock, sleepPlanPaneHTML, sleepSpanHTML } from './sleep.ts';
+import { sleepPlanPaneHTML, sleepSpanHTML } from './sleep.ts';
 
 export const WB_LABEL = {
   standard: 'v2.wb.modeOff',
@@ -61,8 +60,6 @@ export function setWbTime(key: 'bedtime' | 'wake', field: HTMLElement): void {
   if (!validity?.badInput) change(key, hhmmToMin(value) === null ? null : value);
 }
 
-export const wbNoBedtime = (): void => change('bedtime', null);
-
 /** Puts a time typed for the wrong half of the day right. */
 export function wbSpanFix(key: 'bedtime' | 'wake', time: string): void {
   if (hhmmToMin(time) !== null) change(key, time);
@@ -83,38 +80,21 @@ const wbToggle = (key: Switch, label: string, ...notes: string[]): Markup =>
 const timeHTML = (key: 'bedtime' | 'wake', label: string): Markup =>
   html`<label><span>${esc(label)}</span><input class="input input--time" type="time" value="${esc(wb()[key] ?? '')}" ${on('change', 'setWbTime', key, ELEMENT)}></label>`;
 
-/** A pane this long is a list of its parts. What somebody unfolds stays so. */
-const fold = (id: string, title: string, body: Markup, open = false): Markup =>
-  html`<details class="wbfold" data-id="${esc(id)}"${open && (' open' as Markup)}><summary class="fold-h"><span class="section-h">${esc(title)}</span>${icon('caret-down', { size: 18 })}</summary><div class="setlist">${body}</div></details>`;
-
-/** Hours that change take nothing back that was set: it says so, and can go with one press. */
-function irregularHTML(): Markup {
-  const { irregular, bedtime } = wb();
-  const toggle = wbToggle('irregular', t('v2.wb.irregular'), t('v2.wb.irregularNote'));
-  if (!irregular || !bedtime) return toggle;
-  const time = sleepClock(hhmmToMin(bedtime) ?? 0);
-  return html`${toggle}<div class="field">${wbNote(t('v2.wb.irregularBed', { time }))}<button type="button" class="btn btn--secondary" ${press('wbNoBedtime')}>${esc(t('v2.wb.noBedtime'))}</button></div>`;
-}
-
 function sleepHTML(): Markup {
   const set = wb();
-  return html`<div class="field"><div class="fieldrow">${timeHTML('bedtime', t('v2.wb.bedtime'))}${timeHTML('wake', t('v2.wb.wake'))}</div>${!set.bedtime && !set.wake && wbNote(t('v2.wb.setupIntro'))}${sleepSpanHTML()}</div>
+  return html`<div class="field">${!set.bedtime && !set.wake && wbNote(t('v2.wb.setupIntro'))}<div class="fieldrow">${timeHTML('bedtime', t('v2.wb.bedtime'))}${timeHTML('wake', t('v2.wb.wake'))}</div>${sleepSpanHTML()}</div>
     ${choiceField(
       t('v2.wb.sleepTarget'),
       SLEEP_GOALS.map((hours) => [hours, hoursText(hours)] as const),
       set.sleepH,
       (hours) => press('setWb', 'sleepH', hours),
       t('v2.wb.sleepNote'),
-    )}${sleepPlanPaneHTML()}${irregularHTML()}${wbToggle('askWake', t('v2.sleep2.askLabel'), t('v2.sleep2.askNote'))}${wbToggle('askBed', t('v2.wb.askBed'))}`;
-}
-
-function mealsHTML(): Markup {
-  const { meals } = wb();
-  return html`${wbToggle('meals', t('v2.wb.meals'), t('v2.wb.mealsNote'))}${meals && html`${mealsPaneHTML()}${wbToggle('askMeal', t('v2.wb.askMeal'))}`}`;
+    )}${sleepPlanPaneHTML()}${wbToggle('irregular', t('v2.wb.irregular'), t('v2.wb.irregularNote'))}`;
 }
 
 const careHTML = (): Markup =>
-  html`${fold('sleep', t('v2.wb.sleepTimes'), sleepHTML(), !wb().bedtime && !wb().wake)}${fold('meals', t('v2.wb.meals'), mealsHTML())}${fold('more', t('v2.wb.more'), html`${wbToggle('askEnergy', t('v2.wb.askEnergy'))}${wbMorePaneHTML()}`)}`;
+  html`${sleepHTML()}${wbToggle('meals', t('v2.wb.meals'), t('v2.wb.mealsNote'))}${wb().meals && mealsPaneHTML()}
+    ${wbToggle('askWake', t('v2.sleep2.askLabel'), t('v2.sleep2.askNote'))}${wbToggle('askMeal', t('v2.wb.askMeal'))}${wbToggle('askEnergy', t('v2.wb.askEnergy'))}${wbToggle('askBed', t('v2.wb.askBed'))}${wbMorePaneHTML()}`;
 
 export function wellbeingPaneHTML(): Markup {
   const { mode } = wb();
@@ -124,5 +104,5 @@ export function wellbeingPaneHTML(): Markup {
     mode,
     (m) => press('setWb', 'mode', m),
     t(WB_NOTE[mode]),
-  )}${board.weekPlanFieldHTML?.()}<div>${wbOn() && careHTML()}${fold('med', t('v2.med.title'), medPaneHTML())}${fold('cycle', t('v2.cycle.title'), cyclePaneHTML())}${fold('log', t('v2.wblog.title'), wbLogHTML())}</div>${wbNote(t('v2.wb.privacyNote'))}`;
+  )}${wbOn() && careHTML()}${medPaneHTML()}${cyclePaneHTML()}${wbLogHTML()}${board.weekPlanFieldHTML?.()}${wbNote(t('v2.wb.privacyNote'))}`;
 }

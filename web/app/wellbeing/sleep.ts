@@ -1,7 +1,7 @@
 // Sleep, said in one press: a card in the morning with both times, and one at night.
 
 import { board } from '../base/board.ts';
-import { hhmmToMin, MORNING_MIN, nowMin, zhm, zhmHeld } from '../base/clock.ts';
+import { hhmmToMin, nowMin, zhm, zhmHeld } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
@@ -25,20 +25,12 @@ import {
 import { atBefore, lastAt, nightOf, recordSleep, todayDay, writeWake } from '../day/waking-day.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { nightWorkEnd, sleepsUntil } from '../tasks/after-night.ts';
-import { goingOn } from '../tasks/edges.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
 const HOUR_MS = 3_600_000;
 /** A wake-up older than this no longer opens today's waking day. */
 const OPEN_DAY_H = 22;
 const SLEEP_LATER_MIN = 60;
-const NOON = 720;
-/** So long after a night of work nobody has slept yet. */
-const HOME_MIN = 240;
-/** Nobody is offered a night longer than this, nor a shorter one without having worked until then. */
-const LONG_NIGHT_MIN = 720;
-const SHORT_NIGHT_MIN = 240;
 /** "Not yet" said so often ends the question for the night. */
 const SLEEP_SNOOZES = 2;
 
@@ -104,13 +96,9 @@ function wakeAskDue(): boolean {
   const today = todayStr();
   const { wake: woke, morning } = wbAsk();
   if (!sleepAskOn() || todayDay()?.wokeAt || woke === today || morning === today) return false;
-  const worked = nightWorkEnd();
-  if (worked !== null && nowMin() < worked + HOME_MIN) return false;
   if (upSaid()) return true;
   if (sleptWithin(2)) return false;
   if (wb().irregular) {
-    // Who put the question off yesterday and is still up has no new morning at midnight.
-    if (morning === sleepNightKey() && nowMin() < MORNING_MIN && !sleptSinceWake()) return false;
     const since = openDay();
     return since === null || ago(since) >= 20;
   }
@@ -123,17 +111,10 @@ function wakeAskDue(): boolean {
   return wake === null ? now >= 240 && now <= 720 : untilMin(wake - 120, now) <= 480;
 }
 
-/** Nobody goes to bed in the middle of a night shift. What goes on for days leaves the nights free. */
-const isAtWork = (): boolean =>
-  goingOn().some(({ kind, from, to }) => kind === 'commitment' && to - from < 24 * 60);
-
 function sleepAskDue(): boolean {
   const { sleep, sleepSnooze = 0 } = wbAsk();
   if (!sleepAskOn() || sleep === sleepNightKey() || upSaid() || sleepSnooze > Date.now() || sleptWithin(10))
     return false;
-  if (isAtWork()) return false;
-  // Home from a night of work.
-  if (sleepsUntil() !== null) return true;
   if (!wb().irregular) return inNight();
   const since = openDay();
   return since !== null && ago(since) >= 16;
@@ -168,23 +149,20 @@ export function sleepCardHTML(): Markup {
   const noted = sleptWithin(18) && sleptSinceWake() ? tsMin(lastSleepAt()) : null;
   const usual = planWakeMin();
   const woke = usual !== null && untilMin(usual, now) <= 180 ? usual : now - (now % 5);
-  const worked = nightWorkEnd();
-  const bed = worked ?? sleepPlan()?.typical ?? hhmmToMin(wb().bedtime) ?? 23 * 60;
-  const length = untilMin(bed, woke);
-  const isOdd = length > LONG_NIGHT_MIN || (worked === null && length < SHORT_NIGHT_MIN);
-  const slept = noted ?? (isOdd ? untilMin(wb().sleepH * 60, woke) : bed);
-  const [from, to] = [zhm(slept % 1440), zhm(woke % 1440)];
+  const slept = noted ?? sleepPlan()?.typical ?? hhmmToMin(wb().bedtime) ?? 23 * 60;
+  const [from, to] = [zhm(slept), zhm(woke)];
   const field = (id: string, label: string, time: string) =>
     html`<label><span>${esc(label)}</span><input class="input input--time" type="time" id="${esc(id)}" value="${esc(time)}" ${on('change', 'morningDur')}></label>`;
   return wbCard(
     'morning',
-    t(now < NOON ? 'v2.sleep2.morningAsk' : 'v2.sleep2.lateAsk'),
+    t('v2.sleep2.morningAsk'),
     html`<div class="fieldrow">${field('wbSleptAt', t('v2.sleep2.slept'), from)}${field('wbWokeAt', t('v2.sleep2.woke'), to)}</div><p id="wbnightdur" role="status">${esc(nightLine(nightBetween(from, to)))}</p>`,
     [
       wbBtn(t('buttons.save'), press('morningSave')),
       wbBtn(t('v2.sleep2.wakeOnly'), press('morningWakeOnly')),
       wbBtn(t('buttons.skip'), press('wakeSkip')),
     ],
+    wbNote(t('v2.sleep2.morningNote', { hours: sleepHours(wb().sleepH) })),
   );
 }
 
@@ -220,9 +198,7 @@ export function morningSave(): void {
   board.track?.('wellbeing_checkin', { kind: 'sleep', answered: true });
   morningSettle(true);
   const short = wbOn() && mins < wb().sleepH * 60 - SHORT_BY_MIN;
-  // Whoever works at night gets up in the afternoon.
-  const slept = nowMin() < NOON ? 'v2.sleep2.saved' : 'v2.sleep2.dur';
-  toast(t(short ? 'v2.sleep2.savedShort' : slept, { dur }));
+  toast(t(short ? 'v2.sleep2.savedShort' : 'v2.sleep2.saved', { dur }));
 }
 
 export const wakeSkip = (): void => morningSettle(false);
@@ -234,13 +210,14 @@ export const sleepNightHTML = (): Markup =>
     ? wbCard(
         'sleep',
         t('v2.sleep.nightAsk'),
-        html`${wbNote(t('v2.sleep2.nightNote'))}<div class="fieldrow" id="wbsleeptime" hidden><input class="input input--time" type="time" id="wbSleepAt" aria-label="${esc(t('v2.sleep.earlier'))}" value="${esc(zhmHeld(nowMin() - 30))}"><button type="button" class="btn btn--secondary" ${press('sleepPick')}>${esc(t('buttons.useThat'))}</button></div>`,
+        html`<div class="fieldrow" id="wbsleeptime" hidden><input class="input input--time" type="time" id="wbSleepAt" aria-label="${esc(t('v2.sleep.earlier'))}" value="${esc(zhmHeld(nowMin() - 30))}"><button type="button" class="btn btn--secondary" ${press('sleepPick')}>${esc(t('buttons.useThat'))}</button></div>`,
         [
           wbBtn(t('v2.sleep.yesNow'), press('sleepNow')),
           wbBtn(t('v2.sleep.earlier'), press('sleepChoose', ELEMENT)),
           wbBtn(t('buttons.notYet'), press('sleepLater')),
           wbBtn(t('v2.sleep.upAlready'), press('sleepUpNow')),
         ],
+        wbNote(t('v2.sleep2.nightNote')),
       )
     : NONE;
 

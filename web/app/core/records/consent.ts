@@ -29,7 +29,6 @@ const LEAVES: Readonly<Record<string, (was: unknown) => unknown>> = {
   medLog: () => ({}),
   medRefillSeen: () => ({}),
   medShowName: () => false,
-  medCovered: () => false,
   cycle: () => ({ on: false }),
   cycleSeen: () => '',
   cycleSeenE: () => '',

@@ -18,7 +18,6 @@ export default {
   pastMore: 'Note several at once',
   dayN: 'Day {day} of your period',
   howBtn: 'How is today?',
-  endedEarlier: 'It ended earlier',
   howT: 'How is today?',
   howNote: 'All of it can be left out.',
   logged: 'Noted. The calendar knows a little more now.',

@@ -16,7 +16,7 @@ export default {
   withdraw: 'Take it back',
   withdrawTitle: 'Delete your health information?',
   withdrawBody:
-    'Sleep, meals, movement, energy, medication and cycle are deleted on all your devices, and what plans with them is turned off. Your private diary goes from this device. One on another device stays there until you delete it.',
+    'Sleep, meals, movement, energy, medication and cycle are deleted on all your devices, and what plans with them is turned off. Your private diary goes from this device. One on another device stays there until you delete it. The times you set stay.',
   withdrawDo: 'Delete it',
   withdrawn: 'Deleted. Nothing of it is kept any more.',
 } as const;

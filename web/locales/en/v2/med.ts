@@ -3,21 +3,17 @@ import { counted } from '../../counted.ts';
 
 export default {
   minutes: counted('{count} min', '{count} min'),
-  onNow: 'Its name on Now',
-  onNowNote: 'Off, Now says that it is time, and what for once you press.',
   reminder: 'Medication reminder',
-  uncover: 'Show it',
   title: 'Medication',
   add: 'Add medication',
   edit: 'Change medication',
-  paneNote:
-    'A dose shows on Now when its time comes, and with notifications on Tolvek reminds you. For what must not be missed, keep an alarm as well.',
+  none: 'No medication is noted.',
+  note: 'A dose shows on Now when its time comes, and with notifications on Tolvek reminds you. For what must not be missed, keep an alarm as well.',
   showName: 'Its name in reminders',
   showNameNote: 'Off, a reminder says that it is time, and not for what.',
   takeNamed: 'Time for {name}',
   history: 'The last days',
   wasAt: 'There was a dose at {time}.',
-  wasYesterday: 'There was a dose yesterday at {time}.',
   st: { taken: 'taken', skipped: 'skipped', snoozed: 'later', missed: 'no answer', due: 'now' },
   atOnce: '{count} at once',
   daily: 'every day',
@@ -37,6 +33,5 @@ export default {
   badDates: 'The last day is before the first.',
   dueNamed: '{name} is due',
   taken: 'Taken',
-  notTaken: 'Not taken',
   snoozeFor: 'In {minutes} minutes',
 } as const;

@@ -1,14 +1,14 @@
 // The morning card, and tonight's plan.
 export default {
   fitShortNight: 'It is a short one, after a short night.',
-  morningAsk: 'Good morning. When did you sleep?',
-  lateAsk: 'When did you sleep?',
+  morningAsk: 'When did you sleep?',
+  morningNote: 'Planned: {hours} of sleep.',
   slept: 'Asleep at',
   woke: 'Awake at',
   dur: '{dur} of sleep',
   wakeOnly: 'Only the wake-up',
   check: '{dur} of sleep? Have another look at the two times.',
-  saved: '{dur} of sleep. Good morning.',
+  saved: '{dur} of sleep.',
   savedShort: '{dur} of sleep. Shorter work comes first for now.',
   nightNote: 'One press is enough. The morning card takes it as well.',
   windTitle: 'Bedtime is at {time}',
