@@ -95,14 +95,16 @@ export interface SpreadTask {
   id: string;
   dl: Day;
   owed: number;
-  /** The most that one day takes of it, when it is long. */
-  share?: number;
+  /** Minutes of one sitting: long work is dealt in whole ones. */
+  sitting?: number;
   snoozeUntil: Day | null;
   planDay: Day;
   created: number;
 }
 export interface Spread {
   assign: Record<string, Day | null>;
+  /** Of long work, the minutes of each of its days. */
+  minutes: Record<string, Record<Day, number>>;
   placed: string[];
   moved: number;
   risks: { deadline: Day; shortfallMin: number; days: number; ids: string[] }[];

@@ -263,6 +263,7 @@ test('deadline work is dealt out over the days before it', () => {
   const friday = (n: number) => ids(n).map((id, i) => owed(id, '2026-11-20', { created: i + 1 }));
   expect(spread(friday(3), days(300))).toEqual({
     assign: { t1: '2026-11-18', t2: '2026-11-19' },
+    minutes: {},
     placed: ids(3),
     moved: 2,
     risks: [],
@@ -299,14 +300,32 @@ test('deadline work is dealt out over the days before it', () => {
   expect(evenings.risks).toMatchObject([{ shortfallMin: 60 }]);
 });
 
-test('long work takes its share of each day, and leaves room beside it', () => {
-  const essay = owed('essay', '2026-11-20', { owed: 480, share: 200 });
-  const others = ['a', 'b'].map((id) => owed(id, '2026-11-20', { owed: 90, created: 5 }));
-  const laid = spread([essay, ...others], days(300));
-  expect([laid.assign, laid.risks]).toEqual([{ a: '2026-11-19', b: '2026-11-19' }, []]);
-  // Carried out, it stays.
-  expect(spread([{ ...essay, share: 250, snoozeUntil: '2026-11-18' }], days(300)).moved).toBe(0);
-  expect(spread([essay], days(150)).risks).toMatchObject([{ shortfallMin: 30 }]);
+test('long work is dealt over its days in whole sittings', () => {
+  const essay = owed('essay', '2026-11-20', { owed: 480 });
+  const laid = (task: SpreadTask, cap: number) => {
+    const { minutes, risks } = spread([task], days(cap));
+    return [Object.entries(minutes[task.id]!).map(([day, min]) => `${day.slice(-2)}: ${min}`), risks];
+  };
+  expect(laid(essay, 300)).toEqual([['17: 200', '18: 150', '19: 130'], []]);
+  // Two hours a day do while there is time.
+  const far = owed('far', '2026-11-27', { owed: 480 });
+  expect(laid(far, 300)[0]).toEqual(['17: 100', '18: 100', '19: 100', '20: 100', '21: 80']);
+  expect(laid({ ...far, sitting: 90, snoozeUntil: '2026-11-19' }, 300)[0]?.[0]).toBe('19: 90');
+  // No day gets more than it holds while others can still take it.
+  const full = { ...days(300), '2026-11-18': 40 };
+  expect(spread([essay], full).minutes['essay']).toEqual({
+    '2026-11-17': 250,
+    '2026-11-18': 40,
+    '2026-11-19': 190,
+  });
+  // Without room it has its days all the same.
+  expect(laid(essay, 100)).toEqual([
+    ['17: 200', '18: 150', '19: 130'],
+    [{ deadline: '2026-11-20', shortfallMin: 180, days: 3, ids: ['essay'] }],
+  ]);
+  // What is due sooner has its room first, and the rest goes beside it.
+  const beside = spread([essay, owed('a', '2026-11-20', { owed: 90, created: 5 })], days(300));
+  expect([beside.assign, beside.risks]).toEqual([{ a: '2026-11-19' }, []]);
 });
 
 test('what has no room is said, not dropped', () => {

@@ -9,15 +9,7 @@ import { S } from '../core/state.ts';
 import { wb, wbPriority } from '../core/wellbeing.ts';
 import { type DayWindow, lightClamp } from './light-days.ts';
 import { bedMin, planWakeMin } from './sleep-plan.ts';
-import {
-  classesOnDay,
-  classMinutesOn,
-  classSpans,
-  freeDay,
-  keptFree,
-  phaseFactor,
-  unionMinutes,
-} from './timetable.ts';
+import { classSpans, freeDay, keptFree, phaseFactor, unionMinutes } from './timetable.ts';
 import { todayDay } from './waking-day.ts';
 
 export type { DayWindow } from './light-days.ts';
@@ -28,8 +20,6 @@ export const WINDOW_MODES = ['hours', 'free', 'awake'] as const;
 const FOCUS_SHARE = 0.65;
 /** A lecture costs its length and getting there. */
 const CLASS_COST = 1.15;
-/** After a day of work or lectures there is still an evening: so much of what is free beside them can be used. */
-const FREE_SHARE = 0.3;
 const AWAKE_DEFAULT = 960;
 const AWAKE_OPEN_MS = 22 * 3_600_000;
 
@@ -97,23 +87,8 @@ function wbClampWindow(w: DayWindow, day: Day): DayWindow {
   return { start, end: bed !== null && bed > Math.max(start, NOON) ? Math.min(w.end, bed) : w.end };
 }
 
-/** Whoever worked until two in the morning sleeps first: so long after it nothing is planned, unless they are up already. */
-const REST_MIN = 480;
-
-function afterNight({ start, end }: DayWindow, day: Day): DayWindow {
-  if (S.window === 'free') return { start, end };
-  // A conference of several days has its nights free.
-  const nights = classesOnDay(day).filter(
-    (entry) => entry.since === addDayStr(day, -1) && entry.kept.start >= '15:00' && !keptFree(entry),
-  );
-  const over = Math.max(0, ...nights.map((entry) => entry.to));
-  const woke = day === todayStr() ? wokeMin() : null;
-  const rested = !over ? 0 : woke !== null && woke >= over ? woke : over + REST_MIN;
-  return { start: rested < end ? Math.max(start, rested) : start, end };
-}
-
 function windowOf(day: Day): DayWindow {
-  const w = afterNight(wbClampWindow(windowBase(day), day), day);
+  const w = wbClampWindow(windowBase(day), day);
   if (!w.end) return w;
   const end = hhmmToMin(S.dayEnds?.[day]);
   if (end !== null) {
@@ -131,56 +106,30 @@ export const windowFor = (day: Day): DayWindow => ({
   ...(day === todayStr() ? todaysWindow() : windowOf(day)),
 });
 
-/** What is fixed takes so much of a stretch of the day. A night shift takes nothing of the afternoon between two. */
-const takenOf = (day: Day, { start, end }: DayWindow): number =>
-  unionMinutes(classSpans(day).map((c) => ({ from: Math.max(start, c.from), to: Math.min(end, c.to) })));
+/** Minutes that are spoken for. What is kept free takes no more than it does of the day's window. */
+function takenOn(day: Day, { start, end }: DayWindow): number {
+  const kept = classSpans(day, keptFree).map((c) => ({
+    from: Math.max(start, c.from),
+    to: Math.min(end, c.to),
+  }));
+  return unionMinutes([...classSpans(day, (e) => !keptFree(e)), ...kept]);
+}
 
 /** Minutes of focus a day can hold. Only a day off holds none. */
 export function dailyCapacityFor(day: Day): number {
   if (!workDay(day)) return 0;
-  let cap: number;
-  let least = 0;
-  let taken: number;
-  if (S.capMode === 'fixed') {
-    cap = Math.max(30, Math.min(16, Number(S.capHours) || 10) * 60);
-    taken = classMinutesOn(day);
-  } else {
-    const w = windowFor(day);
-    const ahead = S.window === 'awake' && day === todayStr() && isAwake();
-    const start = ahead ? Math.max(w.start, nowMin()) : w.start;
-    const span = Math.max(60, w.end - start);
-    taken = takenOf(day, { start, end: w.end });
-    cap = span * FOCUS_SHARE;
-    least = (span - taken) * FREE_SHARE;
-  }
-  return Math.max(30, Math.round(Math.max(cap - taken * CLASS_COST, least) * phaseFactor(day)));
+  const w = windowFor(day);
+  const ahead = S.window === 'awake' && day === todayStr() && isAwake();
+  const span = Math.max(60, w.end - (ahead ? Math.max(w.start, nowMin()) : w.start));
+  const cap =
+    S.capMode === 'fixed' ? Math.max(30, Math.min(16, Number(S.capHours) || 10) * 60) : span * FOCUS_SHARE;
+  return Math.max(30, Math.round((cap - takenOn(day, w) * CLASS_COST) * phaseFactor(day)));
 }
-
-const freeFocus = (day: Day, from: number): number => {
-  const { start, end } = windowFor(day);
-  const rest = { start: Math.max(start, from), end };
-  return Math.round(Math.max(0, end - rest.start - takenOf(day, rest)) * FOCUS_SHARE);
-};
-
-/**
- * Focus that a day holds for what is due. After eight hours at work its capacity is next to none, and yet an essay gets
- * done in such evenings.
- */
-export const focusFor = (day: Day): number =>
-  !workDay(day) || S.capMode === 'fixed'
-    ? dailyCapacityFor(day)
-    : Math.max(dailyCapacityFor(day), freeFocus(day, 0));
-
-/** The same, of today only what is still to come. */
-export const focusLeft = (day: Day): number =>
-  day !== todayStr()
-    ? focusFor(day)
-    : !workDay(day) || S.capMode === 'fixed'
-      ? roomToday()
-      : Math.max(roomToday(), freeFocus(day, nowMin()));
 
 export const dailyCapacity = (): number => dailyCapacityFor(todayStr());
 
-/** Late in the evening nothing fits into today any more, whatever a whole day holds. */
-export const roomToday = (): number =>
-  Math.min(dailyCapacity(), Math.max(0, (windowFor(todayStr()).end || 1320) - nowMin()));
+/** The same, of today no more than the minutes until its window ends. */
+export const capacityLeft = (day: Day): number =>
+  day === todayStr()
+    ? Math.min(dailyCapacity(), Math.max(0, windowFor(day).end - nowMin()))
+    : dailyCapacityFor(day);

@@ -2,7 +2,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { coerceSources, type TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { windowFor } from './day-window.ts';
 import {
   dropEveryFixed,
   fixedClash,
@@ -149,14 +148,4 @@ test('a day kept free still shows what stands there', () => {
   const job = weekly({ id: 'job', name: 'Job', start: '09:00', end: '14:00' });
   S.timetable = [weekly({ name: 'Analysis lecture' }), job, weekly({ ...off, kind: 'protected' })];
   expect(on(TODAY)).toEqual(['Festival 00:00-24:00', 'Job 09:00-14:00', 'Analysis lecture 10:00-11:30']);
-});
-
-test.each([
-  ['a bar until two', { start: '20:00', end: '24:00', past: 120 }, 600],
-  ['a night on the ward', { start: '21:00', end: '24:00', past: 420 }, 900],
-  ['time kept free for sleep', { start: '22:00', end: '24:00', past: 420, kind: 'protected' as const }, 480],
-  ['an evening', { start: '18:00', end: '23:00' }, 480],
-])('after %s the next day begins rested', (_, hours, start) => {
-  S.timetable = [weekly(hours)];
-  expect(windowFor('2026-11-18').start).toBe(start);
 });

@@ -18,17 +18,12 @@ const focusedIn = (monday: Day): number => {
   }, 0);
 };
 
-/**
- * Learned from last week, or from this one so far. A week that somebody began in the middle of, or that isn't over, says
- * how much they can do, and never how little.
- */
+/** Learned from last week, else from this one so far, which isn't over and says how much one can do, never how little. */
 export function weeklyCapacityMin(): number {
   const monday = mondayOf(todayStr());
-  const last = addDayStr(monday, -7);
-  const lastHeld = focusedIn(last);
-  const whole = lastHeld > 0 && S.log.some(({ at }) => dayStr(at) <= last);
-  const least = whole ? WEEK_FOCUS_FLOOR : WEEK_NO_HISTORY;
-  const base = Math.min(WEEK_FOCUS_CEILING, Math.max(least, (lastHeld || focusedIn(monday)) * 1.2));
+  const last = focusedIn(addDayStr(monday, -7));
+  const least = last ? WEEK_FOCUS_FLOOR : WEEK_NO_HISTORY;
+  const base = Math.min(WEEK_FOCUS_CEILING, Math.max(least, (last || focusedIn(monday)) * 1.2));
   return Math.round(Math.min(WEEK_FOCUS_CEILING, base * phaseFactor(todayStr())));
 }
 

@@ -12,7 +12,6 @@ import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { forgetRunning, freeDayPlan, noteSitting } from '../tasks/day-plan.ts';
-import { minutesOn } from '../tasks/days.ts';
 import { moveIt } from '../tasks/put-off.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
@@ -138,19 +137,6 @@ describe("today's plan", () => {
     expect(drawn()).toBe('rent 09:05-09:30, a 09:35-10:25, b 11:35-12:25, c 12:35-13:00');
     at('2026-11-17T10:00');
     expect(drawn()).toContain('rent');
-  });
-
-  test('what goes on past midnight has its minutes on both days, and long work has a share of each', () => {
-    S.tasks = [
-      task('shift', 480, { at: '22:00', kind: 'event', day: '2026-11-17' }),
-      task('essay', 50, { sessionsLeft: 10, deadline: '2026-11-20' }),
-    ];
-    const on = (day: string) => S.tasks.map((t) => minutesOn(t, day));
-    expect([on('2026-11-17'), on('2026-11-18'), on('2026-11-19')]).toEqual([
-      [120, 200],
-      [360, 200],
-      [0, 100],
-    ]);
   });
 
   test('work done early keeps what has begun, and gives its later hours back', () => {
@@ -378,25 +364,9 @@ describe('days and hours without work', () => {
     kind: 'protected',
   } as const;
 
-  test('long work goes around days that are kept free, and begins on the day it was given', () => {
-    S.timetable = ['2026-11-19', '2026-11-20'].map((date) => ({ ...kept, id: date, date }));
-    S.tasks = [task('essay', 50, { sessionsLeft: 15, deadline: '2026-11-30', created: 1 })];
-    const daysOf = () =>
-      Array.from({ length: 14 }, (_, i) => 17 + i).filter((d) => minutesOn(find('essay'), `2026-11-${d}`));
-    expect(daysOf()).toEqual([17, 18, 21, 22, 23]);
+  test('a day that is kept free holds no work', () => {
+    S.timetable = [{ ...kept, date: '2026-11-19' }];
     expect(planFor('2026-11-19')).toMatchObject({ window: { start: 0, end: 0 }, blocks: [], unplaced: [] });
-    Object.assign(find('essay'), { snoozeUntil: '2026-11-23', day: '2026-11-23' });
-    expect(daysOf()).toEqual([23, 24, 25, 26, 27]);
-    // More than a day has hours is dealt over the days like any other.
-    S.tasks = [task('thesis', 50, { sessionsLeft: 40, deadline: '2026-11-27', created: 1 })];
-    expect(minutesOn(find('thesis'), '2026-11-17')).toBe(250);
-    // Beside a job the evenings take what they hold, and the weekend the rest.
-    S.timetable = [1, 2, 3, 4, 5].map((day) => {
-      return { id: `w${day}`, name: 'Work', day, start: '09:00', end: '17:00' };
-    });
-    S.tasks = [task('thesis', 50, { sessionsLeft: 40, deadline: '2026-11-23', created: 1 })];
-    const beside = [17, 18, 19, 20, 21, 22].map((d) => minutesOn(find('thesis'), `2026-11-${d}`));
-    expect(beside).toEqual([250, 250, 250, 250, 550, 450]);
   });
 
   test('who has turned in has nothing more planned that day', () => {

@@ -78,7 +78,7 @@ test.each<[string, number, Partial<TaskRecord>[], number, string]>([
     59,
     'steady',
   ],
-  ['twice what fits', 312, [{ len: 624 }], 100, 'over'],
+  ['twice what fits', 312, Array(4).fill({ len: 156 }), 100, 'over'],
 ])('the load of a day: %s', (_, cap, tasks, load, band) => {
   // A day of set hours holds 0.65 of them.
   S.hours = { start: '09:00', end: '17:00' };
@@ -128,10 +128,8 @@ test('the week is learned from the last one, within bounds', () => {
     return weeklyCapacityMin();
   };
   expect([after(0), after(1000), after(60), after(3000)]).toEqual([1200, 1200, 240, 1800]);
-  // A first day, a first week from its middle on, and a week that has only begun say nothing of how little a week holds.
-  expect([after(21, '2026-11-16', []), after(60, '2026-11-14', []), after(20, '2026-11-16')]).toEqual([
-    1200, 1200, 1200,
-  ]);
+  // A week that still runs says nothing of how little one holds.
+  expect([after(21, '2026-11-16', []), after(100, '2026-11-14', [])]).toEqual([1200, 240]);
   expect(after(1400, '2026-11-16')).toBe(1680);
   S.semester = {
     start: '2026-10-01',

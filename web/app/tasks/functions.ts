@@ -37,7 +37,6 @@ export { laterPick, laterSave } from './later-sheet.ts';
 export { openTaskLink } from './links.ts';
 export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';
 export { copyMeetLink, setTaskLink, shareMeetLink } from './meet.ts';
-export { openDay } from './open-hours.ts';
 export { clearMyOrder, openOrderSheet, orderDragStart, orderKey, orderSheetRepaint } from './order.ts';
 export { askPages, savePages } from './pages-sheet.ts';
 export { closeStuck, dropStuck, moveIt, shrinkStuck, splitStuck } from './put-off.ts';

@@ -58,8 +58,6 @@ function leavesOver(): boolean {
   );
 }
 
-export const plannedToday = (): number => workOn().reduce((sum, task) => sum + minutesOn(task), 0);
-
 export function loadHTML(): Markup {
   const { load, band, mins, contexts, tasks } = cognitiveLoad();
   if (!tasks) return NONE;

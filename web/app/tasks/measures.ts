@@ -1,14 +1,17 @@
 // What a task is, when it is and how long it takes: one answer to each, which lists, ranking, placing, the board, the
 // day view and the session all share. What it is stands in what.ts.
 import { nowMin } from '../base/clock.ts';
-import { todayStr, validDay } from '../base/days.ts';
+import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { isPainting, oncePerPaint } from '../base/once.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { learnedEstimate } from '../core/learned.ts';
 import type { Day } from '../core/plain.ts';
+import { dealtBy } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
-import type { AnchorId, TaskRecord } from '../core/task.ts';
+import { type AnchorId, standsAside, type TaskRecord } from '../core/task.ts';
 import { anchorFor, isAnchor } from '../day/cues.ts';
+import { windowFor, workDay } from '../day/day-window.ts';
+import { classSpans, unionMinutes } from '../day/timetable.ts';
 import { errandMinutes, errandTravel } from './errands.ts';
 import { dueHour, type Hour, hourOf, isTimed, timedMin, whatIs } from './what.ts';
 
@@ -42,10 +45,57 @@ export const isAppointment = (t: TaskRecord): boolean => whatIs(t) === 'appointm
 /** An appointment whose day has gone. It waits to be ticked off, and is on no later day. */
 export const isOver = (t: TaskRecord): boolean => (attendedOn(t) ?? '9') < today();
 
-/** The day a task is planned on: a later one it was put on, else today. An appointment that is over keeps its own. */
+/** Minutes of a day before one of its hours that nothing fixed takes. */
+function freeBefore({ day, min }: Hour): number {
+  const { start, end } = windowFor(day);
+  const timed = S.tasks.flatMap((t) => {
+    const from = isOpen(t) && !standsAside(t) ? timedMin(t) : null;
+    return from !== null && taskDay(t) === day ? [{ from, to: from + placeMinutes(t) }] : [];
+  });
+  const until = Math.min(min, end);
+  const taken = [...classSpans(day), ...timed].map(({ from, to }) => ({
+    from: Math.max(start, from),
+    to: Math.min(until, to),
+  }));
+  return Math.max(0, until - start) - unionMinutes(taken);
+}
+
+/** Long work has its days, up to the one before it is due. */
+const isDealt = (t: TaskRecord): boolean => t.dealt?.of === dealtBy(t);
+
+/**
+ * Work due by an hour is done before it, or where that day has no room left for it on the working day before. What is due
+ * there earlier takes its room first.
+ */
+function dayBefore(hour: Hour): Day {
+  const due = S.tasks.filter((t) => {
+    const other = isOpen(t) && !standsAside(t) && !isDealt(t) ? dueHour(t) : null;
+    return other?.day === hour.day && other.min <= hour.min && !(t.snoozeUntil && t.snoozeUntil > today());
+  });
+  const needs = due.reduce((sum, t) => sum + placeMinutes(t), 0);
+  if (needs <= freeBefore(hour)) return hour.day;
+  let day = addDayStr(hour.day, -1);
+  while (day > today() && !workDay(day)) day = addDayStr(day, -1);
+  return day;
+}
+
+/** By the hour, for all that is due by one: each day is looked at once for a screen. */
+const daysBefore = oncePerPaint(() => new Map<string, Day>());
+
+/**
+ * The day a task is on: a later one that it was put on, that of an appointment, for what is due by an hour its own, else
+ * today.
+ */
 export function taskDay(t: TaskRecord): Day {
   if (t.snoozeUntil && t.snoozeUntil > today()) return t.snoozeUntil;
-  return isOver(t) ? (attendedOn(t) as Day) : today();
+  const own = attendedOn(t);
+  const hour = dueHour(t);
+  if (own || !hour || hour.day <= today() || isDealt(t)) return own ?? today();
+  const known = daysBefore();
+  const key = `${hour.day} ${hour.min}`;
+  let day = known.get(key);
+  if (!day) known.set(key, (day = dayBefore(hour)));
+  return day;
 }
 
 export interface When {
@@ -118,19 +168,18 @@ export function creditBlock(t: TaskRecord, minutes: number, day = todayStr()): v
   t.todayDay = day;
 }
 
-/** The minutes somebody said, less what was done of them. The last sitting is as long as it is set to. */
+/** The minutes that were said, less what was done of them. Open work of which none are left has one more sitting. */
 export function typedMinutes(t: TaskRecord): number {
   const sitting = sittingMin(t);
   if (isTimed(t)) return sitting;
   const block = blockProgress(t);
   if (block) return block.left;
-  if (t.sessionsLeft != null && t.sessionsLeft <= 1) return sitting;
-  if (t.remainMin) return t.remainMin;
   const sittings = (t.sessionsLeft ?? 1) * sitting;
-  if (t.estMode !== 'hours' || !((t.estMin ?? 0) > 0)) return sittings;
-  const said = Math.max(sitting, Math.round((t.estMin as number) - (t.spentMin ?? 0)));
-  // A sitting that was over early has taken its whole length off.
-  return t.sessionsLeft == null ? said : Math.min(sittings, said);
+  const said = t.estMode === 'hours' ? t.estMin : null;
+  // What comes round again is as long each time.
+  const rest = said && (t.recur ? Math.min(said, sittings) : Math.round(said - (t.spentMin ?? 0)));
+  const left = t.remainMin || rest || sittings;
+  return left > 0 ? left : isOpen(t) ? sitting : 0;
 }
 
 /** Asked for every task of a screen, and the answer turns on the kind of work and its length alone. */

@@ -13,7 +13,7 @@ const task = (more: Partial<TaskRecord>): TaskRecord => ({
   deadline: '2026-11-20',
   ...more,
 });
-const nothing = { assign: {}, placed: [], moved: 0, risks: [] };
+const nothing = { assign: {}, minutes: {}, placed: [], moved: 0, risks: [] };
 const spread = vi.fn();
 const again = vi.fn();
 
@@ -63,6 +63,7 @@ test('the answer puts work on its day, and names what there is no room for', () 
   const risk = { deadline: '2026-11-20', shortfallMin: 90, days: 3 };
   spread.mockReturnValue({
     assign: { essay: '2026-11-19', talk: null, gone: '2026-11-18' },
+    minutes: {},
     placed: ['essay', 'talk'],
     moved: 2,
     risks: [{ ...risk, ids: ['essay', 'gone'] }],

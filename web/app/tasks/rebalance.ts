@@ -6,16 +6,17 @@ import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
+import { dealtBy } from '../core/records/task.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { focusLeft } from '../day/day-window.ts';
+import { capacityLeft } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { daysOf } from './days.ts';
-import { dueHour, findTask, lastDay, owedMinutes, taskDay } from './measures.ts';
-import { isDue, roomOnTheDay, spreadable } from './risks.ts';
+import { isToDeal, takesDays } from './days.ts';
+import { dueHour, findTask, lastDay, owedMinutes, sittingMin, taskDay } from './measures.ts';
+import { spreadable } from './risks.ts';
 
 const MOST_DAYS = 400;
 const SAID_AFTER = 900;
@@ -28,22 +29,23 @@ export interface Rebalance {
   pending?: true;
 }
 
-/** With a day's plan, what is overdue is placed as due today; without one it is left alone. */
+/**
+ * With a day's plan, what is overdue is placed as due today; without one it is left alone. What is due by an hour has its
+ * day, unless it is too long for one.
+ */
 function question(today: Day): SpreadTask[] {
-  const tomorrow = addDayStr(today, 1);
   return S.tasks.filter(spreadable).flatMap((task) => {
     const last = lastDay(task) as Day;
-    // What is late and was put on a later day waits for that.
-    if (last < today && taskDay(task) > today) return [];
-    const dl = last < today && scheduleOn() ? today : last;
-    // What runs now stays, and so does what is due within hours: it has the day it is due on as well.
-    if (dl < today || task.id === sess?.taskId || (dueHour(task) && dl <= tomorrow)) return [];
-    const shares = [...daysOf(task).values()];
+    const long = takesDays(task);
+    // What is late has no days left to be dealt over, and waits for a later day that it was put on.
+    if (last < today && (long || taskDay(task) > today || !scheduleOn())) return [];
+    // What runs now stays.
+    if ((dueHour(task) && !long) || task.id === sess?.taskId) return [];
     return {
       id: String(task.id),
-      dl,
+      dl: last < today ? today : last,
       owed: owedMinutes(task),
-      ...(shares.length > 1 && { share: Math.max(...shares) }),
+      sitting: sittingMin(task),
       snoozeUntil: task.snoozeUntil || null,
       planDay: taskDay(task),
       // "Not now" is for hours. What was put off yesterday comes first today, with what was begun of it.
@@ -56,7 +58,7 @@ function capacities(today: Day, last: Day): Record<Day, number> {
   const caps: Record<Day, number> = {};
   let day = today;
   for (let n = 0; n < MOST_DAYS && day <= last; n++) {
-    caps[day] = focusLeft(day);
+    caps[day] = capacityLeft(day);
     day = addDayStr(day, 1);
   }
   return caps;
@@ -77,24 +79,32 @@ export function rebalance(only?: ReadonlySet<string>): Rebalance {
       .at(-1) ?? today;
   const answer = globalThis.TOLVEK_RANK?.spread({ today, tasks, caps: capacities(today, last) });
   if (!answer) return { moved: 0, risks: S.risks, pending: true };
-  const assigned = Object.entries(answer.assign).filter(([id]) => !only || only.has(id));
-  for (const [id, day] of assigned) {
+  let [moved, dealt] = [0, 0];
+  for (const id of answer.placed) {
     const task = findTask(id);
-    if (task) task.snoozeUntil = day;
-  }
-  for (const id of only ? [] : answer.placed) {
-    const task = findTask(id);
-    if (!task || task.todayDay === today) continue;
+    const days = answer.minutes[id];
+    // What was dealt this morning has had its part of today.
+    const stays = days && task?.dealt?.on === today && !isToDeal(task);
+    if (!task || stays || (only && !only.has(id))) continue;
+    const day = answer.assign[id];
+    if (day !== undefined) {
+      task.snoozeUntil = day;
+      moved++;
+    }
+    delete task.dealt;
+    if (days) {
+      task.dealt = { on: today, of: dealtBy(task), days };
+      dealt++;
+    }
+    if (only || task.todayDay === today) continue;
     delete task.todayMin;
     delete task.todayDay;
   }
-  S.risks = answer.risks.flatMap(({ ids, ...risk }) => {
-    const shortfallMin = risk.shortfallMin - roomOnTheDay(risk.deadline);
-    const tasks = ids.map((id) => findTask(id)).filter((task) => !task || isDue(task, today));
-    return shortfallMin > 0 ? { ...risk, shortfallMin, names: tasks.map((task) => task?.name ?? '') } : [];
-  });
-  const moved = only ? assigned.length : answer.moved;
-  if (moved) save({ edit: false });
+  S.risks = answer.risks.map(({ ids, ...risk }) => ({
+    ...risk,
+    names: ids.map((id) => findTask(id)?.name ?? ''),
+  }));
+  if (moved || dealt) save({ edit: false });
   return { moved, risks: S.risks };
 }
 
@@ -102,39 +112,43 @@ export function rebalance(only?: ReadonlySet<string>): Rebalance {
 const slipped = (task: TaskRecord, today: Day): boolean =>
   spreadable(task) && (lastDay(task) as Day) >= today && !!task.snoozeUntil && task.snoozeUntil < today;
 
-/** Once a day, and whenever something has slipped. */
+/** Once a day, and whenever something has slipped. Long work that has no days yet is dealt at any time. */
 export function rebalanceIfNeeded(): void {
   const today = todayStr();
   // A device whose clock is a day ahead may have spread it already.
-  if ((S.flags.lastRebalance ?? '') >= today && !S.tasks.some((task) => slipped(task, today))) return;
+  const done = (S.flags.lastRebalance ?? '') >= today && !S.tasks.some((task) => slipped(task, today));
+  const long = new Set(done ? S.tasks.filter(isToDeal).map(({ id }) => String(id)) : []);
+  if (done && !long.size) return;
   const engine = globalThis.TOLVEK_ENGINE;
   const mark = engine?.mark() ?? 0;
-  const { moved, pending } = rebalance();
+  const { moved, pending } = rebalance(done ? long : undefined);
   if (pending) {
     engine?.again(mark, rebalanceIfNeeded);
     return;
   }
-  S.flags.lastRebalance = today;
-  save({ edit: false });
-  if (!moved) return;
+  if (!done) {
+    S.flags.lastRebalance = today;
+    save({ edit: false });
+  }
   render();
   // Nobody for whom it is too much hears about their plan.
-  setTimeout(() => board.calmOn?.() || toast(t('success.planRebalanced')), SAID_AFTER);
+  if (moved && !done) setTimeout(() => board.calmOn?.() || toast(t('success.planRebalanced')), SAID_AFTER);
 }
 
+/** Somebody gave it a day in time, and it is no more than a day holds. */
+const hasDay = (task: TaskRecord): boolean =>
+  (task.snoozeUntil ? task.snoozeUntil <= (lastDay(task) as Day) : !!task.day) && !isToDeal(task);
+
 /**
- * Work with a deadline is spread as it is written down, not the next morning. What stood there already stays, and so
- * does what was given a day.
+ * Work with a deadline gets its day as it is written down or changed, not the next morning. What stood there already
+ * stays.
  */
 export async function spreadNew(tasks: readonly TaskRecord[]): Promise<void> {
-  const fresh = new Set(
-    tasks.filter((x) => spreadable(x) && !x.snoozeUntil && !x.day).map((x) => String(x.id)),
-  );
+  const fresh = new Set(tasks.filter((x) => spreadable(x) && !hasDay(x)).map((x) => String(x.id)));
   if (!fresh.size) return;
-  let { pending, moved } = rebalance(fresh);
-  if (pending) {
+  if (rebalance(fresh).pending) {
     await globalThis.TOLVEK_ENGINE?.settled?.();
-    ({ pending, moved } = rebalance(fresh));
+    rebalance(fresh);
   }
-  if (moved) render();
+  render();
 }

@@ -5,16 +5,15 @@ import type { TaskRecord } from '../core/task.ts';
 import { anchorFor } from '../day/cues.ts';
 import { awakeSpanMin, dailyCapacityFor, windowFor } from '../day/day-window.ts';
 import { unionMinutes } from '../day/timetable.ts';
-import { daysOf } from './days.ts';
 import { commitmentsOn, edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { owedMinutes, placeMinutes } from './measures.ts';
 import { applyMyOrder } from './my-order.ts';
 import { intentCtx } from './planning.ts';
 import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
-import { nearestDeadline, nextDeadline } from './readiness.ts';
+import { nearestDeadline } from './readiness.ts';
 import { moveTaskTo, timedState } from './timed.ts';
-import { dayWord, fmtWindow, whenWord } from './when.ts';
+import { dayWord, whenWord } from './when.ts';
 
 const at = (text: string) => vi.setSystemTime(new Date(text));
 const task = (more: Partial<TaskRecord> = {}): TaskRecord => ({
@@ -49,24 +48,15 @@ describe('how much a day holds', () => {
       243,
     ],
     [
-      'after eight hours at work there is an evening',
-      () => Object.assign(S, { timetable: [entry('09:00', '17:00')] }),
-      108,
+      'wherever it lies',
+      () =>
+        Object.assign(S, { hours: { start: '09:00', end: '17:00' }, timetable: [entry('18:00', '20:00')] }),
+      174,
     ],
     [
-      'between two night shifts lies an afternoon',
-      () =>
-        Object.assign(S, {
-          timetable: [1, 2].map((day) => ({
-            id: `${day}`,
-            name: 'Ward',
-            day,
-            start: '21:00',
-            end: '24:00',
-            past: 420,
-          })),
-        }),
-      204,
+      'nights that are kept free take nothing of the day',
+      () => Object.assign(S, { timetable: [{ ...entry('00:00', '08:30'), kind: 'protected' }] }),
+      512,
     ],
     ['an end before its start', () => Object.assign(S, { hours: { start: '22:00', end: '06:00' } }), 39],
     ['any time', () => Object.assign(S, { window: 'free' }), 936],
@@ -116,7 +106,7 @@ describe('how much a day holds', () => {
 test('what a task still is', () => {
   const cases: [Partial<TaskRecord>, number][] = [
     [{ blockMin: 240, sessionsLeft: 9 }, 240],
-    [{ estMode: 'hours', estMin: 100, spentMin: 30, len: 90 }, 90],
+    [{ estMode: 'hours', estMin: 100, spentMin: 30, len: 90 }, 70],
     [{ remainMin: 35, sessionsLeft: 4 }, 35],
     [{ sessionsLeft: 3, len: 25 }, 75],
     [{}, 50],
@@ -294,70 +284,6 @@ test('a deadline is named by its work, up to a colon or a dash', () => {
     S.tasks = [task({ name, deadline: '2026-11-20' })];
     expect(nearestDeadline()?.name).toBe(said);
   }
-});
-
-test('work put at an hour is owed until the hour before which it is to be done', () => {
-  const call = { name: 'Call the bank', deadline: '2026-11-17', dueAt: '2026-11-17T16:00', len: 15 };
-  const said = (time: string, hour = '14:30') => {
-    at(time);
-    S.tasks = [task({ ...call, at: hour })];
-    return [nearestDeadline()?.fits, fmtWindow(S.tasks[0])?.txt];
-  };
-  expect(said('2026-11-17T15:30')).toEqual([true, 'v2.window.minLeft']);
-  expect(said('2026-11-17T15:50')).toEqual([false, 'v2.window.minLeft']);
-  expect(said('2026-11-17T16:40')).toEqual([undefined, 'v2.window.closed']);
-  // The next day, or later by hand, it has an hour ahead again.
-  expect(said('2026-11-18T14:20')).toEqual([undefined, undefined]);
-  expect(said('2026-11-17T16:40', '18:00')).toEqual([true, undefined]);
-});
-
-test('what is owed by a deadline counts the pieces that later days hold', () => {
-  const piece = (n: number, more: Partial<TaskRecord> = {}) =>
-    task({ name: `Essay (${n} of 3)`, deadline: '2026-11-20', len: 50, sessionsLeft: 3, ...more });
-  S.tasks = [
-    piece(1),
-    piece(2, { day: '2026-11-18', snoozeUntil: '2026-11-18' }),
-    piece(3, { day: '2026-11-19', snoozeUntil: '2026-11-19' }),
-  ];
-  expect(nearestDeadline()).toMatchObject({ name: 'Essay', owed: 450, done: 0 });
-  // What was finished of it counts for it, and another thing's work doesn't.
-  S.tasks.push(
-    piece(1, { status: 'done', spentMin: 21, sessionsLeft: 0 }),
-    piece(1, { status: 'done', spentMin: 40, sessionsLeft: 0, name: 'Call Leo' }),
-  );
-  expect(nearestDeadline()).toMatchObject({ owed: 450, done: 21, total: 471 });
-});
-
-test('the next deadline is the nearest one, also when all of its work waits for later days', () => {
-  const day = '2026-11-19';
-  S.tasks = [
-    task({ name: 'Exam notes', deadline: '2026-12-18' }),
-    task({ name: 'Offer (1 of 2)', deadline: '2026-11-20', day, snoozeUntil: day }),
-  ];
-  expect([nearestDeadline()?.name, nextDeadline()?.name]).toEqual(['Exam notes', 'Offer']);
-});
-
-test('beside a job, free evenings count before time is said to be missing', () => {
-  S.timetable = [1, 2, 3, 4, 5].map((day) => ({
-    id: `w${day}`,
-    name: 'Work',
-    day,
-    start: '09:00',
-    end: '17:00',
-  }));
-  S.tasks = [task({ name: 'Essay', deadline: '2026-11-20', len: 50, sessionsLeft: 4 })];
-  expect(nearestDeadline()?.fits).toBe(true);
-  // Nor does one evening hold all of it while the next ones are free.
-  expect([...daysOf(S.tasks[0]!).values()]).toEqual([100, 100]);
-  S.tasks = [task({ name: 'Thesis', deadline: '2026-11-20', len: 50, sessionsLeft: 40 })];
-  expect(nearestDeadline()?.fits).toBe(false);
-});
-
-test('long work that is late is shared among days, not laid on today', () => {
-  S.tasks = [task({ name: 'Essay', deadline: '2026-11-02', len: 50, sessionsLeft: 8 })];
-  const shares = [...daysOf(S.tasks[0]!).values()];
-  expect(shares.reduce((sum, min) => sum + min)).toBe(400);
-  expect(Math.max(...shares)).toBeLessThan(200);
 });
 
 test('errands are read from their words, whole ones', () => {

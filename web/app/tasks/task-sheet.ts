@@ -37,6 +37,7 @@ import { taskMeetHTML } from './meet.ts';
 import { nameHTML } from './piece-name.ts';
 import { needsOneSitting } from './queue.ts';
 import { doneOfIt } from './readiness.ts';
+import { spreadNew } from './rebalance.ts';
 import { delTask, rollingOwner } from './remove.ts';
 import { stepsHTML } from './steps-box.ts';
 import { dueThatDay, giveBack, moveTaskTo, setDeadline } from './timed.ts';
@@ -215,10 +216,8 @@ export function setTaskDeadline(id: string, value: string): void {
   const task = findTask(id);
   if (!task) return;
   setDeadline(task, validDay(value) ? value : null);
-  // The spreading over the days before deadlines runs once a day, unless told that the plan has changed.
-  S.flags.lastRebalance = null;
   changed(task);
-  board.rebalanceIfNeeded?.();
+  void spreadNew([task]);
 }
 
 export function setDeadlineSoft(id: string, soft: boolean): void {

@@ -6,23 +6,21 @@ import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { nextWorkDay } from '../day/day-window.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
-import { daysOf } from '../tasks/days.ts';
-import { isOpen, isTimed, mustBy } from '../tasks/measures.ts';
-import { daysWithRoom } from '../tasks/room.ts';
+import { isOpen, isTimed, mustBy, taskDay } from '../tasks/measures.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 
-/** Takes work off a day, onto another or the next ones that have room. */
+/** Work that is due by the next day with work stays where it is. */
+export const canWait = (task: TaskRecord, day: Day): boolean => (mustBy(task) ?? '9') > nextWorkDay(day);
+
+/** Takes work off a day, onto another or the next one with work. */
 export function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day[] {
-  const inTime = (task: TaskRecord, on: Day) => on <= (mustBy(task) ?? addDayStr(day, 7));
-  const days = date ? null : daysWithRoom(tasks, addDayStr(day, 1), inTime);
   return tasks.map((task) => {
-    const to = date ?? days?.get(task) ?? day;
-    moveTaskTo(task, to);
-    // What takes several days begins on that one, and isn't all done on it.
-    if (!task.day && daysOf(task).size < 2) task.day = to;
+    const to = date ?? (canWait(task, day) ? nextWorkDay(day) : taskDay(task));
+    if (to !== taskDay(task)) moveTaskTo(task, to);
     return to;
   });
 }

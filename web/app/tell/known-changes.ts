@@ -12,6 +12,7 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { fixedCat, fixedLen, noteAttendance } from '../day/attended.ts';
+import { nextWorkDay } from '../day/day-window.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
 import { attKey, classesOnDay, freeDay, keptFree } from '../day/timetable.ts';
@@ -38,7 +39,7 @@ import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { missDose } from '../wellbeing/correct.ts';
 import { type Dose, dosesMeant, medDoses, medStatus, takeDose } from '../wellbeing/doses.ts';
-import { daysFrom, keepFree, offIn, stillOn, takeOff } from './free-days.ts';
+import { canWait, daysFrom, keepFree, offIn, stillOn, takeOff } from './free-days.ts';
 import { isOn, offLately, type Thing, thingsOfPlan } from './known.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { changeDue, layAnew, removeThing, renameThing, shareOut } from './pieces.ts';
@@ -209,7 +210,9 @@ function away(now: PendingMessage, thing: Thing, said?: Day): void {
     );
     return;
   }
-  const to = takeOff(there, day);
+  // Asked for by name, it may go as far as the day it is due on.
+  const next = nextWorkDay(day);
+  const to = takeOff(there, day, there.every((task) => (mustBy(task) ?? next) >= next) ? next : undefined);
   now.changed++;
   now.lines.push(t('v2.message.putOff', { name, day: dayWord(to[0] as Day) }));
 }
@@ -477,7 +480,8 @@ function lighten(
   { keys, day, date, also, from, most, room }: Extract<KnownOp, { action: 'lighten' }>,
 ): void {
   const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => stands(task, day)));
-  const can = (task: TaskRecord) => stands(task, day) && !isTimed(task) && !((mustBy(task) ?? '9') <= day);
+  const can = (task: TaskRecord) =>
+    stands(task, day) && !isTimed(task) && (date ? (mustBy(task) ?? '9') > day : canWait(task, day));
   const movable = on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
   const order = most || room ? rankedQueue() : [];
   const rank = ({ tasks }: Thing) =>

@@ -401,17 +401,11 @@ test('an amount with a new end is dealt over the days up to it', () => {
   expect(until(24)).toEqual([17, 17, 18, 18]);
 });
 
-test('what leaves a day together is shared among the next ones, and not put on tomorrow whole', async () => {
-  S.tasks = Array.from({ length: 6 }, (_, i) => task(`Piece ${i}`, { day: TODAY, len: 50 }));
+test('what leaves a day goes to the next one with work, and what is due by then stays', async () => {
+  const due = (id: string, deadline: string) => task(id, { day: TODAY, deadline });
+  S.tasks = [task('Garage', { day: TODAY }), due('Rent', '2026-11-18'), due('Essay', FRIDAY)];
   await tell('make today easier');
-  expect(S.tasks.map(({ snoozeUntil }) => snoozeUntil)).toEqual([
-    '2026-11-18',
-    '2026-11-18',
-    '2026-11-19',
-    '2026-11-19',
-    '2026-11-20',
-    '2026-11-20',
-  ]);
+  expect(S.tasks.map(({ snoozeUntil }) => snoozeUntil ?? TODAY)).toEqual(['2026-11-18', TODAY, '2026-11-18']);
 });
 
 test('what is late can wait as well when a day is made easier, or off', async () => {
@@ -419,7 +413,7 @@ test('what is late can wait as well when a day is made easier, or off', async ()
   S.tasks = [...late, task('Rent', { deadline: TODAY }), task('Garage')];
   const before = snapshotPlan();
   expect((await tell('make today easier')).text).toBe(
-    'Moved to days with more room: Late 0 and Late 1. Still there: Rent.',
+    'Moved to another day: Late 0 and Late 1. Still there: Rent.',
   );
   expect(S.tasks.filter((one) => daysOf(one).has(TODAY)).map(({ name }) => name)).toEqual(['Rent', 'Garage']);
   undoPlan(planUndo(before));

@@ -8,7 +8,6 @@ import { rescueOn } from '../core/flags.ts';
 import { region } from '../frame/page.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { nearestDeadline, type Readiness } from '../tasks/readiness.ts';
-import { inDays } from '../tasks/when.ts';
 
 interface Rescue extends Readiness {
   /** To the first minute of the deadline's day; negative on the day itself. */
@@ -27,8 +26,7 @@ export function rescueState(): Rescue | null {
   return { ...nearest, hoursAway, due: hoursAway <= NEAR_HOURS && nearest.owed > 0 };
 }
 
-function rescueWhen({ exam, name, daysLeft }: Rescue): string {
-  if (exam) return t('v2.redesign.why.exam', { name, when: inDays(daysLeft) });
+function rescueWhen({ name, daysLeft }: Rescue): string {
   if (daysLeft <= 0) return t('v2.rescue.dueToday', { name });
   if (daysLeft === 1) return t('v2.rescue.dueTomorrow', { name });
   const day = weekdayName(weekdayOf(addDayStr(todayStr(), daysLeft)), 'long');
@@ -38,7 +36,7 @@ function rescueWhen({ exam, name, daysLeft }: Rescue): string {
 export function rescueLine(state: Rescue | null): string {
   if (!state?.due) return t('v2.rescue.line');
   const work = state.fits
-    ? t(state.several ? 'v2.rescue.leftAll' : 'v2.rescue.left', { amount: fmtHm(state.owed) })
+    ? t(state.group.length > 1 ? 'v2.rescue.leftAll' : 'v2.rescue.left', { amount: fmtHm(state.owed) })
     : t('v2.rescue.short', { amount: fmtHm(state.shortMin) });
   return `${rescueWhen(state)} ${work}`;
 }

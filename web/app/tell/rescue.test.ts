@@ -27,7 +27,7 @@ test.each<[string, boolean | null, string, Partial<TaskRecord>]>([
   else expect(rescueBannerHTML()).toBe('');
 });
 
-test("neither an appointment nor a challenge's day hides work that is due after it", () => {
+test('an appointment hides no work that is due after it', () => {
   const task = (id: string, deadline: string, more = {}) => ({
     id,
     name: id,
@@ -38,7 +38,6 @@ test("neither an appointment nor a challenge's day hides work that is due after 
   });
   S.tasks = [
     task('Dentist', '2026-11-18', { kind: 'event', at: '15:00', day: '2026-11-18' }),
-    task('Small thing', '2026-11-17', { chId: '7' }),
     task('Essay', '2026-11-19'),
   ].map((each) => ({ ...each, status: 'queued' }));
   expect(rescueState()).toMatchObject({ name: 'Essay', owed: 50 });
@@ -74,11 +73,10 @@ test.each([
 });
 
 test.each<[string, number, Partial<TaskRecord>, string]>([
-  ['tomorrow has room for it', 0, {}, '23:30'],
-  ['it is due before tomorrow has any', 50, { dueAt: '2026-11-18T08:00' }, '23:30'],
-  ['it is more than tomorrow holds', 1454, { sessionsLeft: 40 }, '23:30'],
-  ['in the afternoon', 0, { dueAt: '2026-11-18T08:00' }, '15:00'],
-])('late in the evening today has no room left: %s', (_, shortMin, more, time) => {
+  ['half an hour before the day ends', 220, { sessionsLeft: 5 }, '21:30'],
+  ['once it is over', 50, {}, '23:30'],
+  ['in the afternoon', 0, {}, '15:00'],
+])('what is due tomorrow has the rest of today: %s', (_, shortMin, more, time) => {
   vi.setSystemTime(new Date(`2026-11-17T${time}`));
   S.tasks = [
     { id: 'a', name: 'Essay', status: 'queued', created: 1, len: 50, deadline: '2026-11-18', ...more },

@@ -114,8 +114,8 @@ test('a day made easier gives away what its plan has laid there, with a day of i
   const piece = (id: string, from: number) => ({ id, from, to: from + 50, part: 0 });
   keepDayPlan({ from: 570, blocks: [piece('laundry', 600), piece('bills', 660)] });
   await askPlanner('make today easier');
-  expect(reply()).toMatch(/^Moved to days with more room: Laundry and Bills\./);
-  expect(S.tasks.map(({ day }) => !!day)).toEqual([true, true, false]);
+  expect(reply()).toMatch(/^Moved to another day: Laundry and Bills\./);
+  expect(S.tasks.map(({ snoozeUntil }) => !!snoozeUntil)).toEqual([true, true, false]);
 });
 
 test('a change that could mean two things waits, the rest does not; skipping leaves both alone', async () => {

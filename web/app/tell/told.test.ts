@@ -93,8 +93,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'not doing the laundry tonight',
-    'Laundry is off that day. It comes back on Sunday.',
-    '+ Laundry: Sun 18 Oct 30m',
+    'Laundry is off that day. It comes back tomorrow.',
+    '+ Laundry: Thu 15 Oct 30m',
   ],
   [
     "can't do the kitchen until saturday",
@@ -103,8 +103,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'put off the slides til the essay is done',
-    'Presentation slides is off that day. It comes back on Sunday.',
-    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
+    'Presentation slides is off that day. It comes back tomorrow.',
+    '+ Presentation slides: Thu 15 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
   [
     'passport can wait till november',
@@ -129,7 +129,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'sick note has to be at work by fri noon',
     'Added: Sick note has to be at work (due Friday 12:00).',
-    '+ Sick note has to be at work: Wed 14 Oct 50m, due Fri 16 OctT12:00',
+    '+ Sick note has to be at work: Fri 16 Oct 50m, due Fri 16 OctT12:00',
   ],
   [
     'garage rang tyres are in, go thurs after the dentist',
@@ -192,7 +192,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'move it to friday',
-    'Which one do you mean? | Call with the landlord (Wednesday 14 October at 16:00) | Essay on Kant (Wednesday 14 October) | Tax return (Wednesday 14 October) | Pay rent (Wednesday 14 October) | Laundry (Wednesday 14 October) | None of these',
+    'Which one do you mean? | Call with the landlord (Wednesday 14 October at 16:00) | Essay on Kant (Wednesday 14 October) | Tax return (Wednesday 14 October) | Laundry (Wednesday 14 October) | Groceries (Wednesday 14 October) | None of these',
   ],
   [
     'its chapter 5 not 4 i have to read',
@@ -276,8 +276,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     "can we pretend the tax return doesn't exist until the essay is in",
-    'Tax return is off that day. It comes back on Sunday.',
-    '+ Tax return: Sun 18 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
+    'Tax return is off that day. It comes back tomorrow.',
+    '+ Tax return: Thu 15 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
   ],
   [
     "Don't book the train tickets, Ana already did. I owe her 43,90",
@@ -344,7 +344,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'everything is too much today',
     'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   ],
-  ['cant get started', 'Start with Pay rent, for 10m.'],
+  ['cant get started', 'Start with Essay on Kant (1 of 3), for 50m.'],
   ['take eggs off the list', 'Ticked off the list: eggs.', '+ Groceries: Wed 14 Oct 20m, milk+✓eggs+bread'],
   ['is the rent paid', 'Pay rent is still open. It is due tomorrow 18:00.'],
   ['mum called', 'I left this as it is, and it is still in the box: "mum called".'],
@@ -403,8 +403,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   // Named in a list, it is the one that stands there
   [
     'tmrw: dentist, rent, post office, write back jonas',
-    'Added: Post office (tomorrow). Dentist stays as it is. Pay rent moved from Wednesday 14 October to Thursday 15 October. Reply to Jonas stays as it is.',
-    '+ Pay rent: Thu 15 Oct 10m, due Thu 15 OctT18:00',
+    'Added: Post office (tomorrow). Dentist stays as it is. Pay rent is there already. Reply to Jonas stays as it is.',
     '+ Post office: Thu 15 Oct 15m',
   ],
   ['laundry n dishes today', 'Added: Dishes (today). Laundry stays as it is.', '+ Dishes: Wed 14 Oct 50m'],
@@ -427,26 +426,26 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'only 3 things today pls',
-    'Moved to days with more room: Tax return, Laundry, Groceries, Call mum and Clean the kitchen. Still there: Call with the landlord, Essay on Kant, Physics problem set, Presentation slides, Seminar Statistics and Gym.',
-    '+ Tax return: Sun 18 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
-    '+ Laundry: Sun 18 Oct 30m',
-    '+ Groceries: Sun 18 Oct 20m, milk+eggs+bread',
-    '+ Call mum: Mon 19 Oct 15m',
-    '+ Clean the kitchen: Mon 19 Oct 30m',
+    'Moved to another day: Tax return, Laundry, Groceries, Call mum and Clean the kitchen. Still there: Call with the landlord, Essay on Kant, Physics problem set, Presentation slides, Seminar Statistics and Gym.',
+    '+ Tax return: Thu 15 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov; Tue 27 Oct 50m, due Wed 4 Nov; Fri 30 Oct 50m, due Wed 4 Nov',
+    '+ Laundry: Thu 15 Oct 30m',
+    '+ Groceries: Thu 15 Oct 20m, milk+eggs+bread',
+    '+ Call mum: Thu 15 Oct 15m',
+    '+ Clean the kitchen: Thu 15 Oct 30m',
   ],
   ['why is there so much stuff today', "I can't answer that. Your words are still in the box."],
   // A whole day is the one that was named
   [
     'cancel all of thursday',
-    'Off your plan on Thursday 15 October: Football and Dentist. Moved to days with more room: Essay on Kant, Reply to Jonas, Read chapter 4, Physics problem set, Presentation slides, Run 10 km and Learn Spanish. Still there: Pay rent.',
+    'Off your plan on Thursday 15 October: Football and Dentist. Moved to another day: Essay on Kant, Reply to Jonas, Read chapter 4, Physics problem set, Presentation slides, Run 10 km and Learn Spanish. Still there: Pay rent.',
     '- Dentist',
     '+ Essay on Kant: Wed 14 Oct 3h 20m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
-    '+ Reply to Jonas: Sun 18 Oct 10m',
-    '+ Read chapter 4: Sun 18 Oct 40m',
-    '+ Physics problem set: Wed 14 Oct 50m, due Mon 19 Oct; Sun 18 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
-    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
-    '+ Run: Mon 19 Oct 30m; Sat 17 Oct 30m; Tue 20 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
-    '+ Learn Spanish: Tue 20 Oct 50m; Sat 17 Oct 50m; Tue 20 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
+    '+ Reply to Jonas: Fri 16 Oct 10m',
+    '+ Read chapter 4: Fri 16 Oct 40m',
+    '+ Physics problem set: Wed 14 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
+    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
+    '+ Run: Fri 16 Oct 30m; Sat 17 Oct 30m; Tue 20 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
+    '+ Learn Spanish: Fri 16 Oct 50m; Sat 17 Oct 50m; Tue 20 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
     '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct',
   ],
   [
@@ -484,7 +483,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'need a birthday present for mum by nov 2',
     'Added: Birthday present for mum (due 2 Nov).',
-    '+ Birthday present for mum: Thu 15 Oct 50m, due Mon 2 Nov',
+    '+ Birthday present for mum: Sun 18 Oct 50m, due Mon 2 Nov',
   ],
   [
     'add 30 min to the essay',
@@ -525,8 +524,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'everything done except laundry',
-    'Essay on Kant stays as it is. Tax return stays as it is. Pay rent is done. Groceries is done. Call mum is done. Clean the kitchen is done. Physics problem set stays as it is. Presentation slides stays as it is.',
-    '+ Pay rent: done, due Thu 15 OctT18:00',
+    'Essay on Kant stays as it is. Tax return stays as it is. Groceries is done. Call mum is done. Clean the kitchen is done. Physics problem set stays as it is. Presentation slides stays as it is.',
     '+ Groceries: done, milk+eggs+bread',
     '+ Call mum: done',
     '+ Clean the kitchen: done',
@@ -714,9 +712,9 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'remove laundry and groceries from today',
-    'Laundry is off that day. It comes back on Sunday. Groceries is off that day. It comes back on Sunday.',
-    '+ Laundry: Sun 18 Oct 30m',
-    '+ Groceries: Sun 18 Oct 20m, milk+eggs+bread',
+    'Laundry is off that day. It comes back tomorrow. Groceries is off that day. It comes back tomorrow.',
+    '+ Laundry: Thu 15 Oct 30m',
+    '+ Groceries: Thu 15 Oct 20m, milk+eggs+bread',
   ],
   [
     'paid the rent and booked the tickets, now the essay',
@@ -780,7 +778,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'essay for biology due 12 nov, 40 min',
     'Added: Essay for biology (due 12 Nov).',
-    '+ Essay for biology: Thu 15 Oct 40m, due Thu 12 Nov',
+    '+ Essay for biology: Sun 18 Oct 40m, due Thu 12 Nov',
   ],
   [
     'what have i got next week',
@@ -820,23 +818,23 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'postpone the slides until the essay is done',
-    'Presentation slides is off that day. It comes back on Sunday.',
-    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
+    'Presentation slides is off that day. It comes back tomorrow.',
+    '+ Presentation slides: Thu 15 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
   [
     'cake for wednesdays bake sale',
     'Added: Cake for wednesdays bake sale (due 21 Oct).',
-    '+ Cake for wednesdays bake sale: Thu 15 Oct 50m, due Wed 21 Oct',
+    '+ Cake for wednesdays bake sale: Sun 18 Oct 50m, due Wed 21 Oct',
   ],
   [
     'chapters 5 to 8 by monday',
     'Added: Chapters 5 to 8 (due Monday).',
-    '+ Chapters 5 to 8: Thu 15 Oct 50m, due Mon 19 Oct',
+    '+ Chapters 5 to 8: Fri 16 Oct 50m, due Mon 19 Oct',
   ],
   [
     'slides wont take 4 hours more like 1',
     'Presentation slides is 1h of work now.',
-    '+ Presentation slides: Thu 15 Oct 1h, due Thu 22 Oct',
+    '+ Presentation slides: Sun 18 Oct 1h, due Thu 22 Oct',
   ],
   [
     'add oat milk, no normal milk',
@@ -873,12 +871,12 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'quote for mrs lund, 45 min, need it out by tomorrow noon',
     'Added: Quote for mrs lund (due tomorrow 12:00).',
-    '+ Quote for mrs lund: Wed 14 Oct 45m, due Thu 15 OctT12:00',
+    '+ Quote for mrs lund: Thu 15 Oct 45m, due Thu 15 OctT12:00',
   ],
   [
     'forget the laundry for now',
-    'Laundry is off that day. It comes back on Sunday.',
-    '+ Laundry: Sun 18 Oct 30m',
+    'Laundry is off that day. It comes back tomorrow.',
+    '+ Laundry: Thu 15 Oct 30m',
   ],
   [
     'got the groceries except bread',
@@ -908,7 +906,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Work at the café moved from Saturday 17 October at 9:00 to Saturday 17 October at 10:00.',
     '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sat 17 Oct 10:00-15:00',
   ],
-  ['too tired, just one small thing please', 'Start with Pay rent, for 10m.'],
+  ['too tired, just one small thing please', 'Start with Essay on Kant (1 of 3), for 50m.'],
   [
     'gym closed today',
     'Off your plan on Wednesday 14 October: Gym.',
@@ -1082,13 +1080,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'i only have two hours tomorrow',
-    'Moved to days with more room: Physics problem set, Presentation slides, Reply to Jonas, Read chapter 4, Run 10 km and Learn Spanish. Still there: Dentist, Essay on Kant, Pay rent and Football.',
-    '+ Reply to Jonas: Mon 19 Oct 10m',
-    '+ Read chapter 4: Mon 19 Oct 40m',
-    '+ Physics problem set: Wed 14 Oct 50m, due Mon 19 Oct; Sun 18 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
-    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
-    '+ Run: Mon 19 Oct 30m; Sat 17 Oct 30m; Tue 20 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
-    '+ Learn Spanish: Tue 20 Oct 50m; Sat 17 Oct 50m; Tue 20 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
+    'Moved to another day: Essay on Kant, Read chapter 4, Run 10 km and Learn Spanish. Still there: Dentist, Pay rent, Reply to Jonas, Physics problem set, Presentation slides and Football.',
+    '+ Essay on Kant: Wed 14 Oct 3h 20m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
+    '+ Read chapter 4: Fri 16 Oct 40m',
+    '+ Run: Fri 16 Oct 30m; Sat 17 Oct 30m; Tue 20 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
+    '+ Learn Spanish: Fri 16 Oct 50m; Sat 17 Oct 50m; Tue 20 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
   ],
 ];
 /** Beside an exam that was told before. */
@@ -1170,7 +1166,7 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
     'Added: Warn the school (today) and Call the doctor (today).',
   ],
   ['I have a day off today', 'warn the school', 'Added: Warn the school.'],
-  ['', "I'm off on Friday", 'Still there: Gym and Dinner with Ana.'],
+  ['', "I'm off on Friday", 'Still there: Gym, Dinner with Ana and Essay on Kant.'],
   [
     "I'm off from today to Friday",
     'no gym either',

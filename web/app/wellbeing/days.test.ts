@@ -4,12 +4,13 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { energyHigh, energyLow } from '../day/energy.ts';
 import { pastBedtime, recentNights, sleepPlan, spanFlip } from '../day/sleep-plan.ts';
 import { edgeList } from '../tasks/edges.ts';
 import { bedDue } from './evening.ts';
-import { overloadHTML, overloadNow, overMove } from './overload.ts';
+import { overloadNow, overMove } from './overload.ts';
 import { heavyWeek, lateNights, noteHeavyDay, recoveryDue, recoveryYes, toggleLightDay } from './recovery.ts';
 
 const at = (day: number, hour: number, minute = 0) => new Date(2026, 6, day, hour, minute).getTime();
@@ -96,11 +97,14 @@ test('what is too much for today says what stays and moves the rest to a working
     ['big', 'sunday', 'small'],
     ['mid'],
   ]);
-  // The button does what the card says.
-  expect(String(overloadHTML())).toMatch(/Today: big, sunday and small.*Monday: mid.*2026-07-13.*mid/s);
-  overMove('2026-07-13', 'mid');
+  // What is due by then stays, and is named with what does.
+  Object.assign(S.tasks.find(({ id }) => id === 'mid') as TaskRecord, { deadline: '2026-07-13' });
+  expect(overloadNow()).toBeNull();
+  task('more', 100, { deadline: '2026-07-15' });
+  expect(overloadNow()?.keep.map((x) => x.id)).toContain('mid');
+  overMove('2026-07-13', 'more');
   expect(S.tasks.filter((x) => x.snoozeUntil).map((x) => [x.id, x.snoozeUntil])).toEqual([
-    ['mid', '2026-07-13'],
+    ['more', '2026-07-13'],
   ]);
   expect(overloadNow()).toBeNull();
   delete (globalThis as { TOLVEK_PLACE?: unknown }).TOLVEK_PLACE;

@@ -1,7 +1,7 @@
 // The task: every unit of work there is, from an errand to an appointment, is one of these.
 
 import { isHhmm } from '../../base/clock.ts';
-import { dayStr } from '../../base/days.ts';
+import { dayStr, validDay } from '../../base/days.ts';
 import { isRecord, own, type Plain } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
 import { joinBooked, totals } from './counted.ts';
@@ -70,6 +70,13 @@ export interface Worked {
 }
 export const WORKED_MAX = 8;
 
+/** Long work as it was dealt: when, of what, and the minutes of each of its days. */
+export interface Dealt {
+  on: Day;
+  of: string;
+  days: Record<Day, number>;
+}
+
 export interface TaskRecord {
   id: string;
   name: string;
@@ -117,6 +124,7 @@ export interface TaskRecord {
   /** The last times it was worked on, by when that was begun: two devices add theirs up. */
   worked?: Worked[];
   remainMin?: number;
+  dealt?: Dealt;
   blockMin?: number | null;
   estMode?: 'sessions' | 'hours';
   estMin?: number;
@@ -414,6 +422,19 @@ function holdSteps(task: Plain): void {
     .map((s) => ({ ...s, id: id(s.id), text: cut(s.text as string, STEP_LEN) }));
 }
 
+/** What work is dealt by: with another length, day or deadline it is dealt anew. */
+export const dealtBy = ({ estAt, day, deadline, dueAt }: TaskRecord): string =>
+  [estAt, day, deadline, dueAt].map((value) => value ?? '').join(' ');
+
+function holdDealt(task: Plain): void {
+  if (task.dealt === undefined) return;
+  const { on, of, days } = isRecord(task.dealt) ? task.dealt : {};
+  const each = Object.entries(numbers(days)).filter(([day, minutes]) => validDay(day) && minutes > 0);
+  if (validDay(on) && typeof of === 'string' && each.length)
+    task.dealt = { on, of, days: Object.fromEntries(each) };
+  else delete task.dealt;
+}
+
 /** Holds a task to its shape, in place. */
 function holdTask(task: Plain): TaskRecord {
   holdFields(task, FIELDS);
@@ -433,6 +454,7 @@ function holdTask(task: Plain): TaskRecord {
   holdDependencies(task);
   holdWindow(task);
   holdSteps(task);
+  holdDealt(task);
   return coerceTask(task) as unknown as TaskRecord;
 }
 
@@ -613,6 +635,14 @@ function joinList(out: TaskRecord, held: Copy, later: Copy): void {
   else delete out.items;
 }
 
+/** As it was dealt last, for what has come of the task. */
+function joinDealt(out: TaskRecord, held: Copy, later: Copy): void {
+  const dealt = [held.dealt, later.dealt].filter((one) => one?.of === dealtBy(out));
+  const last = dealt.reduce((a, b) => ((a?.on ?? '') > (b?.on ?? '') ? a : b), undefined);
+  if (last) out.dealt = last;
+  else delete out.dealt;
+}
+
 /** One task from two copies, `later` being the newer one's. Each fact comes from the copy that knows it better. */
 function joinTask(held: Copy, later: Copy, log: Logged): Copy {
   const out: Copy = { ...(editedOf(held) > editedOf(later) ? held : later) };
@@ -630,6 +660,7 @@ function joinTask(held: Copy, later: Copy, log: Logged): Copy {
   if (held.rollsLearned || later.rollsLearned) out.rollsLearned = true;
   joinList(out, held, later);
   keepLater(out, 'backAt', held, later);
+  joinDealt(out, held, later);
   return out;
 }
 

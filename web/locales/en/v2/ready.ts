@@ -6,7 +6,6 @@ export default {
   inDays: 'in {days}',
   onTrack: 'Well on the way. {time} to go in {days}.',
   short: '{time} more than fits into {days}. A smaller version or a later date would help.',
-  shortExam: '{time} more than fits into {days}. Begin with what matters most.',
   thisDeadline: 'This deadline',
   today: 'It is due today, and today holds it.',
 } as const;
