@@ -8,7 +8,7 @@ import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { shownName, type TaskRecord } from '../core/task.ts';
-import { toast } from '../frame/toast.ts';
+import { sayAloud } from '../frame/toast.ts';
 import { plannedEnd } from '../session/awake.ts';
 import { minutesLeft, minutesShown } from '../session/clock.ts';
 import { nextEdge } from '../tasks/edges.ts';
@@ -21,7 +21,6 @@ import { pushPlanSet } from './push-plan.ts';
 import { canNotify, inView, note, noteTold, notifKnown, quietAt, wasTold } from './show.ts';
 
 const MIN = 60_000;
-const TIME_UP_MS = 8000;
 /** Later than this a line no longer fits, but for the one that ends it. */
 const FITS_MS = 2 * MIN;
 /** A page in view says a line first: the others of this browser then keep still. */
@@ -186,8 +185,8 @@ function tell(screen: Screen, line: Line): void {
   if (!told) noteTold(TAGS[screen]);
   if (told || seen) return;
   if (!canNotify()) {
-    // In its strip what runs has no line, and a clock that has passed its end is easily missed.
-    if (ends && !document.hidden) toast(t(text), TIME_UP_MS);
+    // In its strip what runs has no line, and its clock is only seen.
+    if (ends && !document.hidden) sayAloud(t(text));
     return;
   }
   if (!ends && quietAt(Date.now())) return;
