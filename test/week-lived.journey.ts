@@ -85,7 +85,7 @@ const ofToday = async (page: Page): Promise<Map<string, number>> => {
 /** The minutes still to be done of each piece of work on the board. */
 const ahead = async (page: Page): Promise<Map<string, number>> => {
   const names = await page
-    .locator('.dayline > li.is-planned:not(:has(svg))')
+    .locator('.dayline > li.is-planned:not(:has(svg + .vh))')
     .evaluateAll((all) =>
       all.map((r) => [r.querySelector('.row-name')?.textContent, r.querySelector('.row-end')?.textContent]),
     );
@@ -100,7 +100,7 @@ const sorted = (blocks: readonly Block[]) => blocks.map((b) => `${b.from} ${b.na
 const comesNext = (page: Page): Promise<string[]> =>
   page.locator('.dayline > li').evaluateAll((rows) => {
     const now = rows.findIndex((r) => r.matches('.nowmark'));
-    const open = rows.filter((r) => r.matches('.is-planned:not(:has(svg))'));
+    const open = rows.filter((r) => r.matches('.is-planned:not(:has(svg + .vh))'));
     const next = open.find((r) => rows.indexOf(r) > now);
     return open
       .filter((r) => r === next || rows.indexOf(r) < now)

@@ -92,7 +92,8 @@ export function moveIt(): void {
   freeDayPlan();
   save();
   render();
-  if (task.deferrals >= STUCK_AT) setTimeout(() => stuckTask(task.id), SETTLE_MS);
+  // For whom it is too much, "not now" is all that is to be said.
+  if (task.deferrals >= STUCK_AT && !board.calmOn?.()) setTimeout(() => stuckTask(task.id), SETTLE_MS);
   else void sayMoved(task, away);
   setTimeout(() => board.coachDefer?.(), SETTLE_MS);
 }
