@@ -15,7 +15,12 @@ journey(
         task('c', 'Dentist', { at: '15:00', kind: 'event', day: '2026-07-06', deadline: '2026-07-06' }),
       ],
       // Laid by a clock that was wrong.
-      dayPlan: { date: '2027-04-02', from: 540, fixed: [], blocks: [{ id: 'a', from: 540, to: 590, part: 0 }] },
+      dayPlan: {
+        date: '2027-04-02',
+        from: 540,
+        fixed: [],
+        blocks: [{ id: 'a', from: 540, to: 590, part: 0 }],
+      },
       timetable: [{ id: 'k', name: 'Seminar', day: 1, start: '11:00', end: '12:30', kind: 'class' }],
     },
   },
