@@ -58,7 +58,7 @@ function appleFormHTML(offered: ReturnType<typeof calProviders>, another: boolea
   const text = (id: string, type: 'email' | 'password', label: TextKey) =>
     html`<div class="field"><label for="${esc(id)}">${esc(t(label))}</label><input class="input" id="${esc(id)}" type="${esc(type)}" autocomplete="off" autocapitalize="off" spellcheck="false"></div>`;
   const title = t(another ? 'v2.calendars.appleAnother' : 'v2.calendars.appleTitle');
-  return html`<form class="calapple" aria-labelledby="calapplet" novalidate ${on('submit', 'connectApple')}><h4 class="section-h" id="calapplet">${esc(title)}</h4>${note('v2.calendars.appleNote')}
+  return html`<form class="calapple" aria-labelledby="calapplet" novalidate ${on('submit', 'connectApple')}><h4 class="label" id="calapplet">${esc(title)}</h4>${note('v2.calendars.appleNote')}
     <ol>${APPLE_STEPS.map((step) => html`<li>${esc(t(step))}</li>`)}</ol>
     <a class="btn btn--secondary btn--full" href="${esc(APPLE_ACCOUNT)}" target="_blank" rel="noopener noreferrer">${esc(t('v2.calendars.appleOpen'))}</a>
     ${text('appleId', 'email', 'v2.calendars.appleId')}${text('applePass', 'password', 'v2.calendars.applePassword')}

@@ -145,21 +145,22 @@ test('nobody is sent off to a day that was called off, and who begins at another
   expect(rollSeries()).toBe(0);
 });
 
-test('on a day off nobody is told to leave for work, and with the day back they are again', () => {
+test('when to leave for something fixed is said on a day kept free, too, and not on one that it was taken out of', () => {
   const travel = { minutes: 20, buffer: 5 };
   S.timetable = [{ id: 'w', name: 'Work', day: 4, start: '09:00', end: '17:00', kind: 'class', travel }];
   rollSeries();
   const before = trips();
-  const off = { id: 'off', name: 'Day off', day: 4, date: '2026-10-22', start: '00:00', end: '24:00' };
+  const day = '2026-10-22';
+  const off = { id: 'off', name: 'Day off', day: 4, date: day, start: '00:00', end: '24:00' };
   S.timetable.push({ ...off, kind: 'protected' });
+  followFixed();
+  rollSeries();
+  expect(trips()).toEqual(before);
+  removeFixedDay(fixedFind('w', day), day);
   followFixed();
   save();
   rollSeries();
-  expect(trips()).toEqual(before.filter((trip) => !trip.startsWith('2026-10-22')));
-  expect(rollSeries()).toBe(0);
-  S.timetable.pop();
-  rollSeries();
-  expect(trips()).toEqual(before);
+  expect(trips()).toEqual(before.filter((trip) => !trip.startsWith(day)));
 });
 
 test('a series goes on as most of its days are, also after its last one was moved', () => {
