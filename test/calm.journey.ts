@@ -22,6 +22,7 @@ journey(
       'Start',
       'Not now',
       'Just five minutes',
+      'Break it into steps',
       'Need help now?',
     ]);
     assert.equal((await marks())['motion'], 'still');

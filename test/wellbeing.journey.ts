@@ -117,6 +117,39 @@ journey(
   },
 );
 
+journey(
+  'a dose is asked about for two hours, also in a session, and noted from the history after that',
+  {
+    at: '2026-07-06T07:50',
+    state: {
+      healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
+      tasks: [task('letters', 'Tax letters', { len: 50 })],
+      meds: [
+        { id: 'q', name: 'Quietol', times: ['08:00'], from: '2026-07-01', created: '2026-07-01', count: 30 },
+      ],
+    },
+  },
+  async ({ page, later }) => {
+    await page.goto('/app');
+    const due = page.getByText('Quietol is due');
+    await press(page, 'Start');
+    await page.locator('#sessroot').waitFor();
+    assert.equal(await due.count(), 0);
+    await later(12);
+    await page.locator('#sessroot').getByText('Quietol is due').waitFor();
+    await later(125);
+    await until('nobody is asked any more', async () => (await due.count()) === 0);
+    await page.locator('#sessminbtn').click();
+
+    await pane(page, 'wellbeing');
+    await page.getByText('08:00 · every day · 30 days left').waitFor();
+    await page.getByText('Mon 6, 08:00 · no answer').waitFor();
+    await press(page, 'Taken: Quietol, Mon 6, 08:00');
+    await page.getByText('Mon 6, 08:00 · taken').waitFor();
+    await page.getByText('08:00 · every day · 29 days left').waitFor();
+  },
+);
+
 /** Everything that a browser keeps for the application. */
 const stores = (page: Page): Promise<string> =>
   page.evaluate(async () => {
