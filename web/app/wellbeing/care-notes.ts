@@ -1,15 +1,17 @@
-// What wellbeing says as notices: meals, bedtime, moving, water, and tablets that run low.
+// What wellbeing says as notices: meals, bedtime, moving, water, doses, and tablets that run low. Whoever stands beside
+// can read them: a medicine's name is the person's to show.
 
+import { doseUntil } from '../../lib/told.ts';
 import { board } from '../base/board.ts';
 import { addDayStr, dayAt, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import type { Day, Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { careNotifyOn, moveCfg, waterCfg, wb } from '../core/wellbeing.ts';
+import { careNotifyOn, moveCfg, waterCfg, wb, wbPriority } from '../core/wellbeing.ts';
 import { mealHad, mealRoutines, moved, routineLabel } from '../day/meals.ts';
 import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
-import { lowText, medLow } from './doses.ts';
+import { type Dose, doseAmount, doseAsks, lowText, medDoses, medKey, medLow } from './doses.ts';
 import { mealRemindAt } from './meals.ts';
 
 const BED_SOON_MIN = 30;
@@ -68,4 +70,44 @@ export function refillItem(): CareItem[] {
 export function scheduleCare(): void {
   const days = [todayStr(), addDayStr(todayStr(), 1)];
   board.remindDeliver?.('care', careNotifyOn() ? [...days.flatMap(careItems), ...refillItem()] : []);
+}
+
+/* Doses */
+
+const MED_FOLLOW_MS = 30 * 60_000;
+/** A dose that nobody could be told of is named for so long: later, its hour would be taken for the next day's. */
+const NAMED_MS = 12 * 3_600_000;
+
+function wordsFor({ m, time }: Dose, missed: boolean): { title: string; body: string } {
+  const named = S.medShowName === true;
+  // Whether to take it now is for a leaflet or a doctor to say.
+  if (missed) return { title: named ? m.name : t('v2.med.reminder'), body: t('v2.med.wasAt', { time }) };
+  return named
+    ? {
+        title: t('v2.med.takeNamed', { name: m.name }),
+        body: [doseAmount(m), m.note].filter(Boolean).join(' · '),
+      }
+    : { title: t('v2.med.reminder'), body: '' };
+}
+
+/** While wellbeing comes first, an unanswered dose is told of once more. */
+export function scheduleMeds(): void {
+  const now = Date.now();
+  // One of late last evening may have been put off past midnight, or slept through.
+  const list = medDoses(addDayStr(todayStr(), -1), 4).flatMap((dose) => {
+    if (dose.m.remind === false) return [];
+    const at = doseAsks(dose);
+    const again = at + MED_FOLLOW_MS;
+    const until = doseUntil(dose.at, at);
+    const missed = now >= until;
+    const words = wordsFor(dose, missed);
+    const tag = `med|${medKey(dose)}`;
+    return [
+      { ...words, at, tag, until: missed ? dose.at + NAMED_MS : until },
+      ...(wbPriority() && again > now
+        ? [{ ...words, at: again, tag: `${tag}|f`, until: doseUntil(dose.at, again) }]
+        : []),
+    ];
+  });
+  board.remindDeliver?.('med', list);
 }

@@ -9,11 +9,11 @@ import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { calmEnd, calmStart } from './calm.ts';
+import { scheduleMeds } from './care-notes.ts';
 import { medDaysLeft, medDue, medLow, medOnDay } from './doses.ts';
 import { wellbeingBannerHTML } from './line.ts';
 import { wbHoldHTML } from './meals.ts';
 import { doseHere, doseHTML, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
-import { scheduleMeds } from './med-notes.ts';
 import {
   medPaneHTML,
   medPickCount,
