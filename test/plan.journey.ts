@@ -86,3 +86,39 @@ journey(
     await page.locator('#tactsheet').waitFor();
   },
 );
+
+/** The hours that the cards of the next days name. */
+const hours = (page: Page, wanted: string[]) =>
+  until(`the next days have ${wanted}`, async () => {
+    const cards = await page.locator('.fort .fold-h .row-end').allInnerTexts();
+    return cards.slice(0, wanted.length).join() === wanted.join();
+  });
+
+journey(
+  'an essay of eight hours has a part of each day until it is due, and the next morning of what is left',
+  {
+    as: 'nora',
+    at: '2026-07-06T09:00',
+    state: {
+      // Stored before long work was dealt: its day was spread already.
+      flags: { lastRebalance: '2026-07-06', lastOpenDay: '2026-07-06' },
+      tasks: [
+        task('a', 'Essay', 50, { deadline: '2026-07-10', estMode: 'hours', estMin: 480, sessionsLeft: 10 }),
+      ],
+    },
+  },
+  async ({ page, another }) => {
+    await page.goto('/app');
+    await tab(page);
+    await hours(page, ['2h 30m', '2h 30m', '1h 40m', '1h 20m', 'clear']);
+    await laid(page, ['09:00 Essay', '10:00 Essay', '11:00 Essay']);
+    // Nothing was done of it, and all of it is still there.
+    const next = await another({ as: 'nora', at: '2026-07-07T09:00' });
+    await next.goto('/app');
+    await tab(next);
+    await hours(next, ['3h 20m', '2h 30m', '2h 10m', 'clear']);
+    await laid(next, ['09:00 Essay', '10:00 Essay', '11:00 Essay', '12:00 Essay']);
+    await next.locator('nav [data-tab="now"]').click();
+    assert.match(await next.locator('#main').innerText(), /3h 20m planned/);
+  },
+);

@@ -1,9 +1,7 @@
 // How much somebody has in them: what they said of it lately, and a night that was too short.
 
-import { todayStr } from '../base/days.ts';
 import { S } from '../core/state.ts';
 import { wbOn } from '../core/wellbeing.ts';
-import { lightDay } from './light-days.ts';
 import { shortNight } from './sleep-plan.ts';
 
 const HOUR_MS = 3_600_000;
@@ -27,6 +25,3 @@ export const energyHigh = (): boolean => wbOn() && said('high', HIGH_H);
 
 /** Low because of the night, not because somebody said so. */
 export const lowByNight = (): boolean => !said('low', LOW_H) && shortNight();
-
-/** Nobody is told that this is a good day for doing more: they lack the energy for it, or had work taken off the day. */
-export const doesEnough = (): boolean => energyLow() || lightDay(todayStr());

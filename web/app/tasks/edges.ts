@@ -127,19 +127,6 @@ type Clashing = Omit<Commitment, 'kind'> & { kind: string; done?: boolean };
 export const clashOf = <C extends Clashing>(c: C, all: readonly C[]): C | undefined =>
   fills(c) ? all.find((o) => fills(o) && o.name !== c.name && o.from < c.to && o.to > c.from) : undefined;
 
-/** The first two of today that can't both be had, from now on. */
-export const clashToday = oncePerPaint((): [Commitment, Commitment] | null => {
-  const now = nowMin();
-  const ahead = commitmentsOn()
-    .filter((c) => c.to > now)
-    .sort((a, b) => a.from - b.from);
-  for (const c of ahead) {
-    const other = clashOf(c, ahead);
-    if (other) return [c, other];
-  }
-  return null;
-});
-
 /** To get one's things together. */
 const READY_MIN = 5;
 

@@ -19,7 +19,7 @@ interface ErrandWords extends ErrandKind {
 }
 
 /** Whole words; a star stands for any further letters. */
-export function wordsOf(list: string): RegExp {
+function wordsOf(list: string): RegExp {
   const alternatives = list
     .split(', ')
     .map((w) => w.replaceAll(' ', '\\s+').replaceAll('*', '\\p{L}*'))
@@ -35,7 +35,7 @@ const kind = (name: string, min: number, osm: string[], words: string): ErrandWo
 });
 
 /** The first kind whose words are in a task's name wins. */
-export const ERRANDS: readonly ErrandWords[] = [
+const ERRANDS: readonly ErrandWords[] = [
   kind(
     'groceries',
     20,
@@ -93,7 +93,7 @@ const CALL_RE = wordsOf(
   'call, calls, phone (?:the|my|a|up), ring (?:the|my|up), anrufen, anzurufen, anruf, telefonier*, appeler, téléphoner, coup de fil, llamar, llamada, telefonear, chiamare, chiamata, telefonare, telefonata, bellen, opbellen, ^bel, zadzwo*, dzwoni*',
 );
 
-export const isCall = (name: string): boolean => CALL_RE.test(name);
+const isCall = (name: string): boolean => CALL_RE.test(name);
 
 /** A call or a mail takes nobody anywhere, unless they say so. */
 const fromHere = (name: string): boolean => isCall(name) || MAIL_RE.test(name);

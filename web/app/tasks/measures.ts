@@ -1,6 +1,3 @@
-// What a task is, when it is and how long it takes: one answer to each, which lists, ranking, placing, the board, the
-// day view and the session all share. What it is stands in what.ts.
-import { nowMin } from '../base/clock.ts';
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { isPainting, oncePerPaint } from '../base/once.ts';
 import { scheduleOn } from '../core/flags.ts';
@@ -35,9 +32,6 @@ const attendedOn = (t: TaskRecord): Day | null => {
   const day = (t.kind === 'event' || whatIs(t) === 'appointment') && !t.recur ? t.day || t.deadline : null;
   return validDay(day) ? day : null;
 };
-
-/** Somebody said themselves that it matters most. */
-export const saidToMatter = (t: TaskRecord): boolean => t.priority === 3 && t.prioBy !== 'tolvek';
 
 /** It takes place at its hour, and nothing is owed for it. */
 export const isAppointment = (t: TaskRecord): boolean => whatIs(t) === 'appointment';
@@ -120,12 +114,6 @@ export function lastHour(t: TaskRecord): Hour | null {
   return isPutLater ? null : due;
 }
 
-/** That hour has gone. No plan can hold the work any more: it is named as left over. */
-export function hourPassed(t: TaskRecord): boolean {
-  const due = lastHour(t);
-  return !!due && (due.day < today() || (due.day === today() && due.min <= nowMin()));
-}
-
 /** The last day on which it can be done in time: that of its deadline, or of its hour. */
 export function lastDay(t: TaskRecord): Day | null {
   const due = dueHour(t)?.day;
@@ -177,8 +165,8 @@ export function typedMinutes(t: TaskRecord): number {
   const sittings = (t.sessionsLeft ?? 1) * sitting;
   const said = t.estMode === 'hours' ? t.estMin : null;
   // What comes round again is as long each time.
-  const rest = said && (t.recur ? Math.min(said, sittings) : Math.round(said - (t.spentMin ?? 0)));
-  const left = t.remainMin || rest || sittings;
+  const rest = t.recur ? Math.min(said || sittings, sittings) : Math.round((said || 0) - (t.spentMin ?? 0));
+  const left = t.remainMin || (said ? rest : sittings);
   return left > 0 ? left : isOpen(t) ? sitting : 0;
 }
 

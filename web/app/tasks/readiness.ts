@@ -66,7 +66,7 @@ function lackBefore(day: Day, owed: number): number {
 const isOwed = (task: TaskRecord): boolean => !isAppointment(task) && task.kind !== 'event';
 
 /** Minutes owed on all that is due within so many days. */
-export const owedWithin = (days: number): number =>
+const owedWithin = (days: number): number =>
   planTasks()
     .filter((task) => isOwed(task) && validDay(task.deadline) && task.deadline <= addDayStr(todayStr(), days))
     .reduce((sum, task) => sum + owedMinutes(task), 0);
