@@ -64,7 +64,9 @@ function takeEarly(): void {
 function pressOnce(event: KeyboardEvent): void {
   const writes =
     event.target instanceof HTMLTextAreaElement || (event.target as HTMLElement).isContentEditable;
-  if (event.repeat && event.key === 'Enter' && !writes) event.preventDefault();
+  if (!event.repeat || event.key !== 'Enter' || writes) return;
+  event.preventDefault();
+  event.stopPropagation();
 }
 
 /** `rest` fetches the functions that aren't on the board yet, and ends in `allThere`. */

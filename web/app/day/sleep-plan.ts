@@ -62,7 +62,7 @@ export function recentNights(count = NIGHTS): Night[] {
 }
 
 /** A time typed twelve hours off, and what it should be. */
-export interface Flip {
+interface Flip {
   key: 'wake' | 'bedtime';
   val: number;
 }

@@ -58,9 +58,6 @@ export function medDoses(from: Day, days: number): Dose[] {
 export const medKey = ({ m, day, time }: Pick<Dose, 'm' | 'day' | 'time'>): string =>
   `${m.id}|${day}|${time}`;
 
-/** When nobody is asked about it any more. */
-export const doseEnds = (dose: Dose): Instant => dose.at + MED_MISSED_MIN * 60_000;
-
 /** When it is to be asked about: at its time, or when it was put off to. */
 export function doseAsks(dose: Dose): Instant {
   const said = own(S.medLog, medKey(dose));
@@ -72,7 +69,7 @@ export function medStatus(dose: Dose): DoseStatus {
   const now = Date.now();
   if (said?.s === 'taken' || said?.s === 'skipped') return said.s;
   if (said?.s === 'snoozed' && doseAsks(dose) > now) return 'snoozed';
-  if (now >= doseEnds(dose)) return 'missed';
+  if (now >= dose.at + MED_MISSED_MIN * 60_000) return 'missed';
   return now >= dose.at ? 'due' : 'later';
 }
 
