@@ -55,7 +55,8 @@ export interface Reminder {
 export const ON_TIME_MS = 2 * MIN;
 /** A program or a server that was down catches up with so much. */
 export const DOWN_MS = 10 * MIN;
-const DOSE_MS = 120 * MIN;
+/** After that nobody is asked about a dose any more: taking it then is for a leaflet or a doctor to say. */
+export const DOSE_MS = 120 * MIN;
 
 /** Until when a dose is asked about. `at`: when it is asked about first, or again after a snooze. */
 export const doseUntil = (dose: number, at: number): number => Math.max(dose + DOSE_MS, at + DOWN_MS);

@@ -1,5 +1,6 @@
 // Medication: on which days and when there is a dose, what became of it, and how long the tablets last.
 
+import { DOSE_MS } from '../../lib/told.ts';
 import { hhmmToMin, isHhmm } from '../base/clock.ts';
 import { addDayStr, dayAt, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { own } from '../base/records.ts';
@@ -8,8 +9,6 @@ import type { ClockTime, Day, Instant } from '../core/plain.ts';
 import type { DoseAnswer, MedRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 
-/** After that nobody is asked about a dose any more: taking it then is for a leaflet or a doctor to say. */
-const MED_MISSED_MIN = 120;
 const LOG_DAYS = 92;
 const MED_SNOOZE = [5, 10, 15, 30];
 
@@ -69,7 +68,7 @@ export function medStatus(dose: Dose): DoseStatus {
   const now = Date.now();
   if (said?.s === 'taken' || said?.s === 'skipped') return said.s;
   if (said?.s === 'snoozed' && doseAsks(dose) > now) return 'snoozed';
-  if (now >= dose.at + MED_MISSED_MIN * 60_000) return 'missed';
+  if (now >= dose.at + DOSE_MS) return 'missed';
   return now >= dose.at ? 'due' : 'later';
 }
 
@@ -124,7 +123,7 @@ export function dosesMeant(said: string): Dose[] {
   const of = named.length ? named : all;
   const due = of.filter((dose) => /due|snoozed/.test(medStatus(dose)));
   if (due.length) return due;
-  const soon = Date.now() + MED_MISSED_MIN * 60_000;
+  const soon = Date.now() + DOSE_MS;
   return of.filter((dose) => medStatus(dose) === 'later' && dose.at < soon);
 }
 
