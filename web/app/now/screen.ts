@@ -84,8 +84,8 @@ function sailHTML({ busy, hold }: Moment): Markup {
 }
 
 /** In large text the way out of too much is close to the one thing, and not behind all that follows it. */
-const calmNearHTML = ({ busy }: Moment): Markup => {
-  const button = busy ? NONE : board.calmButtonHTML?.();
+const calmNearHTML = ({ busy, hold }: Moment): Markup => {
+  const button = busy || hold ? NONE : board.calmButtonHTML?.();
   return button ? html`<div class="calmnear">${button}</div>` : NONE;
 };
 
@@ -149,9 +149,12 @@ function calmHTML({ busy, hold }: Moment): Markup {
   return html`${board.calmLineHTML?.()}${part('suggest', one)}`;
 }
 
+/** These ask something. Above a dose or a meal that holds the screen nothing else does. */
+const ASKING = ['together', 'rescue', 'setup', 'analytics', 'wellbeing', 'later'];
+
 const cardsHTML = (now: Moment, only?: readonly string[]): Markup =>
   html`${CARDS.filter(([id]) => !only || only.includes(id)).map(([id, draw]) =>
-    part(id, quietly(() => draw(now)) ?? NONE),
+    part(id, now.hold && ASKING.includes(id) ? NONE : (quietly(() => draw(now)) ?? NONE)),
   )}`;
 
 /** What the older Now has in common with this one. */
