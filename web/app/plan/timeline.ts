@@ -157,7 +157,7 @@ export function planTimelineHTML(day: Day): Markup {
   const blocks = dvBlocks(day);
   const today = day === todayStr();
   // Today's work keeps its hours meanwhile. On a day that began without a network it has none.
-  const keeps = today && !offline() && blocks.length > 0;
+  const keeps = today && !offline() && blocks.some((b) => b.kind === 'planned');
   const more = [...sometime(day), ...(scheduleOn() && !keeps ? withoutHours(day) : [])];
   const now = nowMin();
   const nowHTML = html`<li class="nowmark"><span class="num">${esc(clockText(zhm(now)))}</span>${esc(t('nav.now'))}</li>`;
