@@ -340,11 +340,9 @@ journey(
       .first()
       .click();
     await press(ana, 'Remove');
-    const question = ana.locator('#rmpsheet');
-    await question.getByText('bo_1 will be told you called it off.').waitFor();
-    assert.deepEqual(await barriers(ana, '#rmpsheet'), []);
-    await press(ana, 'Leave it be');
-    assert.equal((await kept(ana)).tasks.length, 1);
+    await until('it is off the list at once', async () => !(await kept(ana)).tasks.length);
+    await press(ana, 'Undo');
+    await until('it is back', async () => (await kept(ana)).tasks.length === 1);
 
     // An extension that helps with writing marks every box for text as soon as it is used.
     await bo.evaluate(() =>
