@@ -286,7 +286,6 @@ journey(
     await onNow(page);
     assert.equal(await page.getByRole('region', { name: 'The rest of setting up' }).count(), 0);
     await press(page, 'Settings');
-    await page.getByRole('button', { name: /^Devices/ }).click();
     await press(page, 'Run computer setup again');
     await asks(page, 'Where are you?');
   },

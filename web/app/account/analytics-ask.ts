@@ -1,9 +1,8 @@
-// The question whether Google Analytics may count this account: once on Now, and as a switch under Privacy.
-import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor, token } from '../core/device.ts';
+import { needsDeviceSetup } from '../core/device-setup.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { choiceField } from '../frame/choice.ts';
@@ -21,9 +20,7 @@ const offered = (): boolean => !!gaId() && !!token() && !isMinor() && !demoOn() 
 function gaAskDue(): boolean {
   const begun = S.acctSetup && S.obqDone;
   const unanswered = !!acct && !acct.ga_consent && !acct.ga_at;
-  return (
-    offered() && trackingOn() && begun && S.memory.sessions > 0 && !board.needsDeviceSetup?.() && unanswered
-  );
+  return offered() && trackingOn() && begun && S.memory.sessions > 0 && !needsDeviceSetup() && unanswered;
 }
 
 export function gaAskHTML(): Markup {

@@ -3,7 +3,7 @@ import { t } from '../base/words.ts';
 import { dev, setDev } from './device.ts';
 import { desktopApp, nativeApp } from './host.ts';
 
-type DeviceKind = 'iphone' | 'ipad' | 'android' | 'desktop';
+export type DeviceKind = 'iphone' | 'ipad' | 'android' | 'desktop';
 
 /** An iPad may say that it is a Mac: then only its fingers and its size tell. */
 export function deviceKind(): DeviceKind {

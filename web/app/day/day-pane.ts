@@ -73,8 +73,14 @@ export function setYou(field: 'name' | 'place', text: string): void {
   save();
 }
 
-const textField = (field: 'name' | 'place', label: string, hint: string, aside?: string): Markup =>
-  html`<div class="field"><label for="you-${field as Markup}">${esc(label)}</label><input class="input" id="you-${field as Markup}" autocomplete="off" placeholder="${esc(hint)}" value="${esc(S[field] ?? '')}" ${on('input', 'setYou', field, VALUE)}>${aside && html`<p class="fnote">${esc(aside)}</p>`}</div>`;
+const textField = (
+  id: string,
+  field: 'name' | 'place',
+  label: string,
+  hint: string,
+  aside?: string,
+): Markup =>
+  html`<div class="field"><label for="${esc(id)}">${esc(label)}</label><input class="input" id="${esc(id)}" autocomplete="off" placeholder="${esc(hint)}" value="${esc(S[field] ?? '')}" ${on('input', 'setYou', field, VALUE)}>${aside && html`<p class="fnote">${esc(aside)}</p>`}</div>`;
 
 /** How far errands usually are: the plan leaves time for the way. */
 export const errandFieldHTML = (): Markup =>
@@ -82,8 +88,8 @@ export const errandFieldHTML = (): Markup =>
 
 /** Who and where. */
 export const youPaneHTML = (): Markup =>
-  html`${textField('name', t('forms.yourName'), '')}
-    ${textField('place', t('forms.location'), t('placeholders.locationExample'), t('help.locationPurpose'))}`;
+  html`${textField('setName', 'name', t('forms.yourName'), '')}
+    ${textField('setPlace', 'place', t('forms.location'), t('placeholders.locationExample'), t('help.locationPurpose'))}`;
 
 function hoursHTML(): Markup {
   const time = (end: 'start' | 'end', label: string) =>
@@ -147,9 +153,7 @@ export function setManualCapacityHours(hours: string): void {
   save();
 }
 
-/** Goals plan against it, so it is asked once there are some. */
 function weekCapacityHTML(): Markup {
-  if (!S.goals.length) return NONE;
   const manual = S.capacityMode === 'manual';
   const title = t('forms.weeklyCapacity');
   const modes = [
@@ -163,6 +167,7 @@ function weekCapacityHTML(): Markup {
   return settingsField(
     title,
     html`${seg(modes, manual ? 'manual' : 'dynamic', (m) => press('setCapacityMode', m), title)}${hours}`,
+    t('help.weeklyCapacityPurpose'),
     t(manual ? 'help.manualCapacityNote' : 'help.dynamicCapacityNote', { capacity }),
   );
 }

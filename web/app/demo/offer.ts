@@ -76,9 +76,4 @@ globalThis.addEventListener?.('message', hearTour as EventListener);
 export const tourRowHTML = (): Markup =>
   walkOn()
     ? NONE
-    : html`<button type="button" class="btn btn--secondary btn--full" ${press('settingsToTour')}>${icon('play')}${esc(t('v2.tourOffer.watch'))}</button>`;
-
-export function settingsToTour(): void {
-  closeOverlay('set');
-  setTimeout(openTourOffer, AFTER_MS);
-}
+    : html`<button type="button" class="btn btn--secondary btn--full" ${press('leaveSettingsFor', 'openTourOffer')}>${icon('play')}${esc(t('v2.tourOffer.watch'))}</button>`;

@@ -28,6 +28,7 @@ export { barColour, initNative, splashDone } from './native.ts';
 export { paintWidgets, sendNextUp } from './next-up.ts';
 export { dismissPiece, maybeOfferPiece } from './piece.ts';
 export { reportPlatform, sendAgeSignal } from './reports.ts';
+export { deviceSetupCardHTML } from './setup-card.ts';
 export { copySteps, saveLink, shortcutAdded, shortcutsOpened } from './shortcuts.ts';
 export { runSelfUpdate } from './update-sheet.ts';
 export { appBuild, checkAppUpdate, extAnnounced } from './updates.ts';

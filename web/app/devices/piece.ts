@@ -1,11 +1,11 @@
 // The one thing that this device lacks, offered on a card: a program for it, or the browser extension. Nothing here is a
 // gate, so "Not now" means not today.
-import { board } from '../base/board.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
 import { deviceKind, installedApp } from '../core/device-kind.ts';
+import { needsDeviceSetup } from '../core/device-setup.ts';
 import { S } from '../core/state.ts';
 import { askCalmly } from '../frame/calmly.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -47,7 +47,7 @@ let pieceShown: Program | null = null;
 function due(): boolean {
   const key = missingPiece();
   if (!key) pieceShown = null;
-  return !!key && key !== pieceShown && !dismissedRecently(key) && S.obqDone && !board.needsDeviceSetup?.();
+  return !!key && key !== pieceShown && !dismissedRecently(key) && S.obqDone && !needsDeviceSetup();
 }
 
 function showPiece(): void {

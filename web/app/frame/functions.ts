@@ -27,6 +27,7 @@ export { offlineBanner, paintSync, syncDotHidden } from './net.ts';
 export { stateAhead } from './newer.ts';
 export { go, render, requestRender } from './render.ts';
 export {
+  leaveSettingsFor,
   openSettings,
   refreshSettings,
   reopenSettings,

@@ -17,7 +17,7 @@ let changingLanguage = false;
 /** Counts choices: of two that overlap the later one is followed. */
 let choices = 0;
 
-/** Whether there is a choice of languages. Until the server has said which are offered there is none to be seen. */
+/** Whether there is a choice of languages. */
 export const languagesOffered = (): boolean => globalThis.I18N?.switcherOn() === true;
 
 export function paintLangBtn(): void {

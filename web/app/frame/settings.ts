@@ -2,14 +2,14 @@
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { type TextKey, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { me } from '../core/device.ts';
 import { focusHeading } from './focus.ts';
 import { layoutPaneHTML } from './layout-pane.ts';
 import { lookPaneHTML } from './look-pane.ts';
 import { quietly } from './quietly.ts';
-import { mountSheet, openPanel, repaintSheet } from './sheets.ts';
+import { closeOverlay, mountSheet, openPanel, repaintSheet } from './sheets.ts';
 
 interface Pane {
   id: string;
@@ -17,8 +17,8 @@ interface Pane {
   sub: () => string;
   /** A line drawing on a grid of 24. */
   icon: string;
-  /** What the pane holds, top to bottom. A room that adds a row adds it here, in its place. */
-  rows: (() => Markup | null | undefined)[];
+  /** What the pane holds, top to bottom, with its headings. A room that adds a row adds it here, in its place. */
+  rows: (TextKey | (() => Markup | null | undefined))[];
   /** What is to be done when somebody opens it: drawing it changes nothing. */
   opens?: () => void;
 }
@@ -31,6 +31,7 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t('settings.panes.youSub'),
     icon: '<circle cx="12" cy="8" r="4"/><path d="M4.5 20.5a7.5 7.5 0 0 1 15 0"/>',
     rows: [
+      'settings.you',
       () => board.youPaneHTML?.(),
       () => board.locFieldHTML?.(),
       () => board.errandFieldHTML?.(),
@@ -62,6 +63,7 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t('v2.settings.panes.accountSub'),
     icon: '<rect x="5" y="11" width="14" height="9" rx="2"/><path d="M8 11V8a4 4 0 0 1 8 0v3"/>',
     rows: [
+      'settings.account',
       () => board.accountBoxHTML?.(),
       () => board.rewardCardHTML?.(),
       () => board.accountSettingsHTML?.(),
@@ -74,6 +76,7 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t('v2.settings.panes.sessionsSub'),
     icon: '<circle cx="12" cy="13" r="8"/><path d="M12 9v4l2.5 2M9.5 2.5h5"/>',
     rows: [
+      'settings.sessions',
       () => board.lengthSettingsHTML?.(),
       () => board.holdSettingsHTML?.(),
       () => board.focusSettingsHTML?.(),
@@ -88,7 +91,7 @@ const SET_PANES: readonly Pane[] = [
     label: () => t('v2.settings.panes.blocking'),
     sub: () => t('v2.settings.panes.blockingSub'),
     icon: '<circle cx="12" cy="12" r="9"/><path d="M5.6 5.6l12.8 12.8"/>',
-    rows: [() => board.blockingSettingsHTML?.()],
+    rows: ['v2.settings.panes.blocking', () => board.blockingSettingsHTML?.()],
     opens: () => void board.desktopChanged?.(),
   },
   {
@@ -109,7 +112,6 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t(`v2.settings.panes.${globalThis.TOLVEK_EXTENSION === true ? 'devicesSub' : 'devicesSub2'}`),
     icon: '<rect x="7" y="2.5" width="10" height="19" rx="2.5"/><path d="M11 18.5h2"/>',
     rows: [
-      () => board.deviceSetupCardHTML?.(),
       () => board.installSettingsHTML?.(),
       () => board.widgetSettingsHTML?.(),
       () => board.extSettingsHTML?.(),
@@ -138,6 +140,7 @@ const SET_PANES: readonly Pane[] = [
     icon: '<path d="M12 3l7.5 3v5.5c0 4.6-3.1 8-7.5 9.5-4.4-1.5-7.5-4.9-7.5-9.5V6Z"/>',
     rows: [
       () => board.accessGrantsHTML?.(),
+      'settings.privacy',
       () => board.minorSafeHTML?.(),
       () => board.usageFieldHTML?.(),
       () => board.aiOffFieldHTML?.(),
@@ -156,7 +159,13 @@ let menuAt = 0;
 
 const paneOf = (id: string | null) => SET_PANES.find((p) => p.id === id);
 
-const settingsPaneBody = (id: string): Markup => html`${paneOf(id)?.rows.map((row) => quietly(row))}`;
+/** Empty when there is nothing under its headings. */
+function settingsPaneBody(id: string): Markup {
+  const rows = paneOf(id)?.rows ?? [];
+  const drawn = rows.map((row) => typeof row === 'function' && quietly(row));
+  if (!drawn.some(Boolean)) return NONE;
+  return html`${rows.map((row, at) => (typeof row === 'function' ? drawn[at] : html`<h3 class="section-h">${esc(t(row))}</h3>`))}`;
+}
 
 const paneIcon = (drawing: string): Markup =>
   html`<svg viewBox="0 0 24 24" width="20" height="20" fill="none" stroke="currentColor" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true" focusable="false">${drawing as Markup}</svg>`;
@@ -190,7 +199,7 @@ function menuHTML(): Markup {
   );
   return html`<span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="sett">${esc(t('settings.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    ${settingsWhoHTML()}<div class="stack">${board.guideRowHTML?.()}${board.tourRowHTML?.()}${board.setupLaterSettingsHTML?.()}</div>
+    ${settingsWhoHTML()}<div class="stack">${board.guideRowHTML?.()}${board.tourRowHTML?.()}${board.deviceSetupCardHTML?.()}${board.setupLaterSettingsHTML?.()}</div>
     <ul class="setmenu">${rows}</ul>${board.resetRowHTML?.()}
     <p class="fnote setlinks">${links}</p>`;
 }
@@ -206,6 +215,10 @@ function settingsPaneHTML(id: string): Markup {
     <h2 class="screen-title" id="sett">${esc(pane.label())}</h2>
     <div class="setlist">${settingsPaneBody(id)}</div>`;
 }
+
+/** All of Settings as one text, on no screen: whatever can't be found in it can't be reached. */
+export const settingsAllHTML = (): Markup =>
+  html`${menuHTML()}${SET_PANES.map(({ id }) => settingsPaneBody(id))}`;
 
 const settingsSheetHTML = (): Markup => (setPane ? settingsPaneHTML(setPane) : menuHTML());
 
@@ -223,6 +236,22 @@ export function openSettings(): void {
   // What it shows of the account is asked for now, and painted when it comes.
   for (const load of [board.loadAccount, board.loadPlans, board.loadBuddies, board.probeEnvFiles])
     quietly(() => load?.().then(refreshSettings, () => undefined));
+}
+
+/** What is chosen in Settings opens once they have gone. */
+const LEAVES_MS = 300;
+type Beyond =
+  | 'openManual'
+  | 'openObq'
+  | 'openSemesterSheet'
+  | 'openSetup'
+  | 'openSetupLater'
+  | 'openTourOffer'
+  | 'openWeekSheet';
+
+export function leaveSettingsFor(sheet: Beyond): void {
+  closeOverlay('set');
+  setTimeout(() => board[sheet]?.(), LEAVES_MS);
 }
 
 /** Repaints the open sheet. For whatever changes something that it shows. */

@@ -14,7 +14,6 @@ export {
   guideRowHTML,
   openManual,
   redoQuestions,
-  settingsToManual,
   showManDemo,
   toggleMan,
 } from './manual.ts';

@@ -4,11 +4,11 @@ import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t, tHtml } from '../base/words.ts';
 import { TAB_HELP } from '../frame/help-mark.ts';
+import { leaveSettingsFor } from '../frame/settings.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { type AnyKey, type Entry, MANUAL } from './manual-table.ts';
 
 const GIST_MAX = 145;
-const AFTER_MS = 300;
 
 const sentences = (text: string): string[] => text.split(/(?<=[.!?])\s/);
 /** Some of these texts carry markup, in one language or another, and none takes a value. */
@@ -82,18 +82,11 @@ export function showManDemo(at: number, button?: HTMLElement): void {
   if (button) button.ariaExpanded = String(!place.hidden);
 }
 
-/** From Settings: what was chosen there opens once it has gone. */
-export function settingsToManual(): void {
-  closeOverlay('set');
-  setTimeout(openManual, AFTER_MS);
-}
-
 /** The questions of the first run, again. */
 export function redoQuestions(): void {
   closeOverlay('man');
-  closeOverlay('set');
-  setTimeout(() => board.openObq?.(), AFTER_MS);
+  leaveSettingsFor('openObq');
 }
 
 export const guideRowHTML = (): Markup =>
-  html`<button type="button" class="btn btn--secondary btn--full" ${press('settingsToManual')}>${icon('book-open')}${esc(t('settings.howTolvekWorks'))}</button>`;
+  html`<button type="button" class="btn btn--secondary btn--full" ${press('leaveSettingsFor', 'openManual')}>${icon('book-open')}${esc(t('settings.howTolvekWorks'))}</button>`;

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { ELEMENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { type TextKey, t, tHtml, uiLocale } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
-import { deviceKind, deviceName, installedApp, iosDevice, needsSetup } from '../core/device-kind.ts';
+import { deviceKind, installedApp, iosDevice } from '../core/device-kind.ts';
 import { ask, desktopApp, linuxDesktop, macDesktop, nativeApp } from '../core/host.ts';
 import { sess } from '../core/running.ts';
 import { envById, envName } from '../core/sounds.ts';
@@ -12,7 +12,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { focusStateNow, refreshFocusState } from '../devices/hold.ts';
 import { installStepHTML } from '../devices/install.ts';
-import { canHave, computerBrowser, desktopOffer, fileOf, OFFER_WORDS } from '../devices/offers.ts';
+import { canHave, desktopOffer, fileOf, OFFER_WORDS } from '../devices/offers.ts';
 import { declinePiece } from '../devices/piece.ts';
 import { shortcutsHTML } from '../devices/shortcuts.ts';
 import { micState, refreshMicState } from '../frame/dictation.ts';
@@ -27,14 +27,6 @@ import { showScreen } from './screen.ts';
 
 const SAMPLE_MS = 12_000;
 const AFTER_MS = 300;
-
-/** A device that was set up as another kind, such as a tablet that now says it is a computer, is asked again. */
-export function needsDeviceSetup(): boolean {
-  if (!needsSetup()) return false;
-  const { setupDone, setupPlatform } = dev();
-  if (!setupDone) return true;
-  return !!setupPlatform && setupPlatform !== deviceKind();
-}
 
 interface Step {
   id: string;
@@ -215,11 +207,6 @@ function begin(blockingOnly: boolean): void {
 export const openSetup = (): void => begin(false);
 export const openFocusSetup = (): void => begin(true);
 
-export function replaySetup(): void {
-  closeOverlay('set');
-  setTimeout(openSetup, AFTER_MS);
-}
-
 let sample: ReturnType<typeof setTimeout> | undefined;
 
 function hush(): void {
@@ -307,20 +294,4 @@ function skippedSetupNote(): void {
     <p>${esc(t(desk ? 'v2.setupSkip.desktop' : 'v2.setupSkip.phone'))}</p><p>${esc(t('v2.setupSkip.where', { pane: t('settings.panes.devices') }))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'skip')}>${esc(t('buttons.gotIt'))}</button></div></section>`,
   );
-}
-
-/** In Settings: where this device stands, and the way through it again. */
-export function deviceSetupCardHTML(): Markup {
-  const { setupDone, setupStatus, extLinked } = dev();
-  const device = deviceName();
-  const lost = computerBrowser() && canHave('extension') && !extLinked;
-  const line = !setupDone
-    ? t('settings.deviceSetup.notStarted', { device })
-    : setupStatus === 'skipped'
-      ? t('settings.deviceSetup.skipped', { device })
-      : lost
-        ? t('settings.deviceSetup.extensionDisconnected')
-        : t('settings.deviceSetup.complete', { device });
-  const again = setupDone ? ` ${t('settings.deviceSetup.again')}` : '';
-  return html`<div class="field"><span class="label">${esc(t('settings.deviceSetup.title'))}</span><p>${esc(line)}</p><button type="button" class="btn btn--secondary" ${press('replaySetup')}>${esc(t('settings.deviceSetup.runSetup', { device, again }))}</button></div>`;
 }

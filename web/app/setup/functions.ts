@@ -3,12 +3,9 @@ export { openSetupChoice, runRecommended, skipSetup } from './choice.ts';
 export { setSetupNum, setSetupTime, showSetupNum, sumAddSite, sumDropSite } from './control.ts';
 export {
   deskLogin,
-  deviceSetupCardHTML,
   finishSetup,
-  needsDeviceSetup,
   openFocusSetup,
   openSetup,
-  replaySetup,
   setupBack,
   setupNext,
   setupSound,
@@ -28,7 +25,6 @@ export {
 } from './first-run.ts';
 export {
   openSetupLater,
-  settingsToLater,
   setupLaterDone,
   setupLaterHide,
   setupLaterHTML,

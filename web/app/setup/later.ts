@@ -4,6 +4,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
+import { needsDeviceSetup } from '../core/device-setup.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wbOn } from '../core/wellbeing.ts';
@@ -13,7 +14,7 @@ import { toast } from '../frame/toast.ts';
 import { nudgeFieldsHTML } from '../notices/settings.ts';
 import { careStepHTML } from '../wellbeing/care-step.ts';
 import { controlHTML } from './control.ts';
-import { needsDeviceSetup, openSetup } from './device.ts';
+import { openSetup } from './device.ts';
 import { later, markLater, slState } from './later-state.ts';
 import { rowOf } from './rows.ts';
 
@@ -47,7 +48,7 @@ export const setupLaterHTML = (): Markup =>
 /** In Settings it stands until all of it is done, whatever "Not now" said. */
 export const setupLaterSettingsHTML = (): Markup =>
   putOff() && setupLaterLeft() > 0
-    ? html`<button type="button" class="btn btn--secondary btn--full" id="slSettings" ${press('settingsToLater')}>${icon('sun')}<span>${esc(t('v2.setupLater.title'))} · ${esc(plural('v2.setupLater.left', setupLaterLeft()))}</span></button>`
+    ? html`<button type="button" class="btn btn--secondary btn--full" id="slSettings" ${press('leaveSettingsFor', 'openSetupLater')}>${icon('sun')}<span>${esc(t('v2.setupLater.title'))} · ${esc(plural('v2.setupLater.left', setupLaterLeft()))}</span></button>`
     : NONE;
 
 export function setupLaterHide(): void {
@@ -95,11 +96,6 @@ export function openSetupLater(): void {
     'slater',
     () => html`<section class="sheet" id="slatersheet" aria-labelledby="slT">${sheetHTML()}</section>`,
   );
-}
-
-export function settingsToLater(): void {
-  closeOverlay('set');
-  setTimeout(openSetupLater, AFTER_MS);
 }
 
 export function setupLaterRepaint(): void {

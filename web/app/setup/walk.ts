@@ -2,11 +2,12 @@
 import { board } from '../base/board.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
+import { needsDeviceSetup } from '../core/device-setup.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { layers } from '../frame/history.ts';
 import { controlHTML, detourHTML } from './control.ts';
-import { needsDeviceSetup, openSetup, showSetup } from './device.ts';
+import { openSetup, showSetup } from './device.ts';
 import { msetup, rowOf, type SetupRow } from './rows.ts';
 import { setupView, showScreen } from './screen.ts';
 import { setObStage } from './stage.ts';

@@ -8,7 +8,7 @@ export { askDropSource, dropSource } from './imported.ts';
 export { photoChoose } from './photo-sheet.ts';
 export { askRemoveFixed, removeFixed } from './remove.ts';
 export { clearSemester, commitSemester, openSemesterSheet } from './semester-sheet.ts';
-export { leaveSettingsFor, yourWeekHTML } from './settings.ts';
+export { yourWeekHTML } from './settings.ts';
 export { fixedTap } from './taps.ts';
 export {
   commitClass,

@@ -211,17 +211,17 @@ describe('the gate', () => {
     expect([i18n.switcherOn(), i18n.localeAlternates('https://x.example')]).toEqual([false, []]);
   });
 
-  it('offers the languages once the server answers, though its first answer failed', async () => {
-    const i18n = await page({ lost: ['the gate'] });
+  it('offers every language until the server has said which, though its first answer failed', async () => {
+    const i18n = await page({ lost: ['the gate'], offered: ['en', 'de'] });
     vi.useFakeTimers();
     const drawn = vi.fn();
     await i18n.init();
     i18n.onChange(drawn);
-    expect(i18n.switcherOn()).toBe(false);
+    expect([i18n.switcherOn(), i18n.getOfferedLanguages().length]).toEqual([true, 7]);
     world.lost = [];
     await vi.advanceTimersByTimeAsync(6000);
     vi.useRealTimers();
-    expect([i18n.switcherOn(), drawn.mock.calls.length]).toEqual([true, 1]);
+    expect([i18n.getOfferedLanguages().length, drawn.mock.calls.length]).toEqual([2, 1]);
   });
 
   it('names a page’s alternates', async () => {

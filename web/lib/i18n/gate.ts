@@ -20,8 +20,7 @@ export const getGate = (): LocaleGate => ({ ...gate, langs: [...gate.langs] });
 
 const offered = (): LanguageCode[] => (gateOn() ? gate.langs : codes());
 export const isOffered = (lang: string): boolean => offered().some((code) => code === lang);
-/** Without the server's answer nobody is offered a language that may have no catalogue. */
-export const switcherOn = (): boolean => !gateOn() || (gate.known && gate.enabled && offered().length > 1);
+export const switcherOn = (): boolean => !gateOn() || (gate.enabled && offered().length > 1);
 export const getOfferedLanguages = (): Language[] =>
   LANGUAGES.filter((l) => isOffered(l.code)).map((l) => ({ ...l }));
 
