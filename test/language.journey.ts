@@ -33,7 +33,7 @@ journey('a chosen language is read at once and after a reload; one that fails sa
   await until('it says that it failed', () =>
     page.getByText('That language could not be loaded').isVisible(),
   );
-  assert.equal(await now(), 'Now');
+  assert.equal(await now(), 'Jetzt');
   await page.reload();
   await until('the choice before it stands', async () => (await now()) === 'Jetzt');
 });

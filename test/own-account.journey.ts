@@ -33,6 +33,30 @@ const coins = async (ask: Ask, name: string) =>
   (await ask<{ data: { earned?: number } }>('GET', `/test/state/${name}`)).data.earned;
 
 journey(
+  'an address that isn’t confirmed is named on every tab until its bar is closed',
+  {
+    address: 'unconfirmed',
+    at: '2026-07-06T10:05',
+    state: {
+      healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
+      wellbeing: { mode: 'priority', meals: false, bedtime: '23:00', wake: '07:00' },
+      meds: [{ id: 'q', name: 'Quietol', times: ['10:00'], freq: 'daily', from: '2026-07-06' }],
+    },
+  },
+  async ({ page }) => {
+    await page.goto('/app');
+    await page.getByText('Quietol').first().waitFor();
+    for (const name of ['Plan', 'Tasks', 'Progress', 'Now']) {
+      await page.getByRole('button', { name, exact: true }).click();
+      await page.locator('.emailnag').waitFor();
+    }
+    await press(page, 'Hide until Tolvek is opened again');
+    await page.getByRole('button', { name: 'Plan', exact: true }).click();
+    assert.equal(await page.locator('.emailnag').count(), 0);
+  },
+);
+
+journey(
   'a confirmed address is paid once, with three tabs and a phone open',
   { as: null },
   async ({ another, ask, url }) => {

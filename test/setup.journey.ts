@@ -185,12 +185,12 @@ journey(
     await page.goBack();
     await asks(page, 'Classes or shifts?');
     await page.getByText('1 a week').waitFor();
-    await press(page, 'Next');
+    await press(page, 'Skip');
     await at(6);
     await page.reload();
     await at(6);
     await asks(page, 'Term dates?');
-    for (const name of ['Skip', 'Next', 'Next', 'Next', 'Next', 'Next', 'Next']) await press(page, name);
+    for (const name of ['Skip', ...Array<string>(7).fill('Next')]) await press(page, name);
     await asks(page, 'Anyone keeping you honest?');
     await press(page, 'Link someone');
     await page.locator('#budname:focus').fill('omar');
@@ -201,6 +201,8 @@ journey(
     // Everything means this device, too.
     await asks(page, 'Where are you?');
     await press(page, 'Skip setup for now');
+    await asks(page, 'That is fine');
+    await press(page, 'Got it');
     await asks(page, 'Tolvek is set up');
     assert.match(await page.getByRole('button', { name: /^Classes or shifts/ }).innerText(), /1 a week$/);
     await press(page, 'Keep these settings');
@@ -299,7 +301,7 @@ journey(
     for (const [host, own] of [
       ['', []],
       ['android', ['Let Tolvek hold the apps shut']],
-      ['iphone', ['Add the two Tolvek shortcuts']],
+      ['iphone', ['Add the two Tolvek shortcuts', 'What iPhone cannot do yet']],
       ['desktop', ['Programs and games to block', 'Start with Windows']],
     ] as const) {
       const page = await another({ as: 'ines', fresh: true });

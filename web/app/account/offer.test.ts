@@ -29,12 +29,11 @@ afterEach(() => {
 });
 
 test.each([
-  ['a start with something to begin', 'open', 600, false],
-  ['a start with nothing to begin', 'done', 600, true],
-  ['the end of a sitting', 'open', 0, true],
-])('after %s', (_, status, endedMinAgo, offered) => {
-  S.tasks = [{ id: 't1', name: 'Tidy the desk', status }] as typeof S.tasks;
-  S.lastSessionEnd = Date.now() - endedMinAgo * MIN;
+  ['before a session', 0, false],
+  ['after one, whatever there is to do', 1, true],
+])('at a start %s', (_, sessions, offered) => {
+  S.tasks = [{ id: 't1', name: 'Tidy the desk', status: 'queued' }] as typeof S.tasks;
+  S.memory.sessions = sessions;
   maybeEmailOffer();
   vi.advanceTimersByTime(MIN);
   expect([!!S.emailOfferSeen, !!document.getElementById('emsheet')]).toEqual([offered, offered]);

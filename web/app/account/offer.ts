@@ -21,9 +21,6 @@ import {
   updatesWorth,
 } from './worth.ts';
 
-/** So long the offer waits for a calm moment of a start, or after a sitting. */
-const WAITS_MS = 120_000;
-
 const button = (label: string, does: Markup, first = false): Markup =>
   html`<button type="button" class="btn ${(first ? 'btn--primary' : 'btn--secondary') as Markup} btn--full" ${does}>${esc(label)}</button>`;
 
@@ -103,14 +100,9 @@ function showEmailOffer(): void {
 const due = (): boolean =>
   !!token() && !demoOn() && !S.emailOfferSeen && S.memory.sessions > 0 && emailOfferCase() !== null;
 
-/** Nothing slides between anybody and what they are about to begin. */
-const nothingToBegin = (): boolean => S.tasks.every((task) => task.status === 'done');
-
-/** At a start and after a sitting, once ever: the first visit already asks for enough. */
+/** At the first start after a finished session, once ever: the first visit already asks for enough. */
 export function maybeEmailOffer(): void {
-  const sat = Date.now() - S.lastSessionEnd < WAITS_MS;
-  const may = () => due() && !lockedBy() && (sat || nothingToBegin());
-  if (due()) askCalmly('offer', showEmailOffer, { forMs: WAITS_MS, may });
+  if (due()) askCalmly('offer', showEmailOffer, { may: () => due() && !lockedBy() });
 }
 
 export const closeEmailOffer = (): void => closeOverlay('em');

@@ -5,7 +5,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { nameList, plural, type TextKey, t, tHtml } from '../base/words.ts';
 import { dev } from '../core/device.ts';
-import { deviceKind, iosDevice } from '../core/device-kind.ts';
+import { deviceKind } from '../core/device-kind.ts';
 import { desktopApp, linuxDesktop, macDesktop, nativeApp, plug } from '../core/host.ts';
 import { sess } from '../core/running.ts';
 import { normSite, SITE_SUGGEST } from '../core/sites.ts';
@@ -19,7 +19,7 @@ import { minutesLeft } from '../session/clock.ts';
 import { extSettingsHTML } from './downloads.ts';
 import { focusMissing, focusOff, focusOn, focusStateNow, followHold } from './hold.ts';
 import { iosHoldState } from './iphone.ts';
-import { canHave, computerBrowser, desktopOffer } from './offers.ts';
+import { canHave, holdsSites } from './offers.ts';
 
 const NAMED_MAX = 12;
 
@@ -82,8 +82,9 @@ function blockingStateLine(): Markup {
 
 /** In a browser the buttons lead into the app, so they are there once there is one. */
 const androidBlockingHTML = (): Markup =>
-  nativeApp() || canHave('android')
-    ? html`${switchHTML()}<div class="field"><div class="pair">${appsButton()}<button type="button" class="btn btn--secondary" ${press('openNativeSetup')}>${esc(t('buttons.permissions'))}</button></div>${blockingStateLine()}</div>`
+  nativeApp() || canHave('apk')
+    ? html`${switchHTML()}<div class="field">${blockingStateLine()}<div class="pair">${appsButton()}<button type="button" class="btn btn--secondary" ${press('openNativeSetup')}>${esc(t('buttons.permissions'))}</button></div>
+      <button type="button" class="btn btn--secondary btn--full" ${press('openFocusSetup')}>${esc(t('buttons.setUpBlocking'))}</button></div>`
     : NONE;
 
 /** What an iPhone can hold shut itself, and how to have it go quiet by hand. */
@@ -148,8 +149,8 @@ function holderHTML(): Markup {
     const open = S.blockSites.filter((site) => !canHold(site));
     return html`<p class="fnote">${esc(t(onSystem('v2.desktop.sitesNote', 'v2.mac.sitesNote', 'v2.linux.sitesNote')))}${open.length > 0 && html` ${esc(t('v2.linux.notHeld', { sites: nameList(open) }))}`}</p>`;
   }
-  if (canHave('extension') || dev().extLinked)
-    return html`<p class="fnote">${esc(t('settings.extensionReadsList'))}</p>${canHave('extension') && html`<p class="fnote">${tHtml('help.extensionDownload')}</p>`}`;
+  if (canHave('ext') || dev().extLinked)
+    return html`<p class="fnote">${esc(t('settings.extensionReadsList'))}</p>${canHave('ext') && html`<p class="fnote">${tHtml('help.extensionDownload')}</p>`}`;
   return html`<p class="fnote">${esc(t('v2.blocking.onComputers'))}</p>`;
 }
 
@@ -170,15 +171,9 @@ function sitesSettingsHTML(): Markup {
     ${!linuxDesktop() && html`<p class="fnote">${esc(t('v2.blocking.partNote'))}</p>`}${holderHTML()}</form>`;
 }
 
-/** Something here obeys the choice or could be had for it, or sites were chosen elsewhere. */
-export function holdsShut(): boolean {
-  if (desktopApp() || nativeApp() || S.blockSites.length) return true;
-  if (computerBrowser()) return !!dev().extLinked || !!desktopOffer() || canHave('extension');
-  return iosDevice() ? !!dev().focusReady : canHave('android');
-}
-
 export function blockingSettingsHTML(): Markup {
-  if (!holdsShut()) return NONE;
+  // An iPhone's own shortcuts can be switched off here, too.
+  if (!holdsSites() && !dev().focusReady) return NONE;
   const kind = deviceKind();
   const holds = desktopApp()
     ? desktopBlockingHTML()

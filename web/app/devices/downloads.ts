@@ -22,11 +22,11 @@ function desktopOfferHTML(): Markup {
 
 function extensionHTML(): Markup {
   const linked = !!dev().extLinked;
-  const there = canHave('extension');
+  const there = canHave('ext');
   if (!there && !linked) return NONE;
   const get =
     there &&
-    html`<div class="pair">${download('extension', t('buttons.download'))}
+    html`<div class="pair">${download('ext', t('buttons.download'))}
       <a class="btn btn--tertiary" href="/extension.html" target="_blank" rel="noopener">${esc(t('buttons.howToAdd'))}</a></div>
       <p class="fnote">${esc(t('help.extensionInstall'))}</p>`;
   return html`<div class="field"><span class="label">${esc(t('settings.browserExtension'))} <span class="opt">${esc(t(linked ? 'status.connected' : 'status.notConnected'))}</span></span>
@@ -41,11 +41,11 @@ export const extSettingsHTML = (): Markup =>
 export function downloadsSettingsHTML(): Markup {
   const kind = deviceKind();
   const offer = desktopOffer();
-  const phone = canHave('android') && !nativeApp() && (kind === 'android' || kind === 'desktop');
+  const phone = canHave('apk') && !nativeApp() && (kind === 'android' || kind === 'desktop');
   const rows = [
-    phone && download('android', t('downloads.androidApp')),
+    phone && download('apk', t('downloads.androidApp')),
     offer && download(offer, t(OFFER_WORDS[offer].app)),
-    computerBrowser() && canHave('extension') && download('extension', t('downloads.extension')),
+    computerBrowser() && canHave('ext') && download('ext', t('downloads.extension')),
   ].filter(Boolean);
   const files = rows.length > 0 && html`<div class="pair">${rows}</div>`;
   const shortcuts = iosDevice() && canAutomate() && shortcutsHTML();

@@ -89,7 +89,7 @@ export async function doInstall(button: HTMLElement): Promise<void> {
   // It can hold apps shut, which no page can: it goes before the browser's offer.
   if (apkOffered()) {
     counted('install_started', { method: 'apk' });
-    download(fileOf('android'));
+    download(fileOf('apk'));
     toast(t('success.downloading'));
     return;
   }

@@ -16,7 +16,7 @@ function extStrip(): Markup {
       t(OFFER_WORDS[offer].strip),
       html`<a class="btn btn--tertiary" href="${esc(fileOf(offer))}" download>${esc(t('v2.desktop.stripBtn'))}</a>`,
     );
-  if (!canHave('extension')) return NONE;
+  if (!canHave('ext')) return NONE;
   return stripHTML(
     t('help.extensionHoldsSitesShut'),
     html`<a class="btn btn--tertiary" href="/extension.html" target="_blank" rel="noopener">${esc(t('buttons.setItUp'))}</a>`,

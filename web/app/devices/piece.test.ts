@@ -14,10 +14,10 @@ const ANDROID = 'Mozilla/5.0 (Linux; Android 15)';
 const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)';
 
 test.each([
-  ['Windows, with everything there', WINDOWS, ALL, 'windows'],
-  ['Windows, with the extension alone', WINDOWS, ['TOLVEK_EXTENSION'], 'extension'],
+  ['Windows, with everything there', WINDOWS, ALL, 'exe'],
+  ['Windows, with the extension alone', WINDOWS, ['TOLVEK_EXTENSION'], 'ext'],
   ['Windows, with nothing to have', WINDOWS, [], null],
-  ['an Android phone', ANDROID, ALL, 'android'],
+  ['an Android phone', ANDROID, ALL, 'apk'],
   ['an iPhone', IPHONE, ALL, null],
 ] as const)('%s', (_, userAgent, there, piece) => {
   vi.stubGlobal('navigator', { userAgent, platform: '', maxTouchPoints: 0 });

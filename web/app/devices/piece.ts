@@ -20,26 +20,30 @@ const SILENT_MS = 90_000;
 
 /** Title, what it adds, the button, the small print. */
 const PIECE: Record<Program, readonly [TextKey, TextKey, TextKey, TextKey]> = {
-  android: ['setup.piece.apk.t', 'setup.piece.apk.b', 'setup.piece.apk.btn', 'setup.piece.apk.fine'],
-  extension: ['setup.piece.ext.t', 'setup.piece.ext.b', 'setup.piece.ext.btn', 'setup.piece.ext.fine'],
-  windows: [
-    'v2.setup.piece.exe.t',
-    'v2.setup.piece.exe.b',
-    'v2.setup.piece.exe.btn',
-    'v2.setup.piece.exe.fine2',
-  ],
-  mac: ['v2.mac.setupT', 'v2.mac.recommend', 'v2.mac.btn', 'v2.mac.pieceFine'],
-  linux: ['v2.linux.setupT', 'v2.linux.recommend', 'v2.linux.btn', 'v2.linux.pieceFine'],
+  apk: ['setup.piece.apk.t', 'setup.piece.apk.b', 'setup.piece.apk.btn', 'setup.piece.apk.fine'],
+  ext: ['setup.piece.ext.t', 'setup.piece.ext.b', 'setup.piece.ext.btn', 'setup.piece.ext.fine'],
+  exe: ['v2.setup.piece.exe.t', 'v2.setup.piece.exe.b', 'v2.setup.piece.exe.btn', 'v2.setup.piece.exe.fine2'],
+  dmg: ['v2.mac.setupT', 'v2.mac.pieceB', 'v2.mac.btn', 'v2.mac.pieceFine'],
+  linux: ['v2.linux.setupT', 'v2.linux.pieceB', 'v2.linux.btn', 'v2.linux.pieceFine'],
 };
 
 export function missingPiece(): Program | null {
-  if (apkOffered()) return installedApp() ? null : 'android';
+  if (apkOffered()) return installedApp() ? null : 'apk';
   const offer = desktopOffer();
   if (offer) return offer;
-  return computerBrowser() && canHave('extension') && !dev().extLinked ? 'extension' : null;
+  return computerBrowser() && canHave('ext') && !dev().extLinked ? 'ext' : null;
 }
 
-const dismissedRecently = (key: Program): boolean => Date.now() - (dev().dismissed?.[key] ?? 0) < DAY_MS;
+/** What they were called before: a "not now" of that day still holds. */
+const WAS: Partial<Record<Program, string>> = {
+  apk: 'android',
+  exe: 'windows',
+  dmg: 'mac',
+  ext: 'extension',
+};
+
+const dismissedRecently = (key: Program): boolean =>
+  [key, WAS[key] ?? key].some((name) => Date.now() - (dev().dismissed?.[name] ?? 0) < DAY_MS);
 
 /** Offered while this page lives: acted on or waved away, it doesn't come again. */
 let pieceShown: Program | null = null;
@@ -59,15 +63,15 @@ function showPiece(): void {
   const link = (cls: Markup, where: Markup, does: Markup, label: string) =>
     html`<a class="btn btn--full ${cls}" ${where} ${does}>${esc(label)}</a>`;
   const other = () =>
-    key !== 'extension' &&
-    key !== 'android' &&
-    canHave('extension') &&
+    key !== 'ext' &&
+    key !== 'apk' &&
+    canHave('ext') &&
     link('btn--tertiary' as Markup, extension, press('dismissPiece', key), t('v2.setup.piece.exe.alt'));
   mountSheet('piece', () => {
     const [title, body, button, fine] = PIECE[key].map((text) => t(text)) as [string, string, string, string];
     return html`<section class="sheet ask" id="piecesheet" aria-labelledby="piecet"><span class="grab"></span>
     <h2 id="piecet">${esc(title)}</h2><p>${esc(body)}</p>
-    <div class="stack">${link('btn--primary' as Markup, key === 'extension' ? extension : file, press('closeOverlay', 'piece'), button)}${other()}
+    <div class="stack">${link('btn--primary' as Markup, key === 'ext' ? extension : file, press('closeOverlay', 'piece'), button)}${other()}
     <button type="button" class="btn btn--tertiary btn--full" ${press('dismissPiece', key)}>${esc(t('buttons.notNow'))}</button></div><p class="fnote">${esc(fine)}</p></section>`;
   });
 }

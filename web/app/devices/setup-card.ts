@@ -8,7 +8,7 @@ import { canHave, computerBrowser } from './offers.ts';
 export function deviceSetupCardHTML(): Markup {
   const { status, extensionConnected } = deviceSetupState();
   const device = deviceName();
-  const lost = computerBrowser() && canHave('extension') && !extensionConnected;
+  const lost = computerBrowser() && canHave('ext') && !extensionConnected;
   const line = {
     not_started: t('settings.deviceSetup.notStarted', { device }),
     skipped: t('settings.deviceSetup.skipped', { device }),

@@ -16,13 +16,13 @@ interface Words {
 }
 
 const WORDS: Record<Program, Words> = {
-  windows: {
+  exe: {
     required: 'v2.update.bodyRequiredDesktop',
     offered: 'v2.update.bodyDesktop',
     download: 'v2.update.downloadWindows',
     note: 'v2.update.windowsFine',
   },
-  mac: {
+  dmg: {
     required: 'v2.mac.updateBodyRequired',
     offered: 'v2.mac.updateBody',
     download: 'v2.update.downloadWindows',
@@ -34,13 +34,13 @@ const WORDS: Record<Program, Words> = {
     download: 'v2.update.downloadWindows',
     note: 'v2.linux.updateFine',
   },
-  android: {
+  apk: {
     required: 'v2.update.bodyRequired',
     offered: 'v2.update.body',
     download: 'install.downloadTheApp',
     note: 'install.androidWillAsk',
   },
-  extension: {
+  ext: {
     required: 'v2.update.bodyRequiredExt',
     offered: 'v2.update.bodyExt',
     download: 'v2.update.downloadExt',
@@ -57,7 +57,7 @@ function updateNotesHTML(notes: string): Markup | false {
 }
 
 const selfUpdatable = (program: Program): boolean =>
-  program !== 'extension' &&
+  program !== 'ext' &&
   ((desktopApp() && !!quietly(() => globalThis.TolvekDesktop?.selfUpdate)) ||
     (nativeApp() && !!plug('TolvekFocus')));
 
@@ -65,7 +65,7 @@ function actionHTML(program: Program): Markup {
   const { download, note } = WORDS[program];
   const self = selfUpdatable(program);
   // Without a download mark: the program hands the address to the system's browser, where an install belongs.
-  const link = html`<div id="updfile"${self && (' hidden' as Markup)}><a class="btn btn--primary btn--full" id="updlink" href="${esc(fileOf(program))}"${program === 'extension' && (' download' as Markup)}>${esc(t(download))}</a><p class="fnote">${esc(t(note))}</p></div>`;
+  const link = html`<div id="updfile"${self && (' hidden' as Markup)}><a class="btn btn--primary btn--full" id="updlink" href="${esc(fileOf(program))}"${program === 'ext' && (' download' as Markup)}>${esc(t(download))}</a><p class="fnote">${esc(t(note))}</p></div>`;
   if (!self) return link;
   const fine = desktopApp() ? 'v2.selfUpdate.desktopFine' : 'v2.selfUpdate.androidFine';
   return html`<button type="button" class="btn btn--primary btn--full" id="updnow" ${press('runSelfUpdate')}>${esc(t('v2.selfUpdate.now'))}</button>
@@ -76,7 +76,7 @@ function actionHTML(program: Program): Markup {
 export function showAppUpdate(program: Program, required: boolean, notes: string): void {
   const words = WORDS[program];
   const how = () =>
-    program === 'extension' &&
+    program === 'ext' &&
     html`<a class="btn btn--tertiary btn--full" href="/extension" target="_blank" rel="noopener">${esc(t('buttons.howToAdd'))}</a>`;
   const last = () =>
     required

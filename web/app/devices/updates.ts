@@ -75,10 +75,10 @@ function releaseOf(said: Plain | null, name: string): Release | null {
 
 async function checkDesktopUpdate(): Promise<Outcome> {
   const [program, name] = macDesktop()
-    ? (['mac', 'mac'] as const)
+    ? (['dmg', 'mac'] as const)
     : linuxDesktop()
       ? (['linux', 'linux'] as const)
-      : (['windows', 'desktop'] as const);
+      : (['exe', 'desktop'] as const);
   const here = desktopVersion();
   if (!here || !canHave(program)) return null;
   const release = releaseOf(await releases(), name);
@@ -94,7 +94,7 @@ async function checkAndroidUpdate(): Promise<Outcome> {
   const { latest, minimum, notes } = found ?? {};
   if (typeof latest !== 'number' || typeof minimum !== 'number' || !(latest > 0) || here >= latest)
     return null;
-  return offer('android', latest, here < minimum, notes);
+  return offer('apk', latest, here < minimum, notes);
 }
 
 let extChecked = false;
@@ -104,10 +104,10 @@ async function checkExtUpdate(): Promise<Outcome> {
   const here = extVersionHere();
   if (!here) return null;
   extChecked = true;
-  const release = canHave('extension') ? releaseOf(await releases(), 'extension') : null;
+  const release = canHave('ext') ? releaseOf(await releases(), 'extension') : null;
   if (!release || cmpVersion(here, release.latest) >= 0) return null;
   if (cmpVersion(here, release.minimum) >= 0) return 'offered';
-  return offer('extension', release.latest, true, release.notes);
+  return offer('ext', release.latest, true, release.notes);
 }
 
 export function checkAppUpdate(): Promise<Outcome> {

@@ -159,13 +159,9 @@ export function underHarbour(el: Element): void {
 
 let lastNagHTML: string | null = null;
 
-/** Another card on this screen asks for an answer. Two of them would push what it is for off a phone. */
-const askedHere = (): boolean => !!document.querySelector('#main .notice:not(.emailnag) > .acts');
-
-/** The bar that asks for an e-mail address. While everything is too much, or something else asks, it waits. */
+/** The bar about an address that isn't confirmed. While everything is too much, it waits. */
 function paintEmailNag(): void {
-  const waits = board.calmOn?.() || askedHere();
-  const nag = (!waits && board.emailNagHTML?.()) || ('' as Markup);
+  const nag = (!board.calmOn?.() && board.emailNagHTML?.()) || ('' as Markup);
   lastNagHTML = keepStrip('emailnag', nag, lastNagHTML, underHarbour);
 }
 

@@ -70,7 +70,6 @@ function introShow(all: ReturnType<typeof cards>, card: ReturnType<typeof cards>
           line: t(`onboarding.tour.${card.id}.b`),
           body: tourDemo(card.demo),
         };
-  const dots = all.map((_, i) => html`<i${i === introStep - 1 && (' class="on"' as Markup)}></i>`);
   return {
     step: card.id,
     head: html`<svg class="introic" viewBox="0 0 24 24" width="32" height="32" fill="none" stroke="currentColor" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true">${card.icon as Markup}</svg>${
@@ -80,7 +79,8 @@ function introShow(all: ReturnType<typeof cards>, card: ReturnType<typeof cards>
     }`,
     title,
     line,
-    body: html`${body}<div class="dots" aria-hidden="true">${dots}</div>`,
+    body,
+    dots: { at: introStep - 1, of: all.length },
     foot: html`${!first && html`<button type="button" class="btn btn--tertiary" ${press('tourBack')}>${esc(t('buttons.back'))}</button>`}<button type="button" class="btn btn--primary" ${press('tourNext')}>${esc(t('buttons.next'))}</button>`,
   };
 }

@@ -180,10 +180,7 @@ export function completeSession(whole = false, rested = false): void {
   quietly(primeCues);
   const finished = book(sess, whole, rested);
   quietly(() => board.paintWidgets?.());
-  setTimeout(() => {
-    quietly(() => board.remindAll?.());
-    quietly(() => board.maybeEmailOffer?.());
-  }, 3000);
+  setTimeout(() => quietly(() => board.remindAll?.()), 3000);
   const { task, mins, streak, arrives } = finished;
   closeSession(() => {
     render();

@@ -1,7 +1,7 @@
 // The answers to a question as they are tapped, and the line they get.
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { holdsShut } from '../devices/blocking.ts';
+import { holdsSites } from '../devices/offers.ts';
 import { chosenOf, obqReply, type QuestionId, questionOf } from './questions.ts';
 
 /** The answers to a question, to be tapped. */
@@ -10,7 +10,7 @@ export function answersHTML(id: QuestionId): Markup {
   const one = id === 'span';
   // What nothing here can do isn't offered. Chosen on another device, it can be taken back.
   const offered = Object.entries(questionOf(id).opts).filter(
-    ([value]) => value !== 'quiet' || chosen.includes(value) || holdsShut(),
+    ([value]) => value !== 'quiet' || chosen.includes(value) || holdsSites(),
   );
   const chips = offered.map(
     ([value, label]) =>

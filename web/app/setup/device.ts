@@ -1,18 +1,16 @@
 // What has to be set up on each device by itself: installing, permissions, the place, blocking. Only steps that do
 // something on this one are shown.
 import { board } from '../base/board.ts';
-import { ELEMENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
-import { type TextKey, t, tHtml, uiLocale } from '../base/words.ts';
+import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
+import { type TextKey, t, tHtml } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
-import { deviceKind, installedApp, iosDevice } from '../core/device-kind.ts';
+import { deviceKind, installedApp } from '../core/device-kind.ts';
 import { ask, desktopApp, linuxDesktop, macDesktop, nativeApp } from '../core/host.ts';
-import { sess } from '../core/running.ts';
-import { envById, envName } from '../core/sounds.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { focusStateNow, refreshFocusState } from '../devices/hold.ts';
 import { installStepHTML } from '../devices/install.ts';
-import { canHave, desktopOffer, fileOf, OFFER_WORDS } from '../devices/offers.ts';
+import { apkOffered, canHave, desktopOffer, fileOf, OFFER_WORDS } from '../devices/offers.ts';
 import { declinePiece } from '../devices/piece.ts';
 import { shortcutsHTML } from '../devices/shortcuts.ts';
 import { micState, refreshMicState } from '../frame/dictation.ts';
@@ -20,12 +18,9 @@ import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { tzName } from '../frame/zone.ts';
 import { notifAskHTML } from '../notices/settings.ts';
 import { locFieldHTML } from '../places/field.ts';
-import { envSuggest } from '../sound/choice.ts';
-import { playEnv, stopEnv } from '../sound/player.ts';
-import { envPlaying } from '../sound/playing.ts';
+import { hushSample } from '../sound/sample.ts';
 import { showScreen } from './screen.ts';
 
-const SAMPLE_MS = 12_000;
 const AFTER_MS = 300;
 
 interface Step {
@@ -90,27 +85,30 @@ function deskLoginHTML(): Markup {
   );
 }
 
+const extensionLink = (kind: 'secondary' | 'tertiary', label: string): Markup =>
+  html`<a class="btn btn--${kind as Markup} btn--full" href="/extension.html" target="_blank" rel="noopener">${esc(label)}</a>`;
+
 /** What can be had for this computer, or for this browser. */
 function programStep(): Step[] {
   const offer = desktopOffer();
+  const extension = canHave('ext') && !dev().extLinked;
   if (offer)
     return [
       {
         id: 'program',
-        title: t(OFFER_WORDS[offer].app),
+        title: t(OFFER_WORDS[offer].get),
         line: t(OFFER_WORDS[offer].recommend),
         body: () =>
-          html`<a class="btn btn--secondary btn--full" href="${esc(fileOf(offer))}" download>${esc(t(OFFER_WORDS[offer].btn))}</a>`,
+          html`<div class="stack"><a class="btn btn--secondary btn--full" href="${esc(fileOf(offer))}" download>${esc(t(OFFER_WORDS[offer].btn))}</a>${extension && extensionLink('tertiary', t('v2.setup.piece.exe.alt'))}</div>`,
       },
     ];
-  if (!canHave('extension') || dev().extLinked) return [];
+  if (!extension) return [];
   return [
     {
       id: 'extension',
       title: t('setup.device.extension.t'),
       line: t('setup.device.extension.b'),
-      body: () =>
-        html`<a class="btn btn--secondary btn--full" href="/extension.html" target="_blank" rel="noopener">${esc(t('buttons.openTheSetupPage'))}</a>`,
+      body: () => extensionLink('secondary', t('buttons.openTheSetupPage')),
     },
   ];
 }
@@ -121,55 +119,67 @@ let sounded = false;
 let only = false;
 let at = 0;
 
-function setupList(): Step[] {
+const installStep = (): Step => {
+  const app = apkOffered();
+  return {
+    id: 'install',
+    title: t(app ? 'setup.device.install.tApp' : 'setup.device.install.tHome'),
+    line: t(app ? 'setup.device.install.bApp' : 'setup.device.install.bHome'),
+    body: installStepHTML,
+  };
+};
+
+const commonSteps = (): Step[] => [
+  {
+    id: 'name',
+    title: t('setup.device.name.t'),
+    line: t('setup.device.name.b'),
+    body: () =>
+      html`<input class="input" id="setupname" autocomplete="given-name" maxlength="40" aria-labelledby="setuptitle" placeholder="${esc(t('forms.yourFirstName'))}" value="${esc(S.name)}" ${on('input', 'acctName', VALUE)}>`,
+  },
+  { id: 'place', title: t('setup.device.place.t'), line: t('setup.device.place.b'), body: placeHTML },
+  { id: 'sound', title: t('setup.device.sound.t'), line: t('setup.device.sound.b'), body: soundHTML },
+  { id: 'perms', title: t('v2.setup.perms.t'), line: t('v2.setup.perms.b'), body: permsHTML },
+];
+
+const iosSteps = (): Step[] => [
+  { id: 'shortcuts', title: t('setup.device.shortcuts.t'), body: shortcutsHTML },
+  {
+    id: 'ios_block',
+    title: t('setup.device.iosBlock.t'),
+    line: t('setup.device.iosBlock.b'),
+    body: () => NONE,
+  },
+];
+
+const desktopAppSteps = (): Step[] => [
+  {
+    id: 'apps',
+    title: t('v2.setup.device.deskApps.t'),
+    line: t(onSystem('v2.desktop.blockNote2', 'v2.mac.blockNote', 'v2.linux.blockNote')),
+    body: () => button(t('buttons.appsToBlock'), press('openNativeApps')),
+  },
+  {
+    id: 'login',
+    title: t(onSystem('v2.setup.device.deskLogin.t', 'v2.mac.loginT', 'v2.linux.loginT')),
+    line: t('v2.setup.device.deskLogin.b'),
+    body: deskLoginHTML,
+  },
+];
+
+/** Everything that this device can be set up with. */
+function setupStepsAll(): Step[] {
   if (only) return [blockingStep()];
   const kind = deviceKind();
-  const phone = kind !== 'desktop' && !installedApp();
-  const steps: (Step | false)[] = [
-    phone && {
-      id: 'install',
-      title: t(
-        kind === 'android' && canHave('android') ? 'setup.device.install.tApp' : 'setup.device.install.tHome',
-      ),
-      line: t('setup.device.install.b'),
-      body: installStepHTML,
-    },
-    !named && {
-      id: 'name',
-      title: t('setup.device.name.t'),
-      line: t('setup.acct.name.b'),
-      body: () =>
-        html`<input class="input" id="setupname" autocomplete="given-name" maxlength="40" aria-labelledby="setuptitle" placeholder="${esc(t('forms.yourFirstName'))}" value="${esc(S.name)}" ${on('input', 'acctName', VALUE)}>`,
-    },
-    { id: 'place', title: t('setup.device.place.t'), line: t('setup.device.place.b'), body: placeHTML },
-    !sounded && {
-      id: 'sound',
-      title: t('setup.device.sound.t'),
-      line: t('setup.rows.envMode.b'),
-      body: soundHTML,
-    },
-    { id: 'perms', title: t('v2.setup.perms.t'), line: t('v2.setup.perms.b'), body: permsHTML },
-    iosDevice() && { id: 'shortcuts', title: t('setup.device.shortcuts.t'), body: shortcutsHTML },
-    kind === 'android' && nativeApp() && blockingStep(),
-  ];
-  const computer: Step[] = desktopApp()
-    ? [
-        {
-          id: 'apps',
-          title: t('v2.setup.device.deskApps.t'),
-          line: t(onSystem('v2.desktop.blockNote2', 'v2.mac.blockNote', 'v2.linux.blockNote')),
-          body: () => button(t('buttons.appsToBlock'), press('openNativeApps')),
-        },
-        {
-          id: 'login',
-          title: t(onSystem('v2.setup.device.deskLogin.t', 'v2.mac.loginT', 'v2.linux.loginT')),
-          line: t('v2.setup.device.deskLogin.b'),
-          body: deskLoginHTML,
-        },
-      ]
-    : programStep();
-  return [...steps.filter((step) => step !== false), ...(kind === 'desktop' ? computer : [])];
+  if (kind === 'desktop') return [...commonSteps(), ...(desktopApp() ? desktopAppSteps() : programStep())];
+  const install = installedApp() ? [] : [installStep()];
+  // Only the installed app can hold others shut.
+  const own = kind === 'android' ? (nativeApp() ? [blockingStep()] : []) : iosSteps();
+  return [...install, ...commonSteps(), ...own];
 }
+
+const setupList = (): Step[] =>
+  setupStepsAll().filter(({ id }) => !(id === 'name' && named) && !(id === 'sound' && sounded));
 
 export function showSetup(): void {
   const steps = setupList();
@@ -189,6 +199,7 @@ export function showSetup(): void {
     title: step.title,
     line: step.line,
     body: html`${step.body()}<p class="fnote">${esc(t('help.runSetupAgainNote'))}</p>`,
+    dots: { at, of: steps.length },
     foot: html`${second}<button type="button" class="btn btn--primary" ${done}>${esc(t(last ? 'buttons.doneLetsGo' : 'buttons.next'))}</button>`,
   });
 }
@@ -207,21 +218,14 @@ function begin(blockingOnly: boolean): void {
 export const openSetup = (): void => begin(false);
 export const openFocusSetup = (): void => begin(true);
 
-let sample: ReturnType<typeof setTimeout> | undefined;
-
-function hush(): void {
-  clearTimeout(sample);
-  if (envPlaying && !sess) stopEnv(true);
-}
-
 export function setupNext(): void {
-  hush();
+  hushSample();
   at = Math.min(at + 1, setupList().length - 1);
   showSetup();
 }
 
 export function setupBack(): void {
-  hush();
+  hushSample();
   at = Math.max(0, at - 1);
   showSetup();
 }
@@ -230,32 +234,6 @@ export function setupSound(on: boolean): void {
   S.envMode = on ? 'auto' : 'off';
   save();
   setupNext();
-}
-
-const label = (text: string): void => {
-  const tryIt = document.getElementById('sndTry');
-  if (tryIt) tryIt.textContent = text;
-};
-
-export async function setupSoundTry(): Promise<void> {
-  if (envPlaying) {
-    hush();
-    label(t('buttons.hearItFirst'));
-    return;
-  }
-  label(t('common.starting'));
-  const id = envSuggest(null) ?? 'pink';
-  if (!(await playEnv(id))) {
-    label(t('errors.cannotPlayHere'));
-    return;
-  }
-  const name = envName(envById(id));
-  label(t('buttons.stopSound', { name: uiLocale().startsWith('en') ? name.toLowerCase() : name }));
-  sample = setTimeout(() => {
-    if (sess) return;
-    stopEnv();
-    label(t('buttons.hearItAgain'));
-  }, SAMPLE_MS);
 }
 
 export async function deskLogin(pressed: HTMLElement): Promise<void> {
@@ -268,7 +246,7 @@ export async function deskLogin(pressed: HTMLElement): Promise<void> {
 export function finishSetup(skipped: boolean): void {
   const kind = deviceKind();
   board.track?.(skipped ? 'setup_skipped' : 'setup_finished', { step: at, platform: kind });
-  hush();
+  hushSample();
   // Its offer would follow straight after a no.
   if (skipped) declinePiece();
   setDev({
@@ -277,12 +255,10 @@ export function finishSetup(skipped: boolean): void {
     setupPlatform: kind,
     setupParts: { ...dev().setupParts, [kind]: { done: !skipped, skipped, at: Date.now() } },
   });
-  if (!S.onboarded) {
-    board.resumeFirstRun?.();
-    return;
-  }
-  closeOverlay('setup');
-  board.render?.();
+  if (S.onboarded) {
+    closeOverlay('setup');
+    board.render?.();
+  } else board.resumeFirstRun?.();
   if (skipped) setTimeout(skippedSetupNote, AFTER_MS);
 }
 

@@ -9,7 +9,6 @@ export {
   setupBack,
   setupNext,
   setupSound,
-  setupSoundTry,
 } from './device.ts';
 export { explainFirst } from './explain.ts';
 export {

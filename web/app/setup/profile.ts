@@ -2,8 +2,7 @@
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { haptic } from '../frame/haptic.ts';
-import { setIdleNudge } from '../notices/settings.ts';
-import { obqAnswers, QUESTION_IDS, type QuestionId, questionOf } from './questions.ts';
+import { obqAnswers, QUESTION_IDS, type QuestionId, questionOf, spanMinutes } from './questions.ts';
 
 const TICK_MS = 8;
 
@@ -72,13 +71,14 @@ const CATS: Readonly<Record<string, string>> = {
 };
 
 const COACHED = 3;
-const SPANS = ['15', '25', '50', '90'];
+/** Who can't say how long they hold focus begins short. */
+const VARIES_MIN = 25;
 
 export function applyProfile(): void {
   if (!S.profile) return;
   readNotes();
   const { struggle, peak, domain, want, span } = S.profile;
-  if (span) S.prefLen = SPANS.includes(span) ? Number(span) : 25;
+  if (span) S.prefLen = spanMinutes(span) || VARIES_MIN;
   const windows = peakHours(peak);
   if (windows.length) {
     S.peakWindows = windows;
@@ -89,10 +89,7 @@ export function applyProfile(): void {
   S.autoPick = want.includes('decide');
   S.autoSplit = want.includes('smaller');
   S.buddyPrompt = want.includes('company');
-  if (want.includes('remind')) {
-    S.nudgesOn = true;
-    if (!S.idleNudge) setIdleNudge(true);
-  }
+  if (want.includes('remind')) S.nudgesOn = true;
   if (want.includes('quiet')) S.blockOn = true;
   if (want.includes('proof')) S.showProof = true;
   S.coachFor = struggle.slice(0, COACHED);

@@ -74,6 +74,12 @@ const QUESTIONS: Record<QuestionId, Question> = {
   },
 };
 
+const SPANS = ['15', '25', '50', '90'];
+
+/** How long somebody holds focus, in minutes; 0 when they haven't said, or can't. */
+export const spanMinutes = (span: string | null | undefined): number =>
+  span && SPANS.includes(span) ? Number(span) : 0;
+
 /** Where people are pulled to. */
 export const PULLING = [
   'instagram.com',

@@ -1,14 +1,13 @@
 // Everything that can be decided from what somebody said, decided at once.
 
-import { linkedBuddies } from '../buddies/people.ts';
 import { secondRunOn, weeklyOn } from '../core/flags.ts';
 import { texts } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { holdsShut } from '../devices/blocking.ts';
+import { holdsSites } from '../devices/offers.ts';
 import { setWeekTarget, WEEK_FLOOR } from '../progress/week.ts';
 import { peakHours } from './profile.ts';
-import { answers, PULLING } from './questions.ts';
+import { answers, PULLING, spanMinutes } from './questions.ts';
 import type { SummaryEntry } from './summary.ts';
 
 const SHORT_MIN = 25;
@@ -17,7 +16,6 @@ const VOLUME = 0.45;
 /** The day's last full hour. */
 const LAST_HOUR = 23;
 const SITES = 5;
-const SPANS = ['15', '25', '50', '90'];
 
 const clock = (hour: number): string => `${String(hour).padStart(2, '0')}:00`;
 
@@ -48,7 +46,7 @@ export function recommendedPlan(): SummaryEntry[] {
 
   const short = ['big', 'pulled'].some((each) => struggle.includes(each));
   const brief = short || pains.includes('distract') || pains.includes('start');
-  const said = span && SPANS.includes(span) ? Number(span) : 0;
+  const said = spanMinutes(span);
   // Who said that it changes from day to day was told that sessions start short.
   const len = said || (brief || span === 'varies' ? SHORT_MIN : USUAL_MIN);
   S.prefLen = len;
@@ -67,13 +65,10 @@ export function recommendedPlan(): SummaryEntry[] {
   list('envMode');
 
   const pulled = struggle.includes('pulled') || pains.includes('distract');
-  if (pulled && !S.blockSites.length && holdsShut()) {
+  if (pulled && !S.blockSites.length && holdsSites()) {
     S.blockSites = PULLING.slice(0, SITES);
     list('block', 'blockPulled');
   }
-
-  // Told that they would be asked once Tolvek is set up.
-  if (want.includes('company') && !linkedBuddies().length) list('buddy');
 
   if (want.length || pains.length) {
     S.autoPick = want.includes('decide') || pains.includes('choose') || pains.includes('start');

@@ -26,8 +26,8 @@ import {
 } from '../day/day-pane.ts';
 import { WINDOW_MODES } from '../day/day-window.ts';
 import { classesInWeek } from '../day/timetable.ts';
-import { holdsShut, setFocusPref } from '../devices/blocking.ts';
-import { canHave } from '../devices/offers.ts';
+import { setFocusPref } from '../devices/blocking.ts';
+import { canHave, holdsSites } from '../devices/offers.ts';
 import { focusAddHTML } from '../devices/shortcuts.ts';
 import type { Option } from '../frame/choice.ts';
 import { setSessPing } from '../notices/session-settings.ts';
@@ -189,7 +189,7 @@ export function msetup(): SetupRow[] {
           ? t('setup.rows.timetable.show.some', { n: [0, 1, 2, 3, 4, 5, 6].flatMap(classesInWeek).length })
           : t('setup.rows.timetable.show.none'),
       action: { label: t('setup.rows.timetable.action'), open: openWeekSheet },
-      skippable: !classes,
+      skippable: true,
     },
     {
       id: 'semester',
@@ -200,7 +200,7 @@ export function msetup(): SetupRow[] {
           ? t('setup.rows.semester.show.some', { from: icsDateLabel(start), to: icsDateLabel(end) })
           : t('setup.rows.semester.show.none'),
       action: { label: t('setup.rows.semester.action'), open: openSemesterSheet },
-      skippable: !(start && end),
+      skippable: true,
     },
     {
       id: 'len',
@@ -243,7 +243,6 @@ export function msetup(): SetupRow[] {
       ],
       get: () => S.lockCard,
       set: (value) => setLockCard(value as 'auto'),
-      skipIf: !iosDevice(),
     },
     {
       id: 'sessPing',
@@ -310,12 +309,10 @@ export function msetup(): SetupRow[] {
       label: t('setup.rows.block.label'),
       t: t('setup.rows.block.t'),
       // The extension is named where there is one.
-      b: t(
-        !desktopApp() && (extLinked || canHave('extension')) ? 'setup.rows.block.b' : 'setup.rows.block.b2',
-      ),
+      b: t(!desktopApp() && (extLinked || canHave('ext')) ? 'setup.rows.block.b' : 'setup.rows.block.b2'),
       show: () => S.blockSites.join(', ') || t('setup.rows.block.show.none'),
       sites: true,
-      skipIf: !holdsShut(),
+      skipIf: !holdsSites(),
       skippable: !S.blockSites.length,
     },
     {
@@ -324,7 +321,7 @@ export function msetup(): SetupRow[] {
       b: t('setup.rows.buddy.b'),
       show: () => (linked ? t('setup.rows.buddy.show.some', { n: linked }) : t('setup.rows.buddy.show.none')),
       action: { label: t('setup.rows.buddy.action'), open: nameSomebody },
-      skippable: !linked,
+      skippable: true,
     },
   ];
 }

@@ -14,6 +14,8 @@ export interface Asked {
   title: string;
   line?: string;
   body?: Markup;
+  /** A dot for each screen, where a few belong together. */
+  dots?: { at: number; of: number };
   foot?: Markup;
 }
 
@@ -38,16 +40,19 @@ function settle(run: Run): void {
   }, SETTLES_MS);
 }
 
+const dotsHTML = ({ at, of }: { at: number; of: number }): Markup =>
+  html`<div class="dots" aria-hidden="true">${Array.from({ length: of }, (_, i) => html`<i${i === at && (' class="on"' as Markup)}></i>`)}</div>`;
+
 /** `again` draws this screen anew: another language may come while somebody stands at it. */
 export function showScreen(
   run: Run,
   again: () => void,
-  { view: showing, step, head, title, line, body, foot }: Asked,
+  { view: showing, step, head, title, line, body, dots, foot }: Asked,
 ): void {
   const heading = `${run}title`;
   const inside = html`<div class="asked-head">${head}</div>
     <h2 class="asked-title" id="${esc(heading)}" tabindex="-1">${esc(title)}</h2>${line && html`<p>${esc(line)}</p>`}
-    <div class="asked-body">${body}</div>${foot && html`<div class="asked-foot">${foot}</div>`}`;
+    <div class="asked-body">${body}${dots && dotsHTML(dots)}</div>${foot && html`<div class="asked-foot">${foot}</div>`}`;
   const next = shown[run] !== step;
   if (run === 'setup') view = showing;
   shown[run] = step;

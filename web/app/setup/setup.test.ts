@@ -1,4 +1,6 @@
 // @vitest-environment happy-dom
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { coerce } from '../core/coerce.ts';
 import { setDev } from '../core/device.ts';
@@ -8,7 +10,7 @@ import { obqAnswers } from './questions.ts';
 import { recommendedPlan } from './recommended.ts';
 import { rowOf, setupAccepts } from './rows.ts';
 import { voiceLines } from './voice.ts';
-import { finishManualSetup } from './walk.ts';
+import { finishManualSetup, msBack, msNext, startManualSetup } from './walk.ts';
 
 beforeEach(() => {
   replaceState(clone(DEFAULTS));
@@ -66,13 +68,25 @@ test('whoever has sessions run their shortcuts can add them there and then', () 
   expect(seen).toEqual([false, true, false]);
 });
 
-test('what was changed on the way through all questions is not among what nobody suggested', () => {
+test('the walk counts to sixteen on every device, and the summary reads five of them back', () => {
   document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
   setDev({ setupDone: true });
+  const head = () => document.querySelector('.asked-head > span')?.textContent;
+  startManualSetup();
+  const seen = [head()];
+  for (let i = 0; i < 7; i++) {
+    msNext();
+    seen.push(head());
+  }
+  msBack();
+  seen.push(head());
+  // A computer has no focus automation to ask about.
+  expect(seen.map((line) => line?.match(/^\d+ of \d+/)?.[0])).toEqual(
+    [1, 2, 3, 4, 5, 6, 7, 9, 7].map((n) => `${n} of 16`),
+  );
   S.setupEdited = ['idle'];
   finishManualSetup();
-  const lists = [...document.querySelectorAll('.sumlist')];
-  expect(lists.map((list) => list.innerHTML.includes('idle'))).toEqual([true, false]);
+  expect(S.setupChanged?.map(([id]) => id)).toEqual(['window', 'len', 'sessPing', 'envMode', 'block']);
 });
 
 test('no line in own wording blames anybody', () => {

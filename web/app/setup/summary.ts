@@ -4,7 +4,6 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
-import { greeting } from '../now/greet.ts';
 import { controlHTML, detourHTML } from './control.ts';
 import { edited, msetup, rowOf, type SetupRow, setupAccepts } from './rows.ts';
 import { setupView, showScreen } from './screen.ts';
@@ -59,7 +58,7 @@ export function paintSummary(): void {
   showScreen('setup', paintSummary, {
     view: 'summary',
     step: 'summary',
-    head: html`<span>${esc(S.name.trim() ? greeting() : t('setup.ready'))}</span>`,
+    head: html`<span>${esc(t('setup.ready'))}</span>`,
     title: t('onboarding.tolvekIsSetUp'),
     line: t(listed.length ? 'setup.someChoices' : 'setup.nothingChanged'),
     body: html`${listed.length > 0 && html`<ul class="sumlist">${listed}</ul>`}${more}<p class="fnote">${esc(t('help.leftInSettings'))}</p>`,

@@ -18,20 +18,24 @@ const LOOK_MS = 300;
 /** In place of a question: all of them are behind. */
 const THROUGH = 'through';
 
-/** What the summary reads back after a walk, beside all that was added or changed in it. */
+/** What the summary reads back after a walk. */
 const READ_BACK = ['window', 'len', 'sessPing', 'envMode', 'block'];
 
-const asked = (): SetupRow[] => msetup().filter((row) => !row.skipIf);
+const applies = (row: SetupRow): boolean => !row.skipIf;
 
 /** What the door to it promises. */
-export const manualStepsNote = (): string => plural('v2.setupChoice.manualSteps', asked().length);
+export const manualStepsNote = (): string =>
+  plural('v2.setupChoice.manualSteps', msetup().filter(applies).length);
 
-/** Where it stands among the questions there are. One that no longer applies gives way to the next. */
+/** Where it stands among all rows, also those that this device passes over. One that no longer applies gives way to the next. */
 function at(): number {
-  const all = msetup();
-  const from = all.findIndex((row) => row.id === S.setupAt);
-  const row = all.slice(Math.max(0, from)).find((each) => !each.skipIf);
-  return row ? asked().findIndex((each) => each.id === row.id) : asked().length;
+  const rows = msetup();
+  const from = Math.max(
+    0,
+    rows.findIndex((row) => row.id === S.setupAt),
+  );
+  const next = rows.findIndex((row, i) => i >= from && applies(row));
+  return next < 0 ? rows.length : next;
 }
 
 export function startManualSetup(): void {
@@ -53,7 +57,7 @@ export function paintManualSetup(): void {
     finishManualSetup();
     return;
   }
-  const rows = asked();
+  const rows = msetup();
   const index = at();
   const row = rows[index];
   if (!row) {
@@ -85,19 +89,19 @@ export function paintSetup(): void {
   else if (view === 'device') showSetup();
 }
 
-function goTo(index: number): void {
-  const row = asked()[index];
-  if (!row) {
-    finishManualSetup();
-    return;
-  }
-  S.setupAt = row.id;
+function goTo(row: SetupRow | undefined): void {
+  S.setupAt = row?.id ?? THROUGH;
   save();
   paintManualSetup();
 }
 
-export const msNext = (): void => goTo(at() + 1);
-export const msBack = (): void => goTo(Math.max(0, at() - 1));
+export const msNext = (): void =>
+  goTo(
+    msetup()
+      .slice(at() + 1)
+      .find(applies),
+  );
+export const msBack = (): void => goTo(msetup().slice(0, at()).filter(applies).at(-1) ?? msetup()[0]);
 
 let looking: ReturnType<typeof setInterval> | undefined;
 
@@ -120,16 +124,14 @@ export function msAction(id: string): void {
 
 /** Who goes through everything sets this device up as well, and then sees what came of it. */
 export function finishManualSetup(): void {
-  const steps = S.setupAt === THROUGH ? asked().length : at();
+  const steps = S.setupAt === THROUGH ? msetup().length : at();
   if (needsDeviceSetup()) {
     S.setupAt = THROUGH;
     save();
     openSetup();
     return;
   }
-  const added = asked().flatMap(({ id, action, skippable }) => (action && !skippable ? [id] : []));
-  const back = new Set([...READ_BACK, ...added, ...(S.setupEdited ?? [])]);
-  S.setupChanged = [...back].filter(rowOf).map((id): SummaryEntry => [id, null]);
+  S.setupChanged = READ_BACK.map((id): SummaryEntry => [id, null]);
   delete S.setupAt;
   setObStage('summary');
   board.track?.('setup_manual', { steps });

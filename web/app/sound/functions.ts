@@ -4,4 +4,5 @@
 export { chooseEnv, setEnvMode, skipEnv } from './choice.ts';
 export { lockBack } from './lock-card.ts';
 export { nudgeEnvVol, probeEnvFiles, setEnvVolPct, toggleEnvPlayback } from './player.ts';
+export { setupSoundTry } from './sample.ts';
 export { cueSettingsHTML, envSettingsHTML, focusSettingsHTML, setCueSound, setLockCard } from './settings.ts';

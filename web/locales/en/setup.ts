@@ -20,15 +20,18 @@ export default {
       t: 'Add the browser extension',
     },
     install: {
-      b: 'It opens like any other app, and your history is safer there.',
+      bApp: 'It holds the apps you choose shut while a session runs, which no browser can.',
+      bHome: 'It opens like any other app, and your history is safer there.',
       tApp: 'Install the Tolvek app',
       tHome: 'Add Tolvek to your home screen',
     },
     installedYes: 'Done. You are in the installed app.',
     iosBlock: {
+      b: 'Hold single websites shut while you work, as a computer can. The Focus still keeps other apps’ notifications away.',
       t: 'What iPhone cannot do yet',
     },
     name: {
+      b: 'Just a first name. It shows on your story and nowhere else.',
       t: 'What should Tolvek call you?',
     },
     notifOn: 'On.',
@@ -43,6 +46,7 @@ export default {
       t: 'Add the two Tolvek shortcuts',
     },
     sound: {
+      b: 'Something steady while a session runs, such as rain or a low hum.',
       t: 'Sound while you work?',
     },
   },

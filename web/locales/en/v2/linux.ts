@@ -1,5 +1,7 @@
 // The desktop program on Linux.
 export default {
+  pieceB:
+    'Everything works here in the browser. Tolvek for Linux adds what a browser cannot do: during a session it closes the programs and games you choose and the tab of any blocked site in every browser, and your reminders and alarms arrive with no browser open. Same account, nothing to move across.',
   pieceFine: 'One file. Allow it to run, and open it.',
   setupT: 'Get Tolvek for Linux',
   loginBtn: 'Start Tolvek with your computer',

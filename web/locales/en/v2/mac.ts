@@ -1,6 +1,8 @@
 // The desktop program on a Mac.
 export default {
   alarm: 'An alarm rings in a window of its own while Tolvek runs on this Mac, also with no window open.',
+  pieceB:
+    'Everything works here in the browser. Tolvek for Mac adds what a browser cannot do: during a session it closes the apps and games you choose and the tab of any blocked site, and your reminders and alarms arrive with no browser open. Same account, nothing to move across.',
   pieceFine: 'Open the file and drag Tolvek into Applications.',
   setupT: 'Get Tolvek for Mac',
   loginBtn: 'Start Tolvek with your Mac',
