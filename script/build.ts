@@ -274,6 +274,7 @@ export async function build(
   for (const [name, template] of templates) {
     const hashes: string[] = [];
     const page = template
+      .replace('__BUILD__', hash)
       .replace(/<script src="\/([^"]+)"><\/script>\n?/g, (tag, path: string) =>
         missing.includes(path) ? '' : tag,
       )

@@ -358,15 +358,13 @@ journey(
     await bo.locator('#toast.show').waitFor();
     await button(bo, 'Report and block').isEnabled();
     assert.equal(await bo.locator('#repnote').inputValue(), 'Again and again');
-    // Without a connection it goes by itself later, also once the page was closed.
+    // Without a connection it says so, and keeps all of it.
     await bo.context().setOffline(true);
     await press(bo, 'Report and block');
-    await bo.getByText('they are not blocked yet').waitFor();
-    await bo.keyboard.press('Escape');
-    await bo.locator('#repsheet').waitFor({ state: 'detached' });
-    await bo.goto('about:blank');
+    await toast(bo, 'Could not reach Tolvek');
+    assert.equal(await bo.locator('#repnote').inputValue(), 'Again and again');
     await bo.context().setOffline(false);
-    await bo.goto('/app');
+    await press(bo, 'Report and block');
     await toast(bo, 'ana was reported and is blocked.');
     await until('it is out of the day', async () => !(await kept(ana)).tasks.length);
     assert.deepEqual(await plansOf('ana'), []);

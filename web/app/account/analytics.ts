@@ -221,3 +221,6 @@ export function gaCalendarSynced(): void {
   if (!gaSyncedThisSession) gaTrack('calendar_sync_completed');
   gaSyncedThisSession = true;
 }
+
+/** For whatever stands beside the application on its page. */
+page['analytics'] = { track: gaTrack, page: gaPage, sync: gaSync, allowed: gaAllowed };

@@ -21,13 +21,8 @@ export const trackPlatform = (): 'android' | 'web' =>
   quietly(() => installedApp() && deviceKind() === 'android') ? 'android' : 'web';
 
 /** The build that this page was served with. */
-function trackVersion(): string | null {
-  for (const el of document.querySelectorAll('link[rel="stylesheet"], script[src]')) {
-    const found = /[?&]v=(\w+)/.exec(el.getAttribute('href') ?? el.getAttribute('src') ?? '');
-    if (found) return found[1] as string;
-  }
-  return null;
-}
+const trackVersion = (): string | null =>
+  document.querySelector<HTMLMetaElement>('meta[name="tolvek-build"]')?.content || null;
 
 const trackLocale = (): string | null => quietly(() => globalThis.I18N?.getLanguage()) || null;
 

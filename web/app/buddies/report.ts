@@ -30,8 +30,6 @@ interface Report {
   shot: string | null;
   shotLine: string;
   sending: boolean;
-  /** For a connection. */
-  waits: boolean;
 }
 
 let report: Report = {
@@ -41,7 +39,6 @@ let report: Report = {
   shot: null,
   shotLine: '',
   sending: false,
-  waits: false,
 };
 
 export const reportButton = (who: string, where: Surface): Markup =>
@@ -60,7 +57,7 @@ function othersLose(who: string): string {
 }
 
 function sheetHTML(): Markup {
-  const { who, reason, shot, shotLine, sending, waits } = report;
+  const { who, reason, shot, shotLine, sending } = report;
   const reasons = REPORT_REASONS.map(
     (id) =>
       html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(id === reason))}" ${press('pickReport', id)}>${esc(t(`v2.report.reason.${id}`))}</button>`,
@@ -75,7 +72,6 @@ function sheetHTML(): Markup {
     <div class="field"><label for="repnote">${esc(t('v2.report.moreLabel'))}</label><textarea class="input" id="repnote" rows="3" maxlength="${REPORT_NOTE_MAX}" placeholder="${esc(t('v2.report.morePlaceholder'))}"></textarea></div>
     <div class="field"><label for="repshot">${esc(t('v2.report.shotLabel'))}</label><input type="file" id="repshot" accept="image/*" ${on('change', 'pickReportShot', ELEMENT)}>${shotState}</div>
     <div class="stack"><button type="button" class="btn btn--primary btn--full"${(!reason || sending) && (' disabled' as Markup)} ${press('sendReport')}>${esc(t(sending ? 'common.working' : 'v2.report.send'))}</button>
-    <p class="msg" role="status"${!waits && (' hidden' as Markup)}>${esc(waits ? t('v2.report.waits') : '')}</p>
     <p class="fnote">${esc([t('v2.report.note2'), othersLose(who)].filter(Boolean).join(' '))}</p></div>`;
 }
 
@@ -86,7 +82,7 @@ function change(more: Partial<Report>): void {
 
 export function openReport(who: string, where: Surface): void {
   if (!who || !guard()) return;
-  report = { who, where, reason: null, shot: null, shotLine: '', sending: false, waits: false };
+  report = { who, where, reason: null, shot: null, shotLine: '', sending: false };
   mountSheet(
     'rep',
     () => html`<section class="sheet ask" id="repsheet" aria-labelledby="rept">${sheetHTML()}</section>`,
@@ -127,38 +123,12 @@ export function dropReportShot(): void {
   change({ shot: null, shotLine: '' });
 }
 
-type Sent = Record<string, string>;
-
-const STORE = 'tolvek.reports';
-
-/** What waits for a connection, also when the page ends: whoever pressed once has decided. */
-const owed = (): Sent[] => {
-  try {
-    return records(JSON.parse(localStorage.getItem(STORE) ?? '[]')).filter(
-      (body): body is Sent =>
-        !!body['username'] && Object.values(body).every((each) => typeof each === 'string'),
-    );
-  } catch {
-    return [];
-  }
-};
-
-function owe(who: string, body?: Sent): void {
-  const all = [...owed().filter(({ username }) => username !== who), ...(body ? [body] : [])];
-  if (!all.length) {
-    localStorage.removeItem(STORE);
-    return;
-  }
-  try {
-    localStorage.setItem(STORE, JSON.stringify(all));
-  } catch {
-    // Too full for a picture. The block matters more.
-    localStorage.setItem(STORE, JSON.stringify(all.map(({ shot: _, shotType: __, ...rest }) => rest)));
-  }
-}
-
-export async function sendReports(): Promise<void> {
-  for (const body of owed()) await deliver(body['username'] as string, body);
+/** Sent and blocked: what others agreed to with them has gone, too. */
+async function reported(who: string): Promise<void> {
+  toast(t('v2.report.done', { name: who }));
+  await loadBuddies();
+  await showPlans();
+  board.askStillOwed?.(who);
 }
 
 export async function sendReport(): Promise<void> {
@@ -166,42 +136,45 @@ export async function sendReport(): Promise<void> {
   if (!reason || !who || sending) return;
   const typed = openPanel('rep')?.querySelector<HTMLTextAreaElement>('#repnote')?.value ?? '';
   const note = typed.trim().slice(0, REPORT_NOTE_MAX);
-  await deliver(who, {
+  /** The sheet may be gone, or be about somebody else by now. */
+  const say = (more: Partial<Report>) => {
+    if (report.who === who) change(more);
+  };
+  say({ sending: true });
+  const body = {
     username: who,
     reason,
     surface: where,
     ...(note && { note }),
     ...(shot && { shot, shotType: 'image/jpeg' }),
-  });
-}
-
-async function deliver(who: string, body: Sent): Promise<void> {
-  /** The sheet may be gone, or be about somebody else by now. */
-  const say = (more: Partial<Report>) => {
-    if (report.who === who) change(more);
   };
-  say({ sending: true, waits: false });
   try {
     await api('/api/report', { method: 'POST', body });
   } catch (error) {
-    // Nobody has to think of it again.
-    const waits = !failure(error).status;
-    say({ sending: false, waits });
-    if (waits) {
-      quietly(() => owe(who, body));
-      addEventListener('online', () => void sendReports(), { once: true });
-      return;
-    }
-    owe(who);
+    say({ sending: false });
     toast((error instanceof Error && error.message) || t('errors.couldNotChange'));
     return;
   }
-  owe(who);
   if (report.who === who) closeOverlay('rep');
   say({ sending: false, shot: null });
-  toast(t('v2.report.done', { name: who }));
-  if (body['surface'] === 'chat') board.backToChats?.();
-  await loadBuddies();
-  await showPlans();
-  board.askStillOwed?.(who);
+  if (where === 'chat') board.backToChats?.();
+  await reported(who);
+}
+
+const OWED = 'tolvek.reports';
+
+/** What an earlier version kept for a connection. Nothing is added to it, but its writers were told that it would go. */
+export async function sendReports(): Promise<void> {
+  const owed = quietly(() => records(JSON.parse(localStorage.getItem(OWED) ?? '[]'))) ?? [];
+  for (const [at, body] of owed.entries()) {
+    const sent = await api('/api/report', { method: 'POST', body }).then(
+      () => true,
+      (error) => (failure(error).status ? false : undefined),
+    );
+    // No connection: the rest waits for the next start.
+    if (sent === undefined) return;
+    localStorage.setItem(OWED, JSON.stringify(owed.slice(at + 1)));
+    if (sent) await reported(String(body['username']));
+  }
+  localStorage.removeItem(OWED);
 }

@@ -23,7 +23,7 @@ function shown(markup: Markup): string[] {
 }
 
 test('without a choice a screen stands as it draws itself', () => {
-  expect(arrangeScreen('now', now)).toEqual({ html: now, signature: '', moved: false });
+  expect(arrangeScreen('now', now)).toEqual({ html: now, signature: '' });
   S.layout = { order: { now: sectionIds('now') }, hidden: { now: ['sail', 'nowhere'] } };
   expect(arrangeScreen('now', now).signature).toBe('');
 });
@@ -48,16 +48,17 @@ test("a screen in the person's own order is one column: the harbour first, then 
   expect(arranged).toContain('<!--[dayregion--><section');
 });
 
-test('who only puts something away finds all else where it was', () => {
+test('who only puts something away has one column, too', () => {
   S.layout = { hidden: { now: ['line'] } };
-  const { html: arranged, moved } = arrangeScreen('now', now);
-  expect([moved, shown(arranged)]).toEqual([
-    false,
-    ['harbour--hero', 'banner', '(nowline)', 'nowpick', 'nowacts', 'page page--split'],
+  expect(shown(arrangeScreen('now', now).html)).toEqual([
+    'harbour--hero',
+    'banner',
+    '(nowline)',
+    'nowpick',
+    'nowacts',
+    'nowroutines',
+    'dayregion',
   ]);
-  // A column that nothing is left of would stand empty.
-  S.layout = { hidden: { now: ['line', 'day'] } };
-  expect(arrangeScreen('now', now).moved).toBe(true);
 });
 
 test('a harbour that is put away gives its place up, and takes along what is said of it', () => {

@@ -169,24 +169,9 @@ interface Arranged {
   html: Markup;
   /** Of a choice that was made for this screen. */
   signature: string;
-  /** Sections stand elsewhere than they are drawn: the screen is one column then. */
-  moved: boolean;
 }
 
-/** Who only puts something away finds all else where it was, unless the picture goes or a column would stand empty. */
-function staysDrawn(screen: string, layout: Layout, root: Element): boolean {
-  const hidden = layoutHidden(screen, layout);
-  const emptied = [...root.querySelectorAll('.page-main, .page-side')].some(
-    (column) => !column.querySelector(':scope > :not([data-sec-off])'),
-  );
-  return (
-    !emptied &&
-    !hidden.some((id) => topSec(screen, id)) &&
-    layoutOrder(screen, layout).join() === sectionIds(screen).join()
-  );
-}
-
-function arrange(screen: string, layout: Layout, markup: Markup): Omit<Arranged, 'signature'> | null {
+function arrange(screen: string, layout: Layout, markup: Markup): Markup | null {
   const drawn = nodesOf(markup);
   const root = drawn.ownerDocument.createElement('main');
   root.append(drawn);
@@ -202,7 +187,6 @@ function arrange(screen: string, layout: Layout, markup: Markup): Omit<Arranged,
     }
   }
   if (!taken.length) return null;
-  if (staysDrawn(screen, layout, root)) return { html: root.innerHTML as Markup, moved: false };
 
   const pages = new Set(taken.map((el) => el.closest('.page')).filter((page) => page !== null));
   const marked = (el: Element) => el.hasAttribute('data-sec') || pages.has(el);
@@ -223,21 +207,21 @@ function arrange(screen: string, layout: Layout, markup: Markup): Omit<Arranged,
   for (const el of between) put(el, under);
   place.remove();
   for (const page of pages) if (!page.querySelector('.page-main > *, .page-side > *')) page.remove();
-  return { html: root.innerHTML as Markup, moved: true };
+  return root.innerHTML as Markup;
 }
 
 /** The last one arranged: the many repaints that change nothing cost one comparison. */
 let last: (Arranged & { markup: Markup }) | undefined;
 
-/** A screen's markup in the person's own order. The signature is empty while no choice was made for it. */
+/** A screen's markup as the person has it: one column. The signature is empty while no choice was made for it. */
 export function arrangeScreen(screen: string, markup: Markup): Arranged {
   const layout = layoutOf();
-  const asDrawn = { html: markup, signature: '', moved: false };
+  const asDrawn = { html: markup, signature: '' };
   if (!sectionsOf(screen).length || !layoutCustom(screen, layout)) return asDrawn;
   const signature = screen + JSON.stringify([layoutOrder(screen, layout), layoutHidden(screen, layout)]);
   if (last?.markup === markup && last.signature === signature) return last;
   const arranged = arrange(screen, layout, markup);
   if (!arranged) return asDrawn;
-  last = { markup, signature, ...arranged };
+  last = { markup, signature, html: arranged };
   return last;
 }

@@ -17,7 +17,7 @@ const MAIN_SLOT = {
     if (!main) return;
     const stands = main.dataset['painted'] === '1';
     const screen = main.dataset['screen'] ?? '';
-    const { html, signature, moved } = arrangeScreen(screen, markup);
+    const { html, signature } = arrangeScreen(screen, markup);
     const arranged = lastLayout === signature;
     if (stands && arranged && markup === lastMainHTML && screen === lastMainScreen) return;
     // Another screen arrives whole; and where something else replaced the content, what is remembered says nothing.
@@ -27,7 +27,7 @@ const MAIN_SLOT = {
     lastMainHTML = markup;
     lastMainScreen = screen;
     lastLayout = signature;
-    if (moved) {
+    if (signature) {
       main.dataset['layout'] = 'custom';
       main.dataset['layoutSig'] = signature;
     } else {

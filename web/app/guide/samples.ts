@@ -44,7 +44,7 @@ const SAMPLES = {
         row(t('demo.subject'), t('demo.level')),
         row(t('demo.comebacks'), '12', 'gold'),
       ],
-      t('guide.lastOneShownFirst'),
+      t('guide.comingBackHardest'),
     ),
   scores: () =>
     html`<ul>${score(t('demo.momentum'), 62)}${score(t('demo.recovery'), 78)}${score(t('demo.depth'), 55)}</ul><p class="fnote">${esc(t('guide.lowNumberHeadroom'))}</p>`,

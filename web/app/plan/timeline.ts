@@ -68,9 +68,8 @@ function pdayIn(minutes: number): string {
   const [n, unit] =
     minutes < HOURS_FROM ? ([minutes, 'minute'] as const) : ([Math.round(minutes / 60), 'hour'] as const);
   return (
-    quietly(() =>
-      new Intl.RelativeTimeFormat(uiLocale(), { style: 'short', numeric: 'auto' }).format(n, unit),
-    ) ?? fmtHm(minutes)
+    quietly(() => new Intl.RelativeTimeFormat(uiLocale(), { numeric: 'auto' }).format(n, unit)) ??
+    fmtHm(minutes)
   );
 }
 

@@ -116,9 +116,9 @@ const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   ${lineHTML()}
   ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}${!redesignOn() && shareHTML(task)}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
-  ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
+  ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}
   ${othersHTML(task)}
-  ${shareStartHTML()}</div>
+  ${shareStartHTML()}${board.sessCheckHTML?.()}</div>
   ${actsHTML()}${
     canUnlockHere() &&
     html`<div class="sess-alone">${small('unlockherebtn', press('unlockHere'), t('buttons.unlockHere'))}</div>`

@@ -267,7 +267,7 @@ function skippedSetupNote(): void {
   mountSheet(
     'skip',
     () => html`<section class="sheet ask" id="skipsheet" aria-labelledby="skipt"><span class="grab"></span><h2 id="skipt">${esc(t('buttons.thatIsFine'))}</h2>
-    <p>${esc(t(desk ? 'v2.setupSkip.desktop' : 'v2.setupSkip.phone'))}</p><p>${esc(t('v2.setupSkip.where', { pane: t('settings.panes.devices') }))}</p>
+    <p>${esc(t(desk ? 'v2.setupSkip.desktop' : 'v2.setupSkip.phone'))}</p><p>${esc(t('v2.setupSkip.where', { pane: t('settings.deviceSetup.title') }))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'skip')}>${esc(t('buttons.gotIt'))}</button></div></section>`,
   );
 }

@@ -1,7 +1,7 @@
 // The guide: guide.qa and guide.demo, and 8 single texts.
 export default {
   intro: 'Tolvek behaves differently from a normal to-do app on purpose. This explains where and why.',
-  lastOneShownFirst: 'The last one is shown first: coming back is the hardest of them.',
+  comingBackHardest: 'Coming back is the hardest of them.',
   lowNumberHeadroom: 'A low number is headroom, never a verdict.',
   nothingHappened: 'nothing happened',
   onEveryPage: 'There, on every page. Nothing to remember from this walkthrough.',

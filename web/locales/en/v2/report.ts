@@ -19,6 +19,4 @@ export default {
   shotReady: 'The picture is ready to go along.',
   shotRemove: 'Leave it out',
   title: 'Report {name}',
-  waits:
-    'There is no connection, so they are not blocked yet. It goes by itself as soon as Tolvek is open with one.',
 } as const;
