@@ -12,6 +12,7 @@ import { DEFAULTS, S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
+import { closeOverlay } from '../frame/sheets.ts';
 import { minutesLeft } from '../session/clock.ts';
 import { unnamed } from '../session/naming.ts';
 import { findTask } from '../tasks/measures.ts';
@@ -139,7 +140,7 @@ export function focusOff(): void {
 
 /** The setup's step is done: the phone is asked, not the button. */
 export async function focusSetupDone(): Promise<void> {
-  document.getElementById('setupscrim')?.remove();
+  closeOverlay('setup');
   const status = await inTime(ask('TolvekFocus', 'status'));
   const ready = focusMissing(status)?.length === 0;
   setDev(ready ? { focusReady: true, focusAsks: 0 } : { focusAsks: (dev().focusAsks ?? 0) + 1 });
@@ -147,7 +148,7 @@ export async function focusSetupDone(): Promise<void> {
 }
 
 export function focusSetupSkip(): void {
-  document.getElementById('setupscrim')?.remove();
+  closeOverlay('setup');
   setDev({ focusAsks: (dev().focusAsks ?? 0) + 1 });
   quietly(() => board.track?.('focus_setup_skipped'));
   requestRender();
