@@ -86,7 +86,8 @@ test('the walk counts to sixteen on every device, and the summary reads five of 
   );
   S.setupEdited = ['idle'];
   finishManualSetup();
-  expect(S.setupChanged?.map(([id]) => id)).toEqual(['window', 'len', 'sessPing', 'envMode', 'block']);
+  const back = ['window', 'len', 'sessPing', 'envMode', 'block'];
+  expect(S.setupChanged).toEqual(back.map((id) => [id, null]));
 });
 
 test('no line in own wording blames anybody', () => {
