@@ -92,6 +92,17 @@ test.each<[string, Record<string, unknown>, string, Placed['unplaced']]>([
     'rent 08:00-08:15, a 08:20-09:10, b 09:20-10:10',
     [{ id: 'late', minutes: 30 }],
   ],
+  [
+    'what is left of a part may fit before it',
+    {
+      window: window('08:00-12:00'),
+      from: null,
+      busy: [span('08:45-09:30')],
+      tasks: [{ ...task('a', 150, 150), earliest: 570 }],
+    },
+    'a 08:00-08:40, a 09:35-11:25',
+    [],
+  ],
   ['no day', { window: window('10:00-08:00'), tasks: [task('a', 50)] }, '', [{ id: 'a', minutes: 50 }]],
 ])('a day: %s', (_what, request, blocks, unplaced) => {
   const placed = place.placeDay(request);

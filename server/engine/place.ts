@@ -112,7 +112,10 @@ class Layer {
     return end <= this.window.to && end + (fixed ? 0 : this.rest(minutes)) <= to;
   }
 
-  /** Lays a task; gives the minutes that found no room. What is meant for later comes as late as there is room. */
+  /**
+   * Lays a task, each sitting after the one before while there is room, and gives the minutes that found none. What is
+   * meant for later comes as late as there is room.
+   */
   lay(task: Task): number {
     let { minutes: left, earliest } = task;
     let after = earliest;
@@ -122,7 +125,8 @@ class Layer {
         this.keep(next);
         left -= next.to - next.from;
         after = next.to;
-      } else if (earliest) after = earliest = max(0, earliest - HOUR);
+      } else if (after > earliest) after = earliest;
+      else if (earliest) after = earliest = max(0, earliest - HOUR);
       else break;
     }
     return left;

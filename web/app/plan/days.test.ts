@@ -11,7 +11,7 @@ import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { freeDayPlan, meets, noteSitting, whole } from '../tasks/day-plan.ts';
-import { daysOf, minutesOn } from '../tasks/days.ts';
+import { daysOf, minutesOn, takesDays } from '../tasks/days.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { dueHour, howLong, isTimed, lastDay, taskDay } from '../tasks/measures.ts';
 import { backMin } from '../tasks/my-order.ts';
@@ -169,12 +169,13 @@ function check(): void {
   expect(afresh(drawn)).toEqual(now);
 }
 
-/** All of a task's work is on some day, and what is due isn't dealt past it. */
+/** All of a task's work is on some day, unless it is long and nobody dealt it; and what is due isn't dealt past it. */
 function dealt(): void {
   for (const t of S.tasks.filter((x) => x.status === 'queued')) {
     const shares = [...daysOf(t)];
     const all = shares.reduce((sum, [, minutes]) => sum + minutes, 0);
-    expect([t.name, all]).toEqual([t.name, howLong(t).left]);
+    if (takesDays(t)) expect(all).toBeLessThanOrEqual(howLong(t).left);
+    else expect([t.name, all]).toEqual([t.name, howLong(t).left]);
     const last = lastDay(t);
     if (last && last >= todayStr() && !isTimed(t)) for (const [day] of shares) expect(day <= last).toBe(true);
   }

@@ -21,7 +21,6 @@ import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
 import { noteSitting } from '../tasks/day-plan.ts';
 import { findTask, howLong, taskCue } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
-import { leftOfIt } from '../tasks/timed.ts';
 import { webSessionCardSoon } from './card.ts';
 import { armTimer, tick } from './clock.ts';
 import { sessionMinutes } from './length.ts';
@@ -149,8 +148,7 @@ export function askedInstead({ checkin, goalId, milestoneId }: TaskRecord): bool
 
 function startOn(task: TaskRecord): void {
   const minutes = sessionMinutes(task);
-  // Who comes late to an appointment has all that is left of it.
-  const cut = !task.blockMin && minutes < (leftOfIt(task) ?? howLong(task).sitting);
+  const cut = !task.blockMin && minutes < howLong(task).sitting;
   startSession(task, minutes, { fitLen: cut ? minutes : null });
 }
 

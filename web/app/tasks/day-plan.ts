@@ -23,12 +23,6 @@ export const planOfToday = (): DayPlanRecord | null => {
   return ofToday(S.dayPlan) ? S.dayPlan : ofToday(own) ? own : null;
 };
 
-/** Minutes that today's plan saw done of a task. */
-export function doneToday(id: string): number {
-  const done = planOfToday()?.blocks?.filter((b) => b.is === 'done' && b.id === String(id)) ?? [];
-  return done.reduce((sum, b) => sum + b.to - b.from, 0);
-}
-
 /** The sitting of a task that today's plan has next, or now. */
 export const nextPiece = (id: string): PlacedBlock | undefined =>
   inOrder(planOfToday()?.blocks ?? []).find((b) => !b.is && b.id === String(id) && b.to > nowMin());
