@@ -11,7 +11,7 @@ journey(
     const tab = (name: string) => page.locator('#app > nav').getByRole('button', { name }).click();
     await tab('Progress');
     await main.getByText('This page fills in as you go.').waitFor();
-    assert.equal(await main.locator('.plot').count(), 0);
+    assert.match(await main.locator('.pgweek').innerText(), /0h in all/);
 
     const sit = async (minutes: number) => {
       await tab('Now');
@@ -37,13 +37,5 @@ journey(
     assert.match(days ?? '', /Tuesday 30m, Wednesday 1h$/);
     assert.match(await review.innerText(), /focused\s*1h 30m\s*days with focus\s*2\s*sittings finished\s*2/);
     assert.deepEqual(await barriers(page, '#main'), []);
-
-    // Of the second hour forty minutes were no work.
-    await main.getByRole('button', { name: 'Story' }).click();
-    await main.getByRole('button', { name: 'Unnamed Voyage' }).first().click();
-    await page.getByLabel('How long, in minutes').fill('20');
-    assert.deepEqual(await barriers(page, '#workedsheet'), []);
-    await page.getByRole('button', { name: 'Save it' }).click();
-    await until('the week holds what was worked', async () => /50m in all/.test(await week.innerText()));
   },
 );

@@ -28,7 +28,6 @@ export function checkReturn(): void {
       quietly(() => board.rebalanceIfNeeded?.());
       if (S.memory.starts > 0) S.flags.lapsePending = true;
     }
-    if (last) S.flags.openBefore = last;
     S.flags.lastOpenDay = today;
     save({ edit: false });
   }

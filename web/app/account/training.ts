@@ -1,9 +1,9 @@
 // Whether the words that a language model was sent may be kept to make it better. They carry no name, and this is only
 // asked where the server keeps any.
 import { THIRD_PARTY_DOORS } from '../../../server/model/third-party.ts';
-import { type Markup, NONE, press } from '../base/markup.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { modelThere } from '../core/ai.ts';
+import { aiOff, modelThere } from '../core/ai.ts';
 import { isMinor, token } from '../core/device.ts';
 import { api } from '../core/sync/api.ts';
 import { choiceField } from '../frame/choice.ts';
@@ -18,6 +18,14 @@ const isAsked = (): boolean => modelThere() && globalThis.TOLVEK_TRAINING === tr
 /** Whether the words of a message that came by this door may be kept: the server's own answer. */
 export const trainingAllowed = (door: string): boolean =>
   isAsked() && acct?.training_optout !== true && !THIRD_PARTY_DOORS.includes(door);
+
+/** Who reads what is written in a box. */
+export function readerHTML(door: string): Markup {
+  const byModel = modelThere() && !aiOff();
+  const kept = byModel && trainingAllowed(door) && t('v2.message.processedKept');
+  const reader = t(byModel ? 'v2.message.processed' : 'v2.message.readByRules');
+  return html`<p class="fnote">${esc([reader, kept].filter(Boolean).join(' '))}</p>`;
+}
 
 export const trainingFieldHTML = (): Markup =>
   isAsked()

@@ -43,6 +43,10 @@ export function uiLocale(): string {
 export const sentence = (text: string): string =>
   text.slice(0, 1).toLocaleUpperCase(uiLocale()) + text.slice(1);
 
+/** The same in the middle of one. */
+export const within = (text: string): string =>
+  text.slice(0, 1).toLocaleLowerCase(uiLocale()) + text.slice(1);
+
 type Width = 'long' | 'short' | 'narrow';
 
 interface Counting {

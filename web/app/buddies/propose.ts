@@ -1,6 +1,7 @@
 // Something with others at a time that suits all of them: said in one sentence, checked, and only then proposed.
 
 import type { Answer } from '../../../server/model/answers.ts';
+import { readerHTML } from '../account/training.ts';
 import { hhmmToMin } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr, validDay } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
@@ -41,7 +42,7 @@ export function bpAskWhat(): void {
   bpPaint(
     () => t('buddyPlan.whatDoYouWantToDo'),
     () => html`<p>${esc(t('v2.buddy.withNames', { names: pickedNames() }))}</p>
-    <form class="field" ${on('submit', 'bpRead')}><textarea class="input" id="bptext" rows="3" maxlength="400" aria-labelledby="bpt" placeholder="${esc(t('placeholders.buddyPlanExample'))}"></textarea><p class="fnote">${esc(t('help.timeIsOptional'))}</p></form>
+    <form class="field" ${on('submit', 'bpRead')}><textarea class="input" id="bptext" rows="3" maxlength="400" aria-labelledby="bpt" placeholder="${esc(t('placeholders.buddyPlanExample'))}"></textarea><p class="fnote">${esc(t('help.timeIsOptional'))}</p>${readerHTML('buddy')}</form>
     <div class="chips">${EXAMPLES.map((key, i) => html`<button type="button" class="chip" ${press('bpFill', i)}>${esc(t(key))}</button>`)}</div>
     <div class="stack">${main(t('buttons.checkItOver'), press('bpRead'))}${way(t('buttons.back'), press('bpWho'))}</div>`,
   );

@@ -17,6 +17,10 @@ const IN_ACCOUNT: readonly string[] = [
   'dayPlan.asked',
   'wbAsk.eased',
   'medCovered',
+  'log.*.said',
+  'feed.*.said',
+  'tasks.*.worked.*.said',
+  'flags.openBefore',
 ];
 
 /** Takes what these paths name out of a record, in place, and says whether anything was there. */

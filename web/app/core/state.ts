@@ -59,8 +59,6 @@ export interface Profile {
 export interface Flags {
   lapsePending: boolean;
   lastOpenDay: Day | null;
-  /** The day it was opened on before that. */
-  openBefore?: Day;
   lastRebalance: Day | null;
   longDayNoted: Day | null;
   veryLongNoted: Day | null;

@@ -38,8 +38,7 @@ function sittings(x: unknown, y: unknown): Plain[] {
     if (!at) continue;
     const key = start ? `from ${start}` : `${at}`;
     const other = met.get(key);
-    const differ = other && (start || other.said !== entry.said);
-    met.set(key, differ ? joinBooked(other, entry) : (other ?? entry));
+    met.set(key, other && start ? joinBooked(other, entry) : (other ?? entry));
   }
   return [...met.values()].sort((a, b) => instant(b.at) - instant(a.at));
 }

@@ -60,7 +60,6 @@ const KEYS = [
   'carry',
   'cal',
   'det',
-  'worked',
   'help',
   'lm',
   'bp',

@@ -7,6 +7,7 @@ import { walkOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { keepStrip, render, underHarbour } from '../frame/render.ts';
 import { TAB } from '../frame/tab.ts';
@@ -55,7 +56,8 @@ export function coachDefer(): void {
 
 function lineHTML(): Markup {
   if (!coachOpen) return NONE;
-  const { title, body, action }: Hint = HINTS[coachOpen.id];
+  const { title, body: usual, action }: Hint = HINTS[coachOpen.id];
+  const body = coachOpen.id === 'story' && rewardsHidden() ? 'v2.insights.doneOnlyGrows' : usual;
   // Whoever told of an exam has a goal already.
   const first = action && !S.goals.length;
   return html`<div class="notice coachline" id="coachline" role="note"><p>${title && html`<b>${esc(t(title))}</b> `}${marked(body)}</p><div class="acts">${

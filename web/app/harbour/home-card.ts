@@ -2,7 +2,7 @@
 import { icon } from '../base/icons.ts';
 import { hoursText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { nameList, numberText, sentence, t } from '../base/words.ts';
+import { nameList, numberText, sentence, t, within } from '../base/words.ts';
 import { HOMES, type ShopItem } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -78,7 +78,7 @@ export function homeShopHTML(row: (piece: ShopItem) => Markup): Markup {
   const { can, next, why } = moveStatus();
   const place = next ? homeName(next) : '';
   const need = sentence(why);
-  const above = HOMES.slice(homeIndex() + 2).map(homeName);
+  const above = HOMES.slice(homeIndex() + 2).map((each) => within(homeName(each)));
   return html`<h3 class="section-h">${esc(t(`v2.home.${home.id as HomeId}.for`))}</h3>${decorFor(home.id).map(row)}${
     next &&
     html`<div class="notice"><p>${esc(can ? t('v2.home.ready', { place }) : t('v2.home.nextNeed', { place, why: need }))}</p>${

@@ -51,7 +51,7 @@ test('the shop says what is missing, and nothing above the last home', () => {
   const shop = homeShopHTML((piece) => piece.id as never);
   expect(shop).toContain('dc_lightsdc_guitar');
   expect(shop).toContain('A studio is next. More focused hours, more coins, and it is yours.');
-  expect(shop).toContain('After that: A flat, A house and A manor.');
+  expect(shop).toContain('After that: a flat, a house and a manor.');
   S.owned = ['h_house'];
   expect(moveStatus().next?.id).toBe('h_manor');
   S.owned = ['h_manor'];

@@ -6,8 +6,9 @@ import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { toast } from '../frame/toast.ts';
 import { weekToFloor } from '../progress/week.ts';
+import { daysSinceStart } from '../rewards/start-days.ts';
 import { sail } from '../session/voyage.ts';
-import { COMEBACK_MIN, comebackAway, comebackStep } from './comeback.ts';
+import { COMEBACK_MIN, comebackStep } from './comeback.ts';
 
 export function comebackStart(): void {
   if (!guard()) return;
@@ -16,7 +17,7 @@ export function comebackStart(): void {
     toast(t('errors.sessionAlreadyRunning'));
     return;
   }
-  const days = comebackAway() ?? 0;
+  const days = daysSinceStart() ?? 0;
   // A voyage, never the first task of the queue: finishing spends a whole sitting of its task.
   quietly(() => board.track?.('comeback_session', { days }));
   quietly(weekToFloor);

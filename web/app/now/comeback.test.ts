@@ -23,7 +23,8 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('due after three whole days without a start, and never before the first', () => {
+test('due after three whole days without a start, also for who looked in yesterday, and never before the first', () => {
+  S.flags.lastOpenDay = '2026-06-15';
   const after = (...days: string[]) => {
     S.startDays = days;
     return comebackDue();
@@ -36,23 +37,6 @@ test('due after three whole days without a start, and never before the first', (
   ]);
   globalThis.TOLVEK_FLAG = () => false;
   expect(comebackDue()).toBe(false);
-});
-
-test('nobody who was here yesterday is told that days have passed', () => {
-  S.startDays = ['2026-06-10'];
-  const opened = (lastOpenDay: string, openBefore?: string) => {
-    S.flags.lastOpenDay = lastOpenDay;
-    if (openBefore) S.flags.openBefore = openBefore;
-    return comebackDue();
-  };
-  expect([opened('2026-06-15'), opened('2026-06-16', '2026-06-15'), opened('2026-06-12')]).toEqual([
-    false,
-    false,
-    true,
-  ]);
-  expect(comebackHTML()).toContain('4 days');
-  S.name = 'Mira';
-  expect(comebackHTML()).toContain('Good morning, Mira');
 });
 
 test('ten easy minutes: one voyage that counts down, and this week asks the least', () => {

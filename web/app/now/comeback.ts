@@ -2,19 +2,16 @@
 // Nothing here counts what was missed.
 import { board } from '../base/board.ts';
 import { nowMin } from '../base/clock.ts';
-import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { comebackOn, momentumOn } from '../core/flags.ts';
-import { S } from '../core/state.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { render } from '../frame/render.ts';
 import { momentumLine, nowHeadline } from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { daysSinceStart } from '../rewards/start-days.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
-import { greeting } from './greet.ts';
 import { voice } from './voice.ts';
 
 export const COMEBACK_DAYS = 3;
@@ -23,21 +20,8 @@ export const COMEBACK_MIN = 10;
 /** The person went past it. Lasts as long as the page. */
 let comebackStepped = false;
 
-/** Whole days since somebody was here. */
-function daysSinceOpen(): number {
-  const { lastOpenDay, openBefore } = S.flags;
-  const last = lastOpenDay === todayStr() ? openBefore : lastOpenDay;
-  return validDay(last) ? dayDiffStr(last, todayStr()) : Number.POSITIVE_INFINITY;
-}
-
-/** Whole days since the last start, or since somebody looked in without one; null when there was none. */
-export function comebackAway(): number | null {
-  const days = daysSinceStart();
-  return days === null ? null : Math.min(days, daysSinceOpen());
-}
-
 export const comebackDue = (): boolean =>
-  comebackOn() && !comebackStepped && (comebackAway() ?? 0) >= COMEBACK_DAYS;
+  comebackOn() && !comebackStepped && (daysSinceStart() ?? 0) >= COMEBACK_DAYS;
 
 /** What has its hour: the thing that is on, else the next. Somebody may be waiting there. */
 function hourHTML(): Markup | undefined {
@@ -53,7 +37,7 @@ export function comebackHTML(): Markup {
   if (!comebackDue()) return NONE;
   const picture = !rewardsHidden() && harbourScene({ crop: 'hero', force: true });
   return html`${picture}${board.offlineBanner?.()}
-    <section class="comeback" data-alone>${S.name.trim() && html`<p>${esc(greeting())}</p>`}<h1 class="screen-title">${esc(plural('v2.comeback.away', comebackAway() ?? 0))}</h1><p>${esc(voice('returnLine'))}</p>
+    <section class="comeback" data-alone><h1 class="screen-title">${esc(plural('v2.comeback.away', daysSinceStart() ?? 0))}</h1><p>${esc(voice('returnLine'))}</p>
     <p class="vh">${nowHeadline()}</p>${momentumOn() && html`<p class="vh">${momentumLine()}</p>`}</section>
     ${hourHTML()}${board.wbDueHTML?.()}
     <section class="nowacts"><button type="button" class="btn btn--primary btn--full" ${press('comebackStart')}>${icon('play', { fill: true })}${esc(t('v2.comeback.ten'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('comebackStep')}>${esc(t('v2.comeback.rest'))}</button></section>`;

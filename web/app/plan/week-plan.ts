@@ -20,7 +20,7 @@ import { withConnection } from '../frame/net.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
-import { finishedThings } from '../progress/series.ts';
+import { completions } from '../progress/series.ts';
 import { isTimed } from '../tasks/measures.ts';
 import { wholeName } from '../tasks/piece-names.ts';
 import { workOn } from '../tasks/queue.ts';
@@ -50,7 +50,7 @@ const TELL_MS = 380;
 function weekBackHTML(): Markup {
   const since = Date.now() - WEEK_MS;
   const log = S.log.filter((entry) => entry.at > since);
-  const done = finishedThings().filter(({ at }) => at > since);
+  const done = completions().filter(({ at }) => at > since);
   const minutes = log.reduce((sum, entry) => sum + (entry.mins || 0), 0);
   // A nought is no news.
   const counts = [

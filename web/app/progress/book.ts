@@ -2,10 +2,8 @@
 import { dayStr, todayStr } from '../base/days.ts';
 import { own } from '../base/records.ts';
 import type { Instant } from '../core/plain.ts';
-import { FEED_MAX, type FeedEntry, LOG_MAX, type LogEntry } from '../core/records/history.ts';
-import { present, S } from '../core/state.ts';
-import type { TaskRecord } from '../core/task.ts';
-import { putRight } from '../tasks/day-plan.ts';
+import { FEED_MAX, LOG_MAX, type LogEntry } from '../core/records/history.ts';
+import { S } from '../core/state.ts';
 
 /** The most minutes one unbroken sitting is credited with: past anybody's, and short of a night. */
 export const MAX_SESSION_MIN = 480;
@@ -87,51 +85,6 @@ export function bookOn(entry: LogEntry, mins: number, at: number): void {
   memory.focusMin += more;
   const { cat = 'Other' } = entry;
   if (!entry.unfinished) memory.byCat[cat] = (own(memory.byCat, cat) ?? 0) + more;
-}
-
-/** What a session took off its task, as far as it was no work. */
-function uncredit(task: TaskRecord, entry: LogEntry, mins: number, said: Instant): void {
-  const less = entry.mins - mins;
-  const { start } = entry;
-  task.worked = task.worked?.map((one) =>
-    one.at === start ? { at: one.at, mins, said, ...((one.part || !mins) && { part: true }) } : one,
-  );
-  task.spentMin = Math.max(0, (task.spentMin ?? 0) - less);
-  task.spentSec = Math.max(0, (task.spentSec ?? 0) - less * 60);
-  if (task.todayDay === dayStr(entry.at)) task.todayMin = Math.max(0, (task.todayMin ?? 0) - less);
-}
-
-/**
- * Its owner says how long it really was: 0 when it was no work at all. It keeps its place in the record, or a device that
- * hasn't heard of it would bring the old minutes back, and it keeps what it paid. The caller saves and draws.
- */
-export function rebook(entry: LogEntry, mins: number): void {
-  const said = present();
-  const { start, unfinished } = entry;
-  const less = entry.mins - mins;
-  // What was too much lay at its end, perhaps in another day.
-  const at = start && less > 0 ? Math.max(start, entry.at - less * 60_000) : entry.at;
-  const task = start ? S.tasks.find(({ worked }) => worked?.some((one) => one.at === start)) : undefined;
-  if (task && start) {
-    const part = task.worked?.some((one) => one.at === start && one.part);
-    if (!mins && !part) {
-      task.sessionsDone = Math.max(0, (task.sessionsDone ?? 0) - 1);
-      if (task.status !== 'done' && !task.blockMin) task.sessionsLeft = (task.sessionsLeft ?? 0) + 1;
-    }
-    putRight(task, start, entry, { at, mins });
-    uncredit(task, entry, mins, said);
-  }
-  const { memory } = S;
-  const cat = entry.cat ?? 'Other';
-  memory.focusMin = Math.max(0, memory.focusMin - less);
-  if (!unfinished) {
-    memory.byCat[cat] = Math.max(0, (own(memory.byCat, cat) ?? 0) - less);
-    if (!mins) memory.sessions = Math.max(0, memory.sessions - 1);
-  }
-  const is = <T extends LogEntry | FeedEntry>({ away, ...one }: T) => ({ ...one, mins, at, said });
-  const same = (one: LogEntry | FeedEntry) => one.at === entry.at && one.start === start;
-  S.feed = S.feed.map((one) => (same(one) ? { ...is(one), ...(!mins && { partial: true }) } : one));
-  S.log = S.log.map((one) => (same(one) ? { ...is(one), ...(!mins && { unfinished: true }) } : one));
 }
 
 /** Focused minutes of today. */

@@ -2,7 +2,7 @@
 import { weekdayOf } from '../base/days.ts';
 import { fmtHm, hoursText as hoursOnly } from '../base/lengths.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
-import { numberText, t, uiLocale, weekdayName } from '../base/words.ts';
+import { t, uiLocale, weekdayName } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 
 const formats = new Map<string, Intl.NumberFormat>();
@@ -15,23 +15,16 @@ function format(name: string, options: Intl.NumberFormatOptions, locale = uiLoca
   return known;
 }
 
-/** Less than an hour is said in minutes: "0.1h" makes little of a beginning. */
-const isShort = (minutes: number): boolean => minutes >= 1 && minutes < 60;
-
-/** "16m", "2.5h", and "12h" from ten hours on. */
+/** "0.3h", "2.5h", and "12h" from ten hours on. */
 export function hoursText(minutes: number): string {
-  if (isShort(minutes)) return fmtHm(minutes);
   const hours = minutes / 60;
   return hoursOnly(hours < 10 ? hours : Math.round(hours));
 }
 
-/** The same for a large figure: an hour and more with one decimal, and the unit small beside it. */
+/** The same for a large figure: always with one decimal, and the unit small beside it. */
 export function hoursFigure(minutes: number): Markup {
-  const short = isShort(minutes);
   const one = { minimumFractionDigits: 1, maximumFractionDigits: 1 };
-  const figure = short ? numberText(Math.round(minutes)) : format('figure', one).format(minutes / 60);
-  const unit = short ? t('v2.length.m', { m: '' }) : t('v2.length.h', { h: '' });
-  return html`${esc(figure)}<small>${esc(unit)}</small>`;
+  return html`${esc(format('figure', one).format(minutes / 60))}<small>${esc(t('v2.length.h', { h: '' }))}</small>`;
 }
 
 /** "1.5", and "2" for a whole number. */

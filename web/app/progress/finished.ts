@@ -3,7 +3,7 @@ import { addDayStr, DAY_MS, dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
 import { logStart } from './hours.ts';
-import { completions, finishes, weekStartTs } from './series.ts';
+import { completions, weekStartTs } from './series.ts';
 
 interface CompletionStats {
   /** Those with a day. */
@@ -24,7 +24,7 @@ interface CompletionStats {
 }
 
 export const completionStats = oncePerPaint((): CompletionStats => {
-  const all = finishes();
+  const all = completions().map(({ at }) => at);
   const dated = all.length;
   const now = Date.now();
   const [week, last] = [weekStartTs(0), weekStartTs(1)];
@@ -62,7 +62,7 @@ interface FocusEffect {
 
 /** Whether more comes off the list on days somebody sits down. */
 export function focusEffect(window = 28): FocusEffect | null {
-  const done = completions();
+  const done = completions().map(({ at }) => at);
   if (done.length < 5) return null;
   const first = dayStr(done[0]);
   const today = todayStr();

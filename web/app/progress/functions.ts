@@ -4,7 +4,6 @@ export { countLoggedBefore } from './bank.ts';
 export { crossingSettle, crossingWouldArrive } from './crossing.ts';
 export { renderInsights } from './insights.ts';
 export { closeLightMoment } from './light.ts';
-export { askWorked, sayWorked } from './put-right.ts';
 export { noteBreakdown, noteFeature, noteFlow } from './research.ts';
 export { openDetail, refreshInsights } from './scores.ts';
 export { renderStory } from './story.ts';

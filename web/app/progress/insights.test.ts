@@ -113,7 +113,7 @@ test('the review reads the week from the record', () => {
       ['Work', 25],
       ['Study', 25],
     ],
-    finished: 1,
+    finished: 2,
     comebacks: 1,
     slipped: ['Tax <letter>'],
     ahead: 1,
@@ -125,8 +125,10 @@ test('the review reads the week from the record', () => {
 
 test('an account that has never been used is told what will stand here', () => {
   const text = screen();
-  expect(text).toMatch(/Nothing finished yet.*No deadlines set.*still learning.*not seen enough/s);
-  expect(text).not.toMatch(/Your week|\b0/);
+  expect(text).toMatch(
+    /focused0\.0h.*last week0\.0h.*Nothing finished yet.*No deadlines set.*still learning.*not seen/s,
+  );
+  expect(text).not.toMatch(/Your week/);
 });
 
 test.each([
@@ -138,12 +140,12 @@ test.each([
   expect(screen()).toContain(line);
 });
 
-test('pieces of one work that are laid on later days are due as one', () => {
+test('pieces of one work are due each, also those that are laid on later days', () => {
   const piece = { deadline: addDayStr(TODAY, 4), len: 50, sessionsLeft: 1 };
   task({ ...piece, name: 'Essay (1 of 2)' });
   task({ ...piece, name: 'Essay (2 of 2)', snoozeUntil: addDayStr(TODAY, 1) });
   expect(weekReview()).toMatchObject({ ahead: 2, aheadMin: 100 });
-  expect(screen()).toContain('2 sessions in 4 days: that fits');
+  expect(screen().match(/1 session in 4 days: that fits/g)).toHaveLength(2);
 });
 
 test('an appointment on its day is no deadline and nothing that is owed', () => {

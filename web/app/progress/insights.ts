@@ -6,7 +6,6 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { daysText, numberText, plural, sentence, t, weekdayName } from '../base/words.ts';
 import { modelThere } from '../core/ai.ts';
-import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { modeBanner } from '../frame/lock.ts';
@@ -17,9 +16,8 @@ import { insightsSub } from '../frame/subtitles.ts';
 import { growing } from '../tasks/grow.ts';
 import { whatIs } from '../tasks/measures.ts';
 import { planTasks } from '../tasks/queue.ts';
-import { shortName } from '../tasks/readiness.ts';
 import { shopTripsHTML } from '../tasks/trips.ts';
-import { type Figure, figuresHTML, hoursFigure, roughly, statementHTML } from './figures.ts';
+import { figuresHTML, hoursFigure, roughly, statementHTML } from './figures.ts';
 import { bestWeekday, completionStats, focusEffect } from './finished.ts';
 import { bestWindow, type HourWindow, hhLabel, hourProfile } from './hours.ts';
 import { learnedHTML } from './learnt.ts';
@@ -30,25 +28,21 @@ import { weekStats } from './series.ts';
 
 function leadLine(now: number, last: number): string {
   if (!last) return t('v2.insights.weekFirst');
-  const more = Math.round(now - last);
-  if (more < 0) return t('v2.insights.weekToMatch', { last: fmtHm(last), need: fmtHm(-more) });
-  return more ? t('v2.insights.weekAhead', { hours: fmtHm(more) }) : t('v2.insights.weekEven');
+  return now >= last
+    ? t('v2.insights.weekAhead', { hours: fmtHm(now - last) })
+    : t('v2.insights.weekToMatch', { last: fmtHm(last), need: fmtHm(last - now) });
 }
 
 /** This week beside the last one. */
 function leadHTML(): Markup {
   const [week, last] = [weekStats(0), weekStats(1)];
-  const lastWeek: Figure = [hoursFigure(last.min), t('insights.finishedLastWeek'), true];
-  const figures =
-    week.min + last.min > 0 &&
-    figuresHTML([
-      [hoursFigure(week.min), t('v2.insights.focusedLabel')],
-      [esc(numberText(week.sessions)), plural('insights.sessions', week.sessions)],
-      ...(last.min ? [lastWeek] : []),
-    ]);
-  return region(t('insights.thisWeek'), html`${figures}<p>${esc(leadLine(week.min, last.min))}</p>`, {
-    open: true,
-  });
+  const figures = figuresHTML([
+    [hoursFigure(week.min), t('v2.insights.focusedLabel')],
+    [esc(numberText(week.sessions)), plural('insights.sessions', week.sessions)],
+    [hoursFigure(last.min), t('insights.finishedLastWeek'), true],
+  ]);
+  const line = leadLine(Math.round(week.min), Math.round(last.min));
+  return region(t('insights.thisWeek'), html`${figures}<p>${esc(line)}</p>`, { open: true });
 }
 
 /** From this share on the hours are a pattern, in per cent. */
@@ -139,11 +133,9 @@ function finishHTML(): Markup {
   }${undated > 0 && html`<p class="fnote">${esc(t('insights.undatedCompletions', { n: undated }))}</p>`}`;
 }
 
-/** Pieces of one work are one deadline. */
-function outlookRow(pieces: readonly TaskRecord[]): Markup {
-  const task = pieces[0] as TaskRecord;
-  const days = Math.max(0, dayDiffStr(todayStr(), task.deadline as string));
-  const left = pieces.reduce((sum, piece) => sum + (piece.sessionsLeft || 1), 0);
+function outlookRow({ name, deadline, sessionsLeft }: TaskRecord): Markup {
+  const days = Math.max(0, dayDiffStr(todayStr(), deadline as string));
+  const left = sessionsLeft || 1;
   const values = {
     sessions: plural('v2.insights.sessionsN', left),
     days: plural('v2.insights.daysN', days),
@@ -154,26 +146,14 @@ function outlookRow(pieces: readonly TaskRecord[]): Markup {
     : fits
       ? t('v2.insights.onTrack', values)
       : t('v2.insights.aimFor', { ...values, perDay: roughly(left / days) });
-  return html`<div class="row"><div class="row-main"><span class="row-name">${esc(pieces.length > 1 ? shortName(task) : task.name)}</span><span class="row-meta${!fits && (' is-near' as Markup)}">${esc(line)}</span></div></div>`;
+  return html`<div class="row"><div class="row-main"><span class="row-name">${esc(name)}</span><span class="row-meta${!fits && (' is-near' as Markup)}">${esc(line)}</span></div></div>`;
 }
 
 function outlookHTML(): Markup {
   const due = planTasks()
     .filter((task) => validDay(task.deadline) && whatIs(task) !== 'appointment')
-    .sort((a, b) =>
-      (a.deadline as string) < (b.deadline as string) ? -1 : a.deadline === b.deadline ? 0 : 1,
-    );
-  const works: TaskRecord[][] = [];
-  for (const task of due) {
-    const alike = (piece: TaskRecord) =>
-      piece.deadline === task.deadline && shortName(piece) === shortName(task);
-    const work = works.find((pieces) => pieces.some(alike));
-    if (work) work.push(task);
-    else works.push([task]);
-  }
-  return works.length
-    ? growing('outlook', works, outlookRow)
-    : html`<p>${esc(t('insights.noDeadlines'))}</p>`;
+    .sort((a, b) => dayDiffStr(b.deadline as string, a.deadline as string));
+  return due.length ? growing('outlook', due, outlookRow) : html`<p>${esc(t('insights.noDeadlines'))}</p>`;
 }
 
 function unlockHTML(): Markup {
@@ -185,8 +165,7 @@ function unlockHTML(): Markup {
 }
 
 export function renderInsights(): void {
-  // Nobody is scored on nothing.
-  const scores = modelThere() && (S.memory.sessions > 0 || S.aiInsights) ? scoresHTML() : NONE;
+  const scores = modelThere() ? scoresHTML() : NONE;
   const main = html`${part('lead', leadHTML())}${part('week', region(t('plan.yourWeek'), reviewHTML(), { aside: daysText(addDayStr(todayStr(), -6), todayStr()) }))}${part(
     'finish',
     region(t('insights.whatYouFinish'), finishHTML(), { open: true }),

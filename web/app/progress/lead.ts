@@ -95,11 +95,12 @@ export function progressWeekHTML(): Markup {
   );
 }
 
-/** `inner`: what stands under the picture of the harbour. `first`: in place of amounts that are all still nothing. */
-export function progressLeadHTML(inner: Markup, first = NONE): Markup {
+/** `inner`: what stands under the picture of the harbour. */
+export function progressLeadHTML(inner: Markup): Markup {
   if (!navFourOn()) return NONE;
-  return html`${part('stats', first || progressStatsHTML())}${part('weekbars', first ? NONE : progressWeekHTML())}${part(
+  const plain = rewardsHidden();
+  return html`${part('stats', progressStatsHTML())}${part('weekbars', progressWeekHTML())}${part(
     'harbour',
     board.progressHarbourHTML?.(inner) ?? NONE,
-  )}${part('life', rewardsHidden() ? NONE : html`${board.lifeHTML?.()}`)}${part('crossing', first || rewardsHidden() ? NONE : progressCrossingHTML())}`;
+  )}${part('life', plain ? NONE : html`${board.lifeHTML?.()}`)}${part('crossing', plain ? NONE : progressCrossingHTML())}`;
 }

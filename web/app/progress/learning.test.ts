@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
-import { mergeState } from '../core/merge.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { earn, levelFor, rollStreak } from '../rewards/earn.ts';
@@ -12,7 +11,7 @@ import {
   taperRate,
   workPay,
 } from '../rewards/pay.ts';
-import { bookWork, rebook, todayFocusMin } from './book.ts';
+import { bookWork, todayFocusMin } from './book.ts';
 import { learnEstimate, learnSession, profileCard } from './learn.ts';
 import { plannedMinutes, recordTaskDone, taskTiming } from './research.ts';
 
@@ -152,26 +151,3 @@ test('what a task was planned to cost, and when it was due', () => {
   expect(taskTiming(task({ dueAt: '2026-11-17T17:00' }))).toEqual({ timing: 'onTime', lateDays: 0 });
   expect(taskTiming(task({}))).toEqual({ timing: 'none', lateDays: 0 });
 });
-
-test.each([
-  [10, { focusMin: 10, sessions: 1 }, { spentMin: 10, sessionsDone: 1, sessionsLeft: 1 }],
-  [0, { focusMin: 0, sessions: 0 }, { spentMin: 0, sessionsDone: 0, sessionsLeft: 2 }],
-])(
-  'a night beside the clock was %i minutes of work, also for a device that still has the night',
-  (mins, memory, task) => {
-    const start = new Date('2026-11-16T21:12').getTime();
-    const at = new Date('2026-11-17T02:12').getTime();
-    const worked = { spentMin: 300, sessionsDone: 1, worked: [{ at: start, mins: 300 }] };
-    S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', bucket: 'now', sessionsLeft: 1, ...worked }];
-    bookWork({ name: 'Essay', cat: 'Study', mins: 300, start, at });
-    const before = clone(S);
-    rebook(S.log[0]!, mins);
-    for (const copy of [S, mergeState(clone(S), before), mergeState(before, clone(S))]) {
-      expect(copy.memory).toMatchObject(memory);
-      expect(copy.log.map((e) => [e.mins, new Date(e.at).getDate()])).toEqual([[mins, 16]]);
-      expect(copy.tasks[0]).toMatchObject({ ...task, sessionsLeft: expect.any(Number) });
-    }
-    expect(S.tasks[0]).toMatchObject(task);
-    expect(todayFocusMin()).toBe(0);
-  },
-);

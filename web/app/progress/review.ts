@@ -4,7 +4,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
 import { owedMinutes, whatIs } from '../tasks/measures.ts';
 import { planTasks, queued } from '../tasks/queue.ts';
-import { finishedSince, focusByDay, lastDays } from './series.ts';
+import { focusByDay, lastDays, sittingsSince } from './series.ts';
 
 export interface WeekReview {
   /** Oldest first, and the focus on each. */
@@ -14,7 +14,6 @@ export interface WeekReview {
   activeDays: number;
   /** The kinds of work that took most of it. */
   top: [cat: string, mins: number][];
-  /** Sessions, as every other screen counts them. */
   finished: number;
   comebacks: number;
   /** What was put off more than once. */
@@ -50,7 +49,7 @@ export const weekReview = oncePerPaint((): WeekReview => {
       .filter(([, mins]) => mins > 0)
       .sort(([, a], [, b]) => b - a)
       .slice(0, 3),
-    finished: finishedSince(since),
+    finished: sittingsSince(since),
     // Whoever was asked and kept going never left.
     comebacks: S.pauses.filter((pause) => pause.at >= since && !pause.resumed).length,
     slipped: open

@@ -1,5 +1,4 @@
 // How far the focus room has come. It fills with focused time and never loses anything.
-import { todayStr, weekdayOf } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { weekStats } from './series.ts';
@@ -14,13 +13,11 @@ export const roomTier = (): Tier =>
 
 export const roomNext = (): string => t(`v2.room.next.${roomTier()}`);
 
-/** Minutes a week, over this one as far as it has come and those of the three before it that had any. */
+/** Minutes a week: the mean of this one and of those of the three before it that had any. */
 export function paceMinPerWeek(): number {
   const before = [1, 2, 3].map((back) => weekStats(back).min).filter((min) => min > 0);
-  const now = weekStats(0).min;
-  if (!before.length) return now;
-  const begun = (((weekdayOf(todayStr()) + 6) % 7) + 1) / 7;
-  return Math.round(before.reduce((sum, min) => sum + min, now) / (before.length + begun));
+  const weeks = [weekStats(0).min, ...before];
+  return Math.round(weeks.reduce((sum, min) => sum + min, 0) / weeks.length);
 }
 
 /** What comes into the room next, and in how many days at the present pace. Null when the room is full. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { paceMinPerWeek } from './room.ts';
 import { daysShownUp, doneByDay, focusByDay, lastDays, weekPair } from './series.ts';
 import { sparklineSVG } from './sparkline.ts';
 
@@ -49,6 +50,14 @@ test('this week is compared with the same stretch of the last', () => {
   expect(weekPair()).toEqual({ now: 40, before: 10, ready: true });
   vi.setSystemTime(at(15, 23, 59));
   expect(weekPair().ready).toBe(false);
+});
+
+test('a week is the mean of this one and those before it that had any', () => {
+  S.log = [
+    { at: at(8, 9), mins: 300 },
+    { at: at(16, 9), mins: 100 },
+  ];
+  expect(paceMinPerWeek()).toBe(200);
 });
 
 test('the line runs along the floor without work, and holds or rises where it is a running total', () => {

@@ -4,7 +4,6 @@ import { addDayStr, DAY_MS, dayAt, dayStr, mondayOf, todayStr } from '../base/da
 import { oncePerPaint } from '../base/once.ts';
 import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { isVoyage, VOYAGE_NAME } from '../core/task.ts';
 
 /** Days under the figures for focus and finished tasks. */
 export const SPARK_DAYS = 14;
@@ -15,20 +14,13 @@ export function lastDays(n: number): string[] {
   return Array.from({ length: n }, (_, i) => addDayStr(today, i + 1 - n));
 }
 
-interface Counted {
-  at: number;
-  mins: number;
-  /** A session that was seen through, or continued later. */
-  whole: boolean;
-}
-
-/** A sitting counts on the day it ended. */
-function sittings(): Counted[] {
-  const counted: Counted[] = [];
+/** The rows of the work log. A sitting counts on the day it ended. */
+function sittings(): { at: Instant; mins: number }[] {
+  const rows: { at: Instant; mins: number }[] = [];
   for (const e of Array.isArray(S.log) ? S.log : [])
     if (typeof e?.at === 'number' && e.at > 0)
-      counted.push({ at: e.at, mins: Math.max(0, Number(e.mins) || 0), whole: !e.unfinished });
-  return counted;
+      rows.push({ at: e.at, mins: Math.max(0, Number(e.mins) || 0) });
+  return rows;
 }
 
 function byDay(n: number, entries: Iterable<{ at: number; mins: number }>): number[] {
@@ -44,40 +36,25 @@ function byDay(n: number, entries: Iterable<{ at: number; mins: number }>): numb
 /** Minutes of focus on each of the last n days. */
 export const focusByDay = (n: number): number[] => byDay(n, sittings());
 
-interface Finished {
+interface Completion {
   name: string;
-  at: number;
+  at: Instant;
 }
 
-/** The tasks that were finished. Those of before their moment was noted have no place in time. */
-const finishedTasks = (): Finished[] =>
-  S.tasks.flatMap((task) =>
-    task.status === 'done' && Number(task.doneAt) > 0 && !isVoyage(task)
-      ? [{ name: task.name, at: Number(task.doneAt) }]
-      : [],
-  );
-
-const inTime = (all: Finished[]): Finished[] => all.sort((a, b) => a.at - b.at);
-
-/**
- * All that was finished, oldest first. With the voyages that nobody named: they leave the list at their end, and the feed
- * knows when.
- */
-export const finishedThings = oncePerPaint((): readonly Finished[] =>
-  inTime([
-    ...finishedTasks(),
-    ...S.feed.flatMap(({ nm, partial, at }) => (nm === VOYAGE_NAME && !partial ? [{ name: nm, at }] : [])),
-  ]),
+/** The tasks that were finished, oldest first. Those of before their moment was noted have no place in time. */
+export const completions = oncePerPaint((): readonly Completion[] =>
+  S.tasks
+    .flatMap(({ status, doneAt, name }) =>
+      status === 'done' && Number(doneAt) > 0 ? [{ name, at: Number(doneAt) }] : [],
+    )
+    .sort((a, b) => a.at - b.at),
 );
-
-export const completions = oncePerPaint((): number[] => inTime(finishedTasks()).map(({ at }) => at));
-export const finishes = oncePerPaint((): number[] => finishedThings().map(({ at }) => at));
 
 /** What was finished on each of the last n days. */
 export const doneByDay = (n: number): number[] =>
   byDay(
     n,
-    finishes().map((at) => ({ at, mins: 1 })),
+    completions().map(({ at }) => ({ at, mins: 1 })),
   );
 
 /** The days with a sitting. */
@@ -96,19 +73,15 @@ export const weekStartTs = (weeksBack: number): number =>
 export function weekStats(weeksBack: number): { min: number; sessions: number } {
   const [from, to] = [weekStartTs(weeksBack), weekStartTs(weeksBack - 1)];
   const week = sittings().filter(({ at }) => at >= from && at < to);
-  return { min: week.reduce((sum, { mins }) => sum + mins, 0), sessions: finished(week) };
+  return { min: week.reduce((sum, { mins }) => sum + mins, 0), sessions: week.length };
 }
 
-/** Sessions as the account counts them, so that no screen has another number. */
-const finished = (of: readonly Counted[]): number => of.filter(({ whole }) => whole).length;
-
-/** Those since a moment. */
-export const finishedSince = (from: Instant): number => finished(sittings().filter(({ at }) => at >= from));
+/** How many there were since a moment. */
+export const sittingsSince = (from: Instant): number => sittings().filter(({ at }) => at >= from).length;
 
 /** Entries of today: some of them were begun before midnight. */
 export function endedToday(): number {
-  const today = todayStr();
-  return sittings().filter(({ at }) => dayStr(at) === today).length;
+  return sittingsSince(dayAt(todayStr()).getTime());
 }
 
 /** Minutes this week, and over the same stretch of last week. One morning against another is no comparison. */

@@ -6,7 +6,6 @@ import { board } from '../base/board.ts';
 import { addDayStr, dayAt } from '../base/days.ts';
 import { html } from '../base/markup.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { VOYAGE_NAME } from '../core/task.ts';
 import { crossingLine, crossingSettle, crossingWouldArrive } from './crossing.ts';
 import { hourLines, progressStatsHTML, progressWeekHTML } from './lead.ts';
 import { renderStory } from './story.ts';
@@ -55,12 +54,6 @@ test('a rise is said, a quiet week is an amount', () => {
   expect(text(progressStatsHTML())).toContain('3h this week');
 });
 
-test('two sailings that nobody named are finished this week as well as in all', () => {
-  S.memory.done = 2;
-  S.feed = [1, 2].map((n) => ({ nm: VOYAGE_NAME, mins: 25, at: dayAt('2026-06-17', 9 + n).getTime() }));
-  expect(text(progressStatsHTML())).toContain('Tasks completed22 this week');
-});
-
 test("a bar ends where its hours are, and only this week's count", () => {
   sat('2026-06-14', 500);
   sat('2026-06-15', 120);
@@ -71,10 +64,8 @@ test("a bar ends where its hours are, and only this week's count", () => {
 });
 
 test('what was done, for somebody new and for somebody who has begun', () => {
-  // Figures that are all still nothing stay away.
-  expect(screen()).toMatch(/fills in as you go/);
-  expect(screen()).not.toMatch(/sessions finished|Level|earned by finishing|crossing/);
-  expect(document.querySelectorAll('.plot, .spark, .feed')).toHaveLength(0);
+  expect(screen()).toMatch(/0h this week.*0 this week.*0of 3.*0h in all.*0sessions finishedLevel 10 of 100/s);
+  expect(document.querySelectorAll('.plot, .spark, .feed')).toHaveLength(4);
   S.memory = { ...S.memory, sessions: 2, focusMin: 60, byCat: { Study: 60 } };
   S.feed = [{ nm: '<b>Essay</b>', mins: 60, at: Date.now(), partial: true }];
   S.milestones = [

@@ -58,11 +58,10 @@ function skillsHTML(): Markup {
 }
 
 function feedHTML(): Markup {
-  const worked = S.feed.filter(({ mins, said }) => mins || !said);
-  if (!worked.length) return NONE;
-  const rows = worked.slice(0, FEED_SHOWN).map(({ nm, partial, mins, at }) => {
+  if (!S.feed.length) return NONE;
+  const rows = S.feed.slice(0, FEED_SHOWN).map(({ nm, partial, mins, at }) => {
     const name = html`<b>${esc(shownName(nm))}</b>${partial && html` · ${esc(t('story.partial'))}`}`;
-    return html`<li><button type="button" class="fold-h" aria-haspopup="dialog" ${press('askWorked', at)}><span class="worked"><span>${name}</span><span class="region-aside">${esc(`${fmtHm(Math.round(mins))} · ${relTime(at)}`)}</span></span>${icon('caret-down', { size: 18, cls: 'ic--right' })}</button></li>`;
+    return html`<li><span>${name}</span><span class="region-aside">${esc(`${fmtHm(Math.round(mins))} · ${relTime(at)}`)}</span></li>`;
   });
   return region(t('story.recentFocus'), html`<ul class="feed">${rows}</ul>`, { cls: 'feedregion' });
 }
@@ -109,15 +108,11 @@ function totalsHTML(whole: boolean): Markup {
 }
 
 export function renderStory(): void {
-  const { sessions, starts, focusMin, done } = S.memory;
-  const begun = Math.max(sessions, starts, focusMin, done) > 0;
-  const line = html`<p>${esc(t(begun ? 'v2.insights.doneOnlyGrows' : 'v2.insights.doneFillsIn'))}</p>`;
-  // On the first day the room that fills is enough.
-  const light = begun ? lightHTML() : NONE;
-  const home = begun && board.homeHTML?.();
+  const { sessions, starts } = S.memory;
+  const line = html`<p>${esc(t(sessions || starts ? 'v2.insights.doneOnlyGrows' : 'v2.insights.doneFillsIn'))}</p>`;
+  const [light, home] = [lightHTML(), board.homeHTML?.()];
   const lead = progressLeadHTML(
-    html`<div class="own">${board.renderRoom?.()}<div>${light}${home}${(begun || S.coins > 0) && walletHTML()}</div></div>${begun && line}`,
-    begun ? NONE : line,
+    html`<div class="own">${board.renderRoom?.()}<div>${light}${home}${walletHTML()}</div></div>${line}`,
   );
   const main = html`${lead || part('scene', html`${light}${board.renderRoom?.()}${home}${line}`)}${part('skills', skillsHTML())}${part(
     'feed',
@@ -126,7 +121,7 @@ export function renderStory(): void {
   const share =
     sessions > 0 &&
     html`<div class="btns"><button type="button" class="btn btn--secondary" ${press('shareProgress')}>${icon('share-network')}${esc(t('v2.share.button'))}</button>${harbourOn() && html`<button type="button" class="btn btn--tertiary" ${press('shareStory')}>${esc(t('v2.share.story'))}</button>`}</div>`;
-  const side = html`${part('totals', begun ? totalsHTML(!lead) : NONE)}${
+  const side = html`${part('totals', totalsHTML(!lead))}${
     !lead && !rewardsHidden() && region(t('story.coins'), walletHTML())
   }${part('share', region(t('v2.share.title'), share || NONE, { cls: 'shareregion' }))}`;
   const head = screenHead(t('nav.story'), storySub());

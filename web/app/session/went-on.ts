@@ -67,7 +67,7 @@ export function askWentOn(): void {
   for (const [start, { mins, name }] of Object.entries(dev().wentOn ?? {})) {
     const less = (): LogEntry | undefined => {
       const entry = bookedAs(Number(start));
-      return entry && !entry.said && mins - entry.mins >= WORTH_ASKING_MIN ? entry : undefined;
+      return entry && mins - entry.mins >= WORTH_ASKING_MIN ? entry : undefined;
     };
     const ask = () => {
       const before = less()?.mins ?? 0;

@@ -91,11 +91,6 @@ export function inOrder(blocks: readonly PlacedBlock[]): PlacedBlock[] {
 }
 
 /** When a sitting ended, and what was worked of it. */
-interface Lasted {
-  at: Instant;
-  mins: number;
-}
-
 type Sitting = Required<Pick<PlacedBlock, 'id' | 'from' | 'to' | 'is'>>;
 
 /**
@@ -123,20 +118,6 @@ export function forgetRunning(id: string): void {
 /** Where a sitting that ended today begins in its day. */
 const fromMinute = (began: Instant, ends: Instant, mins: number): number =>
   dayStr(began) < todayStr() ? Math.max(0, minuteOf(ends) - mins) : minuteOf(began);
-
-/** A sitting in today's plan was shorter or longer than it stands there, or none. */
-export function putRight(task: TaskRecord, began: Instant, was: Lasted, is: Lasted): void {
-  const [plan, today] = [planOfToday(), todayStr()];
-  if (!plan?.blocks || dayStr(was.at) !== today) return;
-  const place = fromMinute(began, was.at, was.mins);
-  const blocks = plan.blocks.flatMap((block) => {
-    if (block.id !== String(task.id) || block.is !== 'done' || block.from !== place) return [block];
-    if (!is.mins || dayStr(is.at) !== today) return [];
-    const from = fromMinute(began, is.at, is.mins);
-    return [{ ...block, from, to: Math.max(from + 1, minuteOf(is.at)) }];
-  });
-  keepDayPlan({ ...plan, blocks });
-}
 
 /**
  * Writes a sitting into today's plan. One that went on past midnight stands in the day it ended on, and one that was over

@@ -1,23 +1,13 @@
 // The box, its answer and its button, as both sheets that have them draw them.
 
-import { trainingAllowed } from '../account/training.ts';
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { aiOff, modelThere } from '../core/ai.ts';
 import { micButton } from '../frame/dictation.ts';
 
 /** `kept`: what is typed outlives the sheet. */
 export const boxHTML = (text: string, kept = false): Markup =>
   html`<div class="field"><div class="plantext-wrap"><textarea class="input" id="planText" rows="3" aria-label="${esc(t('buttons.tellTolvek'))}" placeholder="${esc(t('placeholders.tellTolvekExample'))}" ${kept && on('input', 'keepTellDraft', VALUE)}>${esc(text)}</textarea>${micButton('planText')}</div>
     <div class="msg" id="planMsg" role="status"></div></div>`;
-
-/** Who reads what is written in the box. */
-export function readerHTML(): Markup {
-  const byModel = modelThere() && !aiOff();
-  const kept = byModel && trainingAllowed('sheet') && t('v2.message.processedKept');
-  const reader = t(byModel ? 'v2.message.processed' : 'v2.message.readByRules');
-  return html`<p class="fnote">${esc([reader, kept].filter(Boolean).join(' '))}</p>`;
-}
 
 /** Of the two the styles show one: with an answer over an empty box there is nothing left to send. */
 export const footHTML = (): Markup =>

@@ -1,6 +1,7 @@
 // The box behind the card of a close deadline. It is filled in already, so that one tap is enough for a new plan of the
 // hours left.
 
+import { readerHTML } from '../account/training.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -12,7 +13,7 @@ import { mountSheet } from '../frame/sheets.ts';
 import { noteFeature } from '../progress/research.ts';
 import { leaveTelling } from './answers.ts';
 import { planBox } from './box.ts';
-import { boxHTML, footHTML, readerHTML } from './box-parts.ts';
+import { boxHTML, footHTML } from './box-parts.ts';
 import { note } from './read.ts';
 import { rescueLine, rescueState } from './rescue-card.ts';
 import { SEED_NAME_MAX } from './rescue-seed.ts';
@@ -41,7 +42,7 @@ export function openRescue(): void {
     'rescue',
     () => html`<section class="sheet sheet--framed" id="rescuesheet" aria-labelledby="rescuet"><span class="grab"></span>
     <div class="sheet-head"><h2 id="rescuet">${esc(t('v2.rescue.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p>${esc(rescueLine(state))}</p>${boxHTML(text())}${readerHTML()}</div>${footHTML()}</section>`,
+    <div class="sheet-body"><p>${esc(rescueLine(state))}</p>${boxHTML(text())}${readerHTML('sheet')}</div>${footHTML()}</section>`,
     { unanswered: leaveTelling },
   );
   note('rescue_mode_entered', {

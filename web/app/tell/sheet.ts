@@ -1,6 +1,7 @@
 // The sheet behind "Tell Tolvek": one box for whatever is in somebody's head.
 
 import { looksLikeCrisis } from '../../../server/base/crisis.ts';
+import { readerHTML } from '../account/training.ts';
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
@@ -21,7 +22,7 @@ import { mark, seg } from '../tasks/add-sheet.ts';
 import { planLaterDaysHTML } from '../tasks/later.ts';
 import { leaveTelling, skipQuestions } from './answers.ts';
 import { aiBusy, aiSay, boxUnchanged, planBox, sendBox } from './box.ts';
-import { boxHTML, footHTML, readerHTML } from './box-parts.ts';
+import { boxHTML, footHTML } from './box-parts.ts';
 import { meetTold, meetWanted } from './meet.ts';
 import { pending } from './pending.ts';
 import { askPlanner } from './planner.ts';
@@ -59,7 +60,7 @@ const sheetHTML = (
       ${whereHTML()}${board.meetToggleHTML?.('tell')}
       ${startersHTML()}${planExHTML()}
       ${memoryHTML()}
-      ${readerHTML()}
+      ${readerHTML('sheet')}
     </div>
     ${footHTML()}</section>`;
 

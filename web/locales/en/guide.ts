@@ -153,7 +153,7 @@ export default {
     },
     runningOverAndWhat: {
       q: 'Running over',
-      a: 'When the time is up the clock goes on, and all of it counts. Press Finish when you stop. If too much was counted, press the session under Recent focus in Progress and say how long it was.',
+      a: 'When the time is up the clock goes on, and all of it counts. Press Finish when you stop.',
     },
     pauseFinishAndStopping: {
       q: 'Pause, Finish and Continue later',

@@ -60,8 +60,6 @@ interface Booked {
   mins: number;
   /** Minutes of it that the device slept: where another one booked the same session, they are no work. */
   away?: number;
-  /** Its owner put it right then. */
-  said?: Instant;
 }
 
 /** A session as the log has it. */
@@ -85,8 +83,6 @@ const LEFT = ['part', 'partial', 'unfinished'] as const;
  */
 export function joinBooked<T extends object>(one: T, other: T): T {
   const [x, y] = [one, other] as unknown as [Booked & Plain, Booked & Plain];
-  // Whoever worked knows better than any clock.
-  if (x.said !== y.said) return (x.said ?? 0) > (y.said ?? 0) ? one : other;
   if (x.at === y.at && x.mins === y.mins && x.away === y.away) return one;
   const more = awake(y) - awake(x) || (x.away ?? 0) - (y.away ?? 0) || x.at - y.at;
   const [from, less] = more > 0 ? [y, x] : [x, y];

@@ -19,8 +19,6 @@ export interface LogEntry {
   away?: number;
   /** How far the server's clock was ahead of the one that it was timed by, where that was wrong. */
   off?: number;
-  /** When its owner said how long it really was. */
-  said?: Instant;
 }
 
 export interface FeedEntry {
@@ -33,7 +31,6 @@ export interface FeedEntry {
   late?: boolean;
   away?: number;
   off?: number;
-  said?: Instant;
 }
 
 export interface PauseEntry {
@@ -112,7 +109,6 @@ const LOGGED = fieldsOf<FeedEntry>({
   late: 'yes',
   away: 'number',
   off: 'number',
-  said: 'number',
 });
 
 /** Sittings: each with its minutes, and what it was as text. */

@@ -60,13 +60,12 @@ export interface Requirement {
   maxPerPeriod?: number;
 }
 
-/** `part`: the sitting was not finished. `away`, `said`: as in the log. */
+/** `part`: the sitting was not finished. `away`: as in the log. */
 export interface Worked {
   at: Instant;
   mins: number;
   part?: boolean;
   away?: number;
-  said?: Instant;
 }
 export const WORKED_MAX = 8;
 

@@ -28,7 +28,6 @@ export default {
     full: 'a full room',
   },
   weekAhead: '{hours} more than all of last week.',
-  weekEven: 'As much as all of last week.',
   weekFirst: 'Every session of this week shows up here.',
   weekToMatch: 'Last week came to {last}, {need} more than this one so far. Weeks are allowed to differ.',
   whatYouHaveDone: 'What you have done',
