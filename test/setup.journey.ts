@@ -35,7 +35,7 @@ journey(
   async ({ page, another, ask }) => {
     await page.goto('/app');
     await asks(page, 'What should Tolvek call you?');
-    assert.equal(await page.locator('#acctname').inputValue(), 'Mira');
+    assert.equal(await page.locator('#acctname').inputValue(), 'mira');
     for (const name of ['Next', 'Next', 'Use recommended settings', 'Keep these settings']) {
       await inView(page, name);
       if (name === 'Keep these settings') await asks(page, 'Shall Tolvek show itself?');
@@ -64,7 +64,8 @@ journey(
     await asks(page, 'How much do you want to set up?');
     await inView(page, 'Skip');
     await onNow(page);
-    await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+    await press(page, 'Add something');
+    await press(page, 'Tell Tolvek what is coming');
     await page.locator('#planText').fill('call mum');
     await press(page, 'Build my plan');
     await page.locator('#planMsg', { hasText: 'Added: Call mum' }).waitFor();
