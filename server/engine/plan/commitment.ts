@@ -1,5 +1,5 @@
-// A commitment lays its work out a fortnight ahead and is refilled as days pass. What was missed is gone: a day
-// never carries more because another one was skipped.
+// A commitment lays its work out a fortnight ahead and is refilled as days pass. What was missed of a rate is gone: a day
+// never carries more because another one was skipped. A total stays the same total, and the days that remain carry more.
 
 import { HORIZON_DAYS, KINDS } from '../constants.ts';
 import type { Ready } from '../context.ts';
@@ -141,9 +141,14 @@ const acrossWeeks = (c: Commitment): Row[] => {
   });
 };
 
-/** The days left for a total: those of the fortnight that may be laid, and how many there are up to its end. */
-const daysLeft = (c: Commitment, from: number): { days: number[]; count: number } => {
+/**
+ * The days left for a total: those of the fortnight that may be laid, and how many there are up to its end. Once every day
+ * up to its end holds some of it, they carry what is still missing as well, in whole sittings.
+ */
+const daysLeft = (c: Commitment, from: number): { days: number[]; count: number; again?: true } => {
   const days = freeDays(c, from, c.last);
+  const all = days.length || c.end !== c.last ? [] : openDays(c, c.today, c.end);
+  if (all.length) return { days: all, count: all.length, again: true };
   return { days, count: max(1, days.length + max(0, c.paced - max(c.last, from - 1))) };
 };
 
@@ -151,23 +156,30 @@ const daysLeft = (c: Commitment, from: number): { days: number[]; count: number 
 const wholeThings = (c: Commitment, each: number, toGo: number, reached: number): Row[] => {
   const latest = max(...c.work.flatMap((w) => w.day ?? []));
   const pace = ceil((c.paced - max(latest, c.today - 1)) / toGo);
-  const { days, count } = daysLeft(c, max(c.today, latest + max(1, pace)));
+  const next = c.end === c.last ? c.today : max(c.today, latest + max(1, pace));
+  const left = daysLeft(c, next);
+  const days = left.again ? left.days.slice(0, ceil((toGo * each) / c.context.sessionLen)) : left.days;
+  const count = left.again ? days.length : left.count;
   const names = namesIn(c.context.locale);
   return days.flatMap((day, i): Row[] => {
     const [before, after] = [i, i + 1].map((n) => ceil((n * toGo) / count)) as [number, number];
     const units = after - before;
-    const name = names.ofMany(c.name, reached + before + 1, c.requirement.quantity ?? 0, reached + after);
-    return units > 0 ? [{ day, minutes: units * each, units, name }] : [];
+    if (units <= 0) return [];
+    const row = { day, minutes: units * each, units };
+    if (day <= latest) return [row];
+    return [
+      {
+        ...row,
+        name: names.ofMany(c.name, reached + before + 1, c.requirement.quantity ?? 0, reached + after),
+      },
+    ];
   });
 };
 
 /** A total of long things, or of time: daily sittings, and the one that ends a thing counts it. */
 const dailySittings = (c: Commitment, toGo: number, each = Number.POSITIVE_INFINITY, begun = 0): Row[] => {
-  const free = daysLeft(c, c.today);
-  // Once every day up to its end holds some of it, they carry what is still missing as well.
-  const all = free.days.length || c.end !== c.last ? [] : openDays(c, c.today, c.end);
-  const { days, count } = all.length ? { days: all, count: all.length } : free;
-  const pace = max(LEAST_SITTING, ceil(toGo / count / 5) * 5);
+  const { days, count, again } = daysLeft(c, c.today);
+  const pace = max(again ? c.context.sessionLen : LEAST_SITTING, ceil(toGo / count / 5) * 5);
   return days.slice(0, max(0, ceil(toGo / pace))).map((day, i) => {
     const minutes = min(pace, max(5, ceil(toGo - i * pace)));
     const into = begun + i * pace;
@@ -209,16 +221,16 @@ export const topUp = (owner: unknown, tasks: unknown[], context: Ready): TaskOut
   if (!c) return [];
   const { goalId, milestoneId } = record(owner)!;
   const known = new Set(c.work.map((w) => w.id));
-  const open = c.work.filter((w) => !w.done).map((w) => w.day);
   const intent = without(c.intent, 'startDate', 'onDay', 'deadline', 'dueAt');
   const { shape, unit } = c.requirement;
   return rowsOf(c).flatMap(({ day, name = c.name, units, hour, ...row }) => {
-    open.push(day);
-    const n = open.filter((other) => other === day).length;
-    const id = `${c.id}-${dayText(day).replaceAll('-', '')}${n > 1 ? `-${n}` : ''}`;
+    const first = `${c.id}-${dayText(day).replaceAll('-', '')}`;
+    let id = first;
+    for (let n = 2; known.has(id); n++) id = `${first}-${n}`;
+    known.add(id);
     // What has an hour that has gone by today isn't laid any more.
     const over = hour?.windows?.[0]?.to ?? hour?.at ?? intent.at;
-    if (known.has(id) || isOver(dayText(day), over, context)) return [];
+    if (isOver(dayText(day), over, context)) return [];
     const minutes = max(5, round(row.minutes));
     const task = taskOf({ ...intent, ...hour }, context, { id, name, kind: c.kind, minutes, day });
     const long = task.at === undefined && sittingsOf(minutes, context.sessionLen) > 1;

@@ -20,7 +20,7 @@ import { toast } from '../frame/toast.ts';
 import { isOpen, isTimed, placeMinutes } from '../tasks/measures.ts';
 import { removeTasks, restoreTasks, rollingOwner } from '../tasks/remove.ts';
 import { offerUndo } from '../tasks/undo.ts';
-import { requirementOf } from './words.ts';
+import { requirementOf } from './counted.ts';
 
 const ASKED_MOST = 30;
 const ROWS = 8;

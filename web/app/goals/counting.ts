@@ -16,11 +16,18 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { bankMinutes } from '../progress/bank.ts';
-import { isOpen } from '../tasks/measures.ts';
+import {
+  clearPlanned,
+  countReq,
+  countUnit,
+  isCounted,
+  type Owner,
+  plannedOf,
+  requirementOf,
+} from './counted.ts';
 import { goalById } from './remove.ts';
 import { rollCommitments } from './roll.ts';
-import { amountOf, requirementOf, stepProgressNumbers, typedProgress, unitWord } from './words.ts';
-import { tasksOfGoal } from './worth.ts';
+import { amountOf, stepProgressNumbers, typedProgress, unitWord } from './words.ts';
 
 const USAGE_KEPT = 2000;
 /** "How many pages": what is counted, before anybody knows how many. */
@@ -29,72 +36,66 @@ const MANY = 100;
 const held = (value: number, least: number, most: number, none: number): number =>
   Math.min(most, Math.max(least, Math.round(value) || none));
 
-/** What is counted in things, not in minutes: a goal, or one's own step of a shared one. */
-interface Count {
+interface CountTarget {
   goal: GoalRecord;
   step?: MilestoneRecord;
-  of: GoalRecord | MilestoneRecord;
+  /** The goal, or the step: what is counted. */
+  rec: Owner;
+  /** Its work. */
+  scope(task: TaskRecord): boolean;
 }
 
-export function countOf(goal: GoalRecord | undefined, step?: MilestoneRecord): Count | null {
-  if (goal?.status !== 'active' || step?.owner || step?.done) return null;
-  const of = step ?? goal;
-  const r = requirementOf(of);
-  return r?.shape === 'quantity' && !r.totalMinutes && (r.quantity ?? 0) > 0 ? { goal, of, step } : null;
-}
-
-function countTarget(goalId: string, stepId: string): Count | null {
+/** What is counted in things: a goal, or one's own step of a shared one. */
+function countTarget(goalId: string, stepId: string): CountTarget | null {
   const goal = goalById(goalId);
+  if (!stepId)
+    return goal && isCounted(goal)
+      ? { goal, rec: goal, scope: (task) => task.goalId === goal.id && !task.milestoneId }
+      : null;
   const step = miles(goal).find(({ id }) => id === stepId);
-  return stepId && !step ? null : countOf(goal, step);
+  return goal && step && !step.owner && !step.done && countReq(step)
+    ? { goal, step, rec: step, scope: (task) => task.milestoneId === step.id }
+    : null;
 }
 
-/** The next planned one of what is counted. */
-function nextCountTask({ goal, step }: Count): TaskRecord | undefined {
-  const day = (task: TaskRecord) => task.day ?? '';
-  return tasksOfGoal(goal)
-    .filter((task) => isOpen(task) && (task.milestoneId ?? '') === (step?.id ?? '') && (task.units ?? 0) > 0)
-    .sort((a, b) => (day(a) < day(b) ? -1 : day(a) > day(b) ? 1 : 0))[0];
-}
+const nextCountTask = ({ scope }: CountTarget): TaskRecord | undefined =>
+  plannedOf(scope).find(({ units = 0 }) => units > 0);
 
-/** What is planned is ticked first, so that the count and the plan stay one thing. The minutes are shared out. */
-function logCountDone(what: Count, count: number, minutes: number): void {
-  const { goal, step, of } = what;
-  const all = held(count, 1, 999, 1);
-  const mins = held(minutes, 1, 600, 1);
-  const share = (units: number) => Math.max(1, Math.round((mins * units) / all));
-  let left = all;
-  for (let task = nextCountTask(what); left > 0 && task; task = nextCountTask(what)) {
-    task.units = Math.min(left, task.units ?? 1);
-    left -= task.units;
-    bankMinutes(task.name, task.cat ?? 'Other', share(task.units), task);
-  }
-  if (left > 0) {
-    const today = todayStr();
-    const task: TaskRecord = {
-      id: uid(),
-      name: of.name || goal.name,
-      cat: String(of.intent?.['cat'] ?? 'Other'),
-      priority: 2,
-      status: 'queued',
-      len: S.prefLen || 50,
-      sessionsLeft: 1,
-      sessionsTotal: 1,
-      sessionsDone: 0,
-      goalId: goal.id,
-      milestoneId: step?.id ?? null,
-      kind: 'total_quantity',
-      units: left,
-      unit: requirementOf(of)?.unit ?? '',
-      day: today,
-      unitDue: today,
-      created: Date.now(),
-    };
-    S.tasks.push(task);
-    bankMinutes(task.name, task.cat ?? 'Other', share(left), task);
-  }
+/**
+ * What was finished is a row of its own, and planned ones leave for it: two devices that both ticked one planned row would
+ * have counted it once.
+ */
+export function logCountDone(goalId: string, n: number, mins: number, stepId = ''): boolean {
+  const target = countTarget(goalId, stepId);
+  if (!target) return false;
+  const { goal, step, rec, scope } = target;
+  const units = held(n, 1, 999, 1);
+  const today = todayStr();
+  const task: TaskRecord = {
+    id: uid(),
+    name: rec.name || goal.name,
+    cat: String(rec.intent?.['cat'] ?? 'Other'),
+    priority: 2,
+    status: 'done',
+    len: S.prefLen || 50,
+    sessionsLeft: 0,
+    sessionsTotal: 1,
+    sessionsDone: 0,
+    goalId: goal.id,
+    milestoneId: step?.id ?? null,
+    kind: 'total_quantity',
+    units,
+    unit: countUnit(rec),
+    day: today,
+    unitDue: today,
+    created: Date.now(),
+  };
+  S.tasks.push(task);
+  clearPlanned(scope, units);
+  bankMinutes(task.name, task.cat ?? 'Other', held(mins, 1, 600, 1), task);
   quietly(rollCommitments);
   save();
+  return true;
 }
 
 const sheet = (
@@ -115,37 +116,36 @@ const sheet = (
 const typed = (id: string): number => Number((document.getElementById(id) as HTMLInputElement | null)?.value);
 
 export function openCountSheet(goalId: string, stepId = ''): void {
-  const what = countTarget(goalId, stepId);
-  if (!guard() || !what) return;
-  const mins = held(nextCountTask(what)?.blockMin ?? 50, 5, 600, 50);
-  const unit = requirementOf(what.of)?.unit ?? '';
+  const target = countTarget(goalId, stepId);
+  if (!guard() || !target) return;
+  const mins = held(nextCountTask(target)?.blockMin ?? 50, 5, 600, 50);
   const field = (name: string, label: string, most: number, value: number, note?: string) =>
     html`<form class="field" ${on('submit', 'doCountLog', goalId, stepId)}><label for="${esc(name)}">${esc(label)}</label><input class="input" id="${esc(name)}" type="number" inputmode="numeric" min="1" max="${most}" value="${value}">${note && html`<p class="fnote">${esc(note)}</p>`}</form>`;
   sheet(
     'cnt',
-    what.of.name || what.goal.name,
+    target.rec.name || target.goal.name,
     'v2.count.title',
     () =>
-      html`${field('cntn', t('v2.count.howMany', { unit: unitWord(unit, MANY) }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
+      html`${field('cntn', t('v2.count.howMany', { unit: unitWord(countUnit(target.rec), MANY) }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
     'buttons.yesItIsDone',
     press('doCountLog', goalId, stepId),
   );
 }
 
 export function doCountLog(goalId: string, stepId = ''): void {
-  const what = countTarget(goalId, stepId);
+  const target = countTarget(goalId, stepId);
   // Pressed twice, the sheet is on its way out already.
-  if (!what || !openPanel('cnt')) return;
+  if (!target || !openPanel('cnt')) return;
   const [count, minutes] = [typed('cntn'), typed('cntmin')];
   closeOverlay('cnt');
-  const { goal, step } = what;
+  const { goal, step } = target;
   // Asked before it counts: the next answer may still be on its way.
   const {
     done = 0,
     total = 0,
     unit = '',
   } = (step ? stepProgressNumbers(goal, step) : typedProgress(goal)) ?? {};
-  logCountDone(what, count, minutes);
+  logCountDone(goalId, count, minutes, stepId);
   const now = amountOf(done + held(count, 1, 999, 1));
   if (total) toast(t('v2.count.logged', { done: now, total: amountOf(total), unit: unitWord(unit, total) }));
   render();

@@ -16,7 +16,7 @@ import { part } from '../frame/paint.ts';
 import { toast } from '../frame/toast.ts';
 import { seasonCoins } from '../rewards/season.ts';
 import { fmtDue, inDays } from '../tasks/when.ts';
-import { countOf } from './counting.ts';
+import { isCounted } from './counted.ts';
 import { hoursText } from './fix.ts';
 import { goalPace } from './pace.ts';
 import { bar, doneOf, facts, headHTML } from './parts.ts';
@@ -36,7 +36,7 @@ function commitmentHTML(goal: GoalRecord): Markup {
     html`<button type="button" class="btn btn--tertiary btn--small goal-log" aria-haspopup="dialog" ${act}>${esc(label)}</button>`;
   const log = isLimit(goal)
     ? button(t('v2.limit.log'), press('openLimitSheet', goal.id))
-    : countOf(goal) && button(t('v2.count.log'), press('openCountSheet', goal.id));
+    : isCounted(goal) && button(t('v2.count.log'), press('openCountSheet', goal.id));
   const note = goal.capNote && html`<p class="fnote">${esc(goal.capNote)}</p>`;
   return html`${headHTML(goal, esc(requirementLine(goal)))}${line}${progress && progress.kind !== 'limit' && bar(progress.pct)}${log}${note}`;
 }

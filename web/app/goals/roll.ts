@@ -1,5 +1,6 @@
 // Commitments ("three times a week", "twenty books this year") lay out their work for a fortnight and are refilled as
-// days pass. A missed day is let go, never doubled up, unless somebody is asked about it, or the whole is owed by a day.
+// days pass. A missed day of a rate is let go, never doubled up, unless somebody is asked about it; a total is still the
+// same total, and the days that remain carry more.
 
 import { todayStr } from '../base/days.ts';
 import { intentOn } from '../core/flags.ts';
@@ -12,11 +13,12 @@ import { isMissed, type TaskRecord } from '../core/task.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import { removeTasks } from '../tasks/remove.ts';
-import { dealMissed } from './owed.ts';
+import { clearPlanned, countReq, type Owner, plannedOf } from './counted.ts';
+import { missingOf } from './worth.ts';
 
-/** A goal, or a step that is a commitment of its own. The counts are written on it. */
 interface Commitment {
-  owner: GoalRecord | MilestoneRecord;
+  /** The counts are written on it. */
+  owner: Owner;
   record: object;
   holds(task: TaskRecord): boolean;
 }
@@ -38,28 +40,27 @@ export const stepRecord = (goal: GoalRecord, step: MilestoneRecord) => ({
   skipDays: step.skipDays ?? [],
 });
 
-function commitmentRecords(): Commitment[] {
-  return S.goals
-    .filter((goal) => goal.status === 'active')
-    .flatMap((goal): Commitment[] => [
-      ...(isCommitment(goal)
-        ? [
-            {
-              owner: goal,
-              record: goal,
-              holds: (task: TaskRecord) => task.goalId === goal.id && !task.milestoneId,
-            },
-          ]
-        : []),
-      ...miles(goal)
-        .filter(isCommitment)
-        .map((step) => ({
-          owner: step,
-          record: stepRecord(goal, step),
-          holds: (task: TaskRecord) => task.milestoneId === step.id,
-        })),
-    ]);
-}
+const commitmentsOf = (goal: GoalRecord): Commitment[] => [
+  ...(isCommitment(goal)
+    ? [
+        {
+          owner: goal,
+          record: goal,
+          holds: (task: TaskRecord) => task.goalId === goal.id && !task.milestoneId,
+        },
+      ]
+    : []),
+  ...miles(goal)
+    .filter(isCommitment)
+    .map((step) => ({
+      owner: step,
+      record: stepRecord(goal, step),
+      holds: (task: TaskRecord) => task.milestoneId === step.id,
+    })),
+];
+
+const commitmentRecords = (): Commitment[] =>
+  S.goals.filter((goal) => goal.status === 'active').flatMap(commitmentsOf);
 
 const round2 = (n: number): number => Math.round(n * 100) / 100;
 
@@ -78,9 +79,23 @@ function bank({ owner, holds }: Commitment): boolean {
   return units > hadUnits || minutes > hadMinutes;
 }
 
-/** Says what it is for: devices that open apart lay the same work. */
+/** How much more of a total is planned than it still lacks: everything, once it is reached. */
+function surplus({ owner, holds }: Commitment): number {
+  const missing = missingOf(owner, S.tasks.filter(holds)) ?? Infinity;
+  if (missing <= 0) return Infinity;
+  const units = countReq(owner) ? plannedOf(holds).reduce((sum, task) => sum + (task.units ?? 0), 0) : 0;
+  return Math.max(0, Math.floor(units - missing));
+}
+
+/** What was finished beside the plan, here or on another device, is not done once more. Says how many rows left. */
+export function clearSurplus(goal: GoalRecord): number {
+  const totals = commitmentsOf(goal).filter(({ owner }) => owner.kind === 'total_quantity');
+  return totals.reduce((sum, total) => sum + clearPlanned(total.holds, surplus(total)), 0);
+}
+
+/** Says what it is for: devices that open apart lay the same work. What is gone keeps its id. */
 function occurrenceId(owner: string, { day }: TaskRecord): string {
-  const taken = new Set(S.tasks.map((task) => task.id));
+  const taken = new Set([...S.tasks, ...S.tasksGone].map((task) => task.id));
   for (let n = 1; ; n++) {
     const id = `${owner}-${day}-${n}`;
     if (!taken.has(id)) return id;
@@ -92,7 +107,6 @@ function rollCommitmentsNow(): number {
   let changes = 0;
   for (const each of commitmentRecords()) {
     if (each.owner.kind === 'total_quantity' && bank(each)) changes++;
-    changes += dealMissed(each.owner, S.tasks.filter(each.holds));
     changes += removeTasks(
       (task) => isOpen(task) && !!task.day && task.day < today && !isMissed(task) && each.holds(task),
     ).length;

@@ -88,13 +88,21 @@ test.each([
   const intent = { kind: 'total_quantity', title: 'Essay', requirement, endDate: '2026-10-27' };
   S.goals = [{ ...goal, endDate: '2026-10-27', intent } as unknown as GoalRecord];
   rollCommitments();
-  const laid = S.tasks.map(({ id }) => id);
-  expect(laid).toHaveLength(8);
-  vi.setSystemTime(new Date('2026-10-24T09:00'));
-  rollCommitments();
-  expect(S.tasks.map(({ id }) => id)).toEqual(laid);
-  expect(days('Essay').map((day) => Number(day?.slice(8)))).toEqual([24, 24, 25, 25, 26, 26, 27, 27]);
-  expect(rollCommitments()).toBe(0);
+  const owed = () =>
+    S.tasks.reduce(
+      (sum, task) => sum + ('quantity' in requirement ? (task.units ?? 0) : (task.estMin ?? 0)),
+      0,
+    );
+  const all = owed();
+  expect(S.tasks).toHaveLength(8);
+  for (const day of ['21', '22', '23', '24', '25', '26']) {
+    vi.setSystemTime(new Date(`2026-10-${day}T09:00`));
+    rollCommitments();
+    expect([owed(), days('Essay').every((on) => `${on}` >= `2026-10-${day}`)]).toEqual([all, true]);
+    expect(rollCommitments()).toBe(0);
+  }
+  // In whole sittings, not in crumbs.
+  expect(S.tasks.length).toBeLessThan(9);
 });
 
 const trips = () =>

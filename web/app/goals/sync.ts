@@ -7,6 +7,7 @@ import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { payNow, reward, showPaid } from '../rewards/reward.ts';
+import { clearSurplus } from './roll.ts';
 import { goalBonus, goalPlanned, msDone, msShare } from './worth.ts';
 
 /** The goal's own reward comes after that of its last step, not over it. */
@@ -90,6 +91,7 @@ export function syncMilestones(goalId?: string): boolean {
   const worked = new Set(S.tasks.flatMap((task) => task.milestoneId ?? []));
   for (const goal of S.goals.filter((g) => !goalId || g.id === goalId)) {
     if (emptied(goal, worked)) changed = true;
+    if (clearSurplus(goal)) changed = true;
     for (const step of miles(goal)) {
       if (worked.has(step.id) && !step.everHadTasks) {
         step.everHadTasks = true;

@@ -7,7 +7,7 @@ import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { part } from '../frame/paint.ts';
 import { fmtDue } from '../tasks/when.ts';
-import { countOf } from './counting.ts';
+import { countReq } from './counted.ts';
 import { bar, doneOf, facts, headHTML } from './parts.ts';
 import { tgDay, tgDepState, tgMine, tgOwner, tgTheirs } from './team.ts';
 import { stepProgressText } from './words.ts';
@@ -26,7 +26,8 @@ function mineHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   return part(
     step.id,
     html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${facts(count, coins, tgDay(step.due))}</span></button>${
-      countOf(goal, step) &&
+      !step.done &&
+      countReq(step) &&
       html`<button type="button" class="btn btn--tertiary btn--small goal-log" aria-haspopup="dialog" aria-label="${esc(`${t('v2.count.log')}: ${name}`)}" ${press('openCountSheet', goal.id, step.id)}>${esc(t('v2.count.log'))}</button>`
     }${removeHTML(goal, step, t('v2.teamGoal.removeAndWork', { name }))}</li>`,
   );

@@ -109,7 +109,7 @@ test('what was finished of a counted step is said on its card, and counts once',
   doCountLog('g', 'a');
   doCountLog('g', 'a');
   const done = S.tasks.filter(({ milestoneId, status }) => milestoneId === 'a' && status === 'done');
-  expect(done.map(({ units }) => units)).toEqual([1, 2]);
+  expect(done.map(({ units }) => units)).toEqual([3]);
   expect([own.done, S.log.reduce((sum, { mins }) => sum + mins, 0)]).toEqual([false, 50]);
 });
 

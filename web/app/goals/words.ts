@@ -1,7 +1,7 @@
 // What a commitment asks for and how it stands, counted the way it was said: plain figures, and nothing about being
 // behind.
 
-import type { Progress, Requirement } from '../../../server/engine/types.ts';
+import type { Progress } from '../../../server/engine/types.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { dayText, numberText, plural, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
@@ -9,6 +9,7 @@ import type { Day } from '../core/plain.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { intentCtx } from '../tasks/planning.ts';
+import { requirementOf } from './counted.ts';
 import { stepRecord } from './roll.ts';
 import { tasksOfGoal, tasksOfStep } from './worth.ts';
 
@@ -30,9 +31,6 @@ export function unitWord(unit: string, n: number): string {
 /** Minutes as hours and minutes, anything else as a number with its unit. */
 export const amountOf = (n: number, unit?: string): string =>
   unit === 'minutes' ? fmtHm(n) : [numberText(n), unit && unitWord(unit, n)].filter(Boolean).join(' ');
-
-export const requirementOf = (goal: GoalRecord | MilestoneRecord): Requirement | undefined =>
-  (goal.requirement ?? goal.intent?.['requirement']) as Requirement | undefined;
 
 /** The engine's count; null until it answers, and for goals that are counted in steps. */
 export function typedProgress(goal: GoalRecord): Progress | null {

@@ -9,6 +9,7 @@ import { among } from '../core/records/kinds.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { placeMinutes } from '../tasks/measures.ts';
+import { type Owner, requirementOf } from './counted.ts';
 
 /** The part of a goal's coins that waits for its last step. */
 const GOAL_BONUS_SHARE = 0.35;
@@ -62,16 +63,23 @@ export function goalBonus(goal: GoalRecord): number {
   return Math.max(1, Math.round((goal.pot ?? 0) * GOAL_BONUS_SHARE * share));
 }
 
+/** What a total still lacks, in minutes or things; null where none was said. What was finished and went has kept its count. */
+export function missingOf(of: Owner, work: readonly TaskRecord[]): number | null {
+  const { quantity = 0, totalMinutes = 0 } = requirementOf(of) ?? {};
+  const sum = (what: 'units' | 'spentMin') =>
+    work.filter(isDone).reduce((all, task) => all + (task[what] ?? 0), 0);
+  if (totalMinutes) return totalMinutes - Math.max(of.doneMinutes ?? 0, sum('spentMin'));
+  return quantity ? quantity - Math.max(of.doneQuantity ?? 0, sum('units')) : null;
+}
+
 /** What is laid out of a rate or a total is a fortnight of it: it ends with its last day, or its count. */
 function runIsOver(step: MilestoneRecord, work: readonly TaskRecord[]): boolean {
   const end = step.endDate ?? step.due;
   if (end && end < todayStr()) return true;
-  const { quantity = 0, totalMinutes = 0, targetOccurrences = 0 } = step.requirement ?? {};
-  const done = work.filter(isDone);
-  const sum = (of: 'units' | 'spentMin') => done.reduce((all, task) => all + (task[of] ?? 0), 0);
-  if (totalMinutes) return Math.max(step.doneMinutes ?? 0, sum('spentMin')) >= totalMinutes;
-  if (quantity) return Math.max(step.doneQuantity ?? 0, sum('units')) >= quantity;
-  return targetOccurrences > 0 && done.length >= targetOccurrences;
+  const missing = missingOf(step, work);
+  if (missing !== null) return missing <= 0;
+  const { targetOccurrences = 0 } = requirementOf(step) ?? {};
+  return targetOccurrences > 0 && work.filter(isDone).length >= targetOccurrences;
 }
 
 export function msDone(step: MilestoneRecord): boolean {

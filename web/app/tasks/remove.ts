@@ -55,8 +55,7 @@ export function unskipOccurrences(tasks: readonly TaskRecord[]): void {
   }
 }
 
-/** Takes out every task for which `pred` holds, but never the one a session runs on. The caller saves and draws. */
-export function removeTasks(pred: (task: TaskRecord) => boolean): Removed[] {
+function takeOut(pred: (task: TaskRecord) => boolean, byHand: boolean): Removed[] {
   const running = sess?.taskId;
   const gone: Removed[] = [];
   S.tasks.forEach((task, at) => {
@@ -77,16 +76,19 @@ export function removeTasks(pred: (task: TaskRecord) => boolean): Removed[] {
     // Later than anything said of the task, or a device whose clock runs ahead would keep it.
     S.tasksGone.push({ id: task.id, at: Math.max(now, (task.backAt ?? 0) + 1) });
   }
-  skipOccurrences(gone.map((g) => g.t));
+  if (byHand) skipOccurrences(gone.map((g) => g.t));
   for (const goal of new Set(gone.map((g) => g.t.goalId).filter((id) => !!id))) {
     board.syncMilestones?.(goal as string);
   }
   return gone;
 }
 
+/** Takes out every task for which `pred` holds, but never the one a session runs on. The caller saves and draws. */
+export const removeTasks = (pred: (task: TaskRecord) => boolean): Removed[] => takeOut(pred, true);
+
 /** The same, by the application itself: nobody removed them, so what brought them may bring them again. */
 export function clearTasks(pred: (task: TaskRecord) => boolean): Removed[] {
-  const gone = removeTasks(pred);
+  const gone = takeOut(pred, false);
   const edited = new Map(gone.map(({ t: task }) => [task.id, task.editedAt ?? 0]));
   for (const mark of gone.length ? S.tasksGone : []) {
     const cleared = edited.get(mark.id);
