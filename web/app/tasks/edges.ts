@@ -38,10 +38,11 @@ export interface Commitment extends Span {
 const AHEAD_MIN = 240;
 
 const DAY_MIN = 1440;
+const SHORTEST_MIN = 15;
 
 const blockOf = (t: TaskRecord, from: number): Commitment => ({
   from,
-  to: from + placeMinutes(t),
+  to: from + Math.max(SHORTEST_MIN, placeMinutes(t)),
   name: t.name,
   kind: 'commitment',
   span: taskSpan(t),

@@ -420,8 +420,6 @@ async function put(
 }
 
 async function dueOn(now: PendingMessage, { name, tasks }: Thing, deadline: Day): Promise<void> {
-  // Work is spread over the days before a deadline once a day, unless the plan has changed.
-  S.flags.lastRebalance = null;
   if (!(tasks.length > 1 && (await layAnew(tasks, { deadline })))) changeDue(tasks, deadline);
   // What stood on a later day comes before it.
   for (const task of tasks) if (task.day && task.day > deadline && !isTimed(task)) moveTaskTo(task, deadline);

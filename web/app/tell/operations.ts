@@ -79,8 +79,6 @@ async function change(tasks: readonly TaskRecord[], item: OpItem): Promise<boole
     return true;
   }
   if (op.action === 'changeDeadline' && validDay(op.deadline)) {
-    // Work is spread over the days before a deadline once a day, unless the plan has changed.
-    S.flags.lastRebalance = null;
     if (more.length && (await layAnew(tasks, { deadline: op.deadline }))) return true;
     changeDue(tasks, op.deadline);
     return true;

@@ -268,8 +268,9 @@ export async function commitRefs(refs: readonly string[], asWritten = false): Pr
   followFixed();
   save();
   // Before the way back is laid: what made room for it goes back as well.
-  const known = new Set(now.before.tasks.map((task) => task.id));
-  await spreadNew(S.tasks.filter((task) => !known.has(task.id))).catch(() => undefined);
+  const due = new Map(now.before.tasks.map((task) => [task.id, task.deadline]));
+  const changed = S.tasks.filter(({ id, deadline }) => !due.has(id) || due.get(id) !== deadline);
+  await spreadNew(changed).catch(() => undefined);
   const way = planUndo(now.before);
   now.undos.unshift(way);
   // Also while a question waits, which nobody may answer. "Undo" itself is no step to go back to.
