@@ -545,7 +545,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
     'passport has been sitting there forever, want it done this week',
     'Renew passport (due Sunday) is changed.',
-    '+ Renew passport: Wed 14 Oct 50m, due Sun 18 Oct',
+    '+ Renew passport: Thu 15 Oct 50m, due Sun 18 Oct',
   ],
   [
     '45 min on taxes just now, hurts',
