@@ -92,7 +92,7 @@ journey(
     await later(0.1);
     await until('the first shortcut', async () => (await run()) === 'Tolvek Focus: 25');
 
-    await press(page, 'Pause');
+    await page.locator('#pausebtn').click();
     await page.locator('#holdbtn').focus();
     await page.keyboard.down('Space');
     await later(0.3);
