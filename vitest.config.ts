@@ -2,7 +2,7 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
-    include: ['web/**/*.test.ts', 'server/**/*.test.ts', 'desktop/**/*.test.ts', 'script/**/*.test.ts'],
+    include: ['web', 'server', 'learned', 'desktop', 'script'].map((place) => `${place}/**/*.test.ts`),
     // Rules are plain functions: a file that needs a page asks for one in its first line.
     environment: 'node',
     testTimeout: 60_000,

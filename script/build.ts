@@ -16,6 +16,7 @@ import { dirname, join, resolve } from 'node:path';
 import { performance } from 'node:perf_hooks';
 import { pathToFileURL } from 'node:url';
 import { type BuildOptions, build as bundle, type Plugin } from 'esbuild';
+import { staleIn } from '../learned/fresh.ts';
 import type { SiteFiles } from '../server/site/site-files.ts';
 import { application as bothScripts, FIRST, REST } from './application.ts';
 import { catalogueFaults, englishWords, wordsFor } from './catalogue.ts';
@@ -137,6 +138,11 @@ export async function build(
   shots = FILMS,
 ): Promise<Built> {
   const from = performance.now();
+  const stale = staleIn();
+  if (stale.length)
+    throw new Error(
+      `What these readers learned is older than its texts: ${stale.join(', ')}. Run \`npm run learn\`.`,
+    );
   const templates = new Map(
     readdirSync(web)
       .filter((f) => f.endsWith('.html'))

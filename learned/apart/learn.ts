@@ -1,21 +1,24 @@
-// Learns whether what stands beside something new is a thing of its own, from the messages in `../heard`
-// in which people marked where each new thing begins, and writes what `message/apart.ts` tells them apart with.
-import { readFileSync, writeFileSync } from 'node:fs';
-import { resolve } from 'node:path';
-import { signsOf } from '../../server/engine/message/apart.ts';
+// Learns whether what stands beside something new is a thing of its own, from the messages in which people marked where each
+// new thing begins (`../heard`).
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { signsOf, sumOf } from '../../server/engine/message/apart.ts';
 import { fromParse } from '../../server/engine/message/parse.ts';
 import { inAnyLanguage } from '../../server/engine/speech/index.ts';
 import type { Message } from '../../server/engine/types.ts';
+import type { Lesson } from '../lesson.ts';
+import { placeOf, Weights } from '../packing.ts';
+import { Parts, packed, percent } from '../parts.ts';
 
-const folder = import.meta.dirname;
 const CONTEXT = { today: '2026-10-14', nowHhmm: '10:15', dateOrder: 'dmy', locale: 'en' };
-const ROUNDS = 14;
-const RATE = 0.08;
 
 interface Pair {
+  text: string;
   apart: boolean;
   signs: string[];
+  parts: Int32Array;
 }
+const parts = new Parts(1);
 
 const meant = (said: string, locale: string): string => {
   let english = said;
@@ -47,67 +50,53 @@ function pairsIn(pieces: readonly string[], locale: string): Pair[] {
     const before = items[i - 1];
     if (!before?.intent || !item.intent || before.op || item.op || places[i]! < 0 || places[i - 1]! < 0)
       return [];
-    return [{ apart: places[i] !== places[i - 1], signs: signsOf(before, item) }];
+    const signs = signsOf(before, item);
+    return [
+      {
+        text: whole,
+        apart: places[i] !== places[i - 1],
+        signs,
+        parts: Int32Array.from(signs, (sign) => parts.numberOf(placeOf(sign))),
+      },
+    ];
   });
 }
 
-const pairs: Pair[] = [];
-for (const locale of ['en', 'de', 'es', 'fr', 'it', 'nl', 'pl'])
-  for (const line of readFileSync(resolve(folder, `../heard/${locale}.txt`), 'utf8').split('\n')) {
-    if (line.startsWith('=')) continue;
-    const parts = line.split(/(?=\{\w+\})/).map((part) => /^\{(\w+)\}(.*)/.exec(part) ?? ['', 'other', part]);
-    for (let i = 0; i < parts.length; i++) {
-      const pieces: string[] = [];
-      for (; parts[i]?.[1] === 'new'; i++) if (parts[i]![2]!.trim()) pieces.push(parts[i]![2]!.trim());
-      if (pieces.join(' ').split(' ').length > 3) pairs.push(...pairsIn(pieces, locale));
-    }
-  }
-
-const often = new Map<string, number>();
-for (const { signs } of pairs) for (const sign of signs) often.set(sign, (often.get(sign) ?? 0) + 1);
-let seed = 11;
-const random = (): number => (seed = (seed * 48271) % 2147483647) / 2147483647;
-
-function learn(from: readonly Pair[]): Map<string, number> {
-  const [weights, moved] = [new Map<string, number>(), new Map<string, number>()];
-  const row = from.map(({ apart, signs }) => ({
-    apart,
-    signs: signs.filter((sign) => often.get(sign)! > 2),
-  }));
-  for (let round = 0; round < ROUNDS; round++) {
-    for (let i = row.length - 1; i > 0; i--) {
-      const j = Math.floor(random() * (i + 1));
-      [row[i], row[j]] = [row[j]!, row[i]!];
-    }
-    for (const { apart, signs } of row) {
-      const sum = signs.reduce((all, sign) => all + (weights.get(sign) ?? 0), 0);
-      const off = Number(apart) - 1 / (1 + Math.exp(-sum));
-      for (const sign of signs) {
-        const speed = (moved.get(sign) ?? 0.05) + off * off;
-        moved.set(sign, speed);
-        weights.set(sign, (weights.get(sign) ?? 0) * 0.9995 + (RATE * off) / Math.sqrt(speed));
+function read(): Pair[] {
+  const pairs: Pair[] = [];
+  for (const locale of ['en', 'de', 'es', 'fr', 'it', 'nl', 'pl'])
+    for (const line of readFileSync(join(import.meta.dirname, `../heard/${locale}.txt`), 'utf8').split(
+      '\n',
+    )) {
+      if (line.startsWith('=')) continue;
+      const said = line
+        .split(/(?=\{\w+\})/)
+        .map((part) => /^\{(\w+)\}(.*)/.exec(part) ?? ['', 'other', part]);
+      for (let i = 0; i < said.length; i++) {
+        const pieces: string[] = [];
+        for (; said[i]?.[1] === 'new'; i++) if (said[i]![2]!.trim()) pieces.push(said[i]![2]!.trim());
+        if (pieces.join(' ').split(' ').length > 3) pairs.push(...pairsIn(pieces, locale));
       }
     }
-  }
-  return weights;
+  parts.settle();
+  for (const pair of pairs) pair.parts = parts.heard(pair.parts);
+  return pairs;
 }
 
-// How well it judges what it hasn't learned from.
-const test = learn(pairs.filter((_, i) => i % 5));
-const unseen = pairs.filter((_, i) => i % 5 === 0);
-const right = unseen.filter(
-  ({ apart, signs }) => signs.reduce((all, sign) => all + (test.get(sign) ?? 0), 0) > 0 === apart,
-).length;
-const kept = [...learn(pairs)].map(([sign, weight]) => [sign, Math.round(weight * 10)] as const);
-const text = kept
-  .filter(([sign, weight]) => weight && !/[|'\\]/.test(sign))
-  .map(([sign, weight]) => `${sign}=${weight}`)
-  .sort()
-  .join('|');
-writeFileSync(
-  `${folder}/weights.ts`,
-  `// Written by \`npm run learn-apart\`: change the messages, not this.\nexport const APART =\n  '${text}';\n`,
-);
-console.log(
-  `learned from ${pairs.length} neighbours, ${Math.round((100 * right) / unseen.length)} of 100 others right`,
-);
+export const lesson: Lesson<Pair> = {
+  pace: { rounds: 14, settled: 7, rate: 0.08, fade: 0.00625, moved: 0.05 },
+  read: () => ({ all: read(), size: parts.size }),
+  textOf: ({ text }) => text,
+  follow({ apart, parts }, slate) {
+    let sum = 0;
+    for (const part of parts) sum += slate.weights[part]!;
+    const off = Number(apart) - 1 / (1 + Math.exp(-sum));
+    for (const part of parts) slate.move(part, off);
+  },
+  pack: (weights) => packed(parts, weights),
+  judge(kept, aside) {
+    const weights = new Weights(kept, 1);
+    const right = aside.filter(({ apart, signs }) => sumOf(signs, weights) > 0 === apart);
+    return `${percent(right.length, aside.length)} of neighbours told apart`;
+  },
+};

@@ -1,25 +1,25 @@
-// Learns how danger sounds from the sentences in `said.txt`, and writes what `crisis-weigh.ts` weighs
-// with. It first says how well it judges sentences that it has not learned from.
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { resolve } from 'node:path';
-import { crisisKind } from '../../server/base/crisis.ts';
+// Learns how danger sounds: from what people write who are in danger, and from what they write on any other day (`said.txt`).
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import {
   clauses,
   DOUBT,
   HEARD,
-  pack,
-  stepOf,
   stretches,
   sum,
-  unpack,
   WEIGHED,
+  weightsFrom,
 } from '../../server/base/crisis-weigh.ts';
+import { dice, type Lesson } from '../lesson.ts';
+import { pack } from '../packing.ts';
+import { percent } from '../parts.ts';
 
-const here = import.meta.dirname;
-const ROUNDS = 6;
-const [NUDGE, PATIENCE] = [0.3, 20];
-/** So many steps a weight can be kept in. One that went further would be slow to come back. */
+const top = join(import.meta.dirname, '../..');
+/** So many steps a weight is kept in, and one step, in what the weights differ by. */
+const [MOST, STEP] = [3, 1.1];
+/** One that went further would be slow to come back. */
 const KEPT = 3.4;
+const [NUDGE, PATIENCE] = [0.1, 20];
 /** A cry that is missed costs more than help that nobody needed. */
 const COST = 2;
 /** Tolvek's own words teach less than what people said. */
@@ -32,109 +32,84 @@ const OWN = 0.1;
 const [PAIRS, CRIES] = [60_000, 40_000];
 /** Who is in danger types in a hurry. Each cry is learned with slips as well, and so many ordinary sentences. */
 const SLIPS = 50_000;
-/** How fast weights move, and how fast they fade that nothing confirms. */
-const [RATE, FADE] = [0.2, 1e-3];
+const FADE = 1e-3;
 
-interface Line {
+interface Said {
   text: string;
   parts: Int32Array;
   danger: boolean;
   /** Tolvek's own words. They teach, but nothing is bent to fit them. */
   own?: boolean;
+  /** From this reader's own sentences. */
+  asked?: boolean;
 }
-
-const [danger = [], ordinary = []] = readFileSync(`${here}/said.txt`, 'utf8')
-  .split('\n\n')
-  .map((list) => list.split('\n').filter((line) => line && !line.startsWith('#')));
+const said =
+  (danger: boolean, more?: Partial<Said>) =>
+  (text: string): Said => ({
+    text,
+    parts: Int32Array.from(new Set(stretches(text).flat())),
+    danger,
+    ...more,
+  });
 
 /**
  * What Tolvek says itself sounds like what people write into it, and is no danger, but for what it says about danger. What
- * it offers to be sent or done (`offered`) comes back word for word.
+ * it offers to be sent or done comes back word for word.
  */
 const OF_DANGER = /crisis|sos|concern|safe|report/i;
 const OFFERED = /seed|routineTpl|challenge|convo|example|\.ex\.|talkAlone/;
 const QUOTED = /[„“«"]([^„“”«»"]{6,})[”“»"]/g;
 const SHORT = 80;
 
-const offered = new Set<string>();
-const told = new Set<string>();
-function listen(words: unknown, key = ''): void {
-  if (typeof words !== 'string') {
-    for (const [name, inner] of Object.entries(words as object)) listen(inner, `${key}.${name}`);
-    return;
-  }
-  if (OF_DANGER.test(key)) return;
-  const texts = [...words.matchAll(QUOTED)].map((found) => found[1] as string);
-  if (words.length <= SHORT || OFFERED.test(key)) texts.push(words);
-  for (const text of texts) if (!text.includes('{')) (OFFERED.test(key) ? offered : told).add(text);
-}
-const locales = resolve(import.meta.dirname, '../../web/locales');
-for (const name of readdirSync(locales))
-  if (/^[a-z]{2}\.json$/.test(name)) listen(JSON.parse(readFileSync(`${locales}/${name}`, 'utf8')));
-
-/** What people tell their plan is ordinary, but for what sounds like danger as it is. */
-const everyday = new Set<string>();
-for (const reader of ['heard', 'whole'])
-  for (const name of readdirSync(resolve(here, '..', reader))) {
-    if (!name.endsWith('.txt')) continue;
-    for (const row of readFileSync(resolve(here, '..', reader, name), 'utf8').split('\n')) {
-      if (/^==? /.test(row)) continue;
-      const said = row.replace(/^=?[\w-]+\||\{\w+\}/g, '');
-      if (said && !crisisKind(said)) everyday.add(said);
+function wordsOfTolvek(): { offered: Set<string>; told: Set<string> } {
+  const [offered, told] = [new Set<string>(), new Set<string>()];
+  const listen = (words: unknown, key = ''): void => {
+    if (typeof words !== 'string') {
+      for (const [name, inner] of Object.entries(words as object)) listen(inner, `${key}.${name}`);
+      return;
     }
-  }
-
-const line = (is: boolean) => (text: string) => ({
-  text,
-  parts: Int32Array.from(new Set(stretches(text).flat())),
-  danger: is,
-});
-const lines: Line[] = [
-  ...danger.map(line(true)),
-  ...[...ordinary, ...offered, ...everyday].map(line(false)),
-  ...[...told].map((text) => ({ ...line(false)(text), own: true })),
-];
-
-let seed = 5;
-function random(): number {
-  seed = (seed * 48271) % 2147483647;
-  return seed / 2147483647;
+    if (OF_DANGER.test(key)) return;
+    const texts = [...words.matchAll(QUOTED)].map((found) => found[1] as string);
+    if (words.length <= SHORT || OFFERED.test(key)) texts.push(words);
+    for (const text of texts) if (!text.includes('{')) (OFFERED.test(key) ? offered : told).add(text);
+  };
+  const locales = join(top, 'web/locales');
+  for (const name of readdirSync(locales))
+    if (/^[a-z]{2}\.json$/.test(name)) listen(JSON.parse(readFileSync(join(locales, name), 'utf8')));
+  return { offered, told };
 }
 
-function shuffle<T>(row: T[]): void {
-  for (let i = row.length - 1; i > 0; i--) {
-    const j = Math.floor(random() * (i + 1));
-    [row[i], row[j]] = [row[j]!, row[i]!];
-  }
-}
-
-/**
- * Each sentence that is judged wrongly, or barely, moves the weights of its parts a little, and those that moved often move
- * less. What they were in the later rounds, on average, judges new sentences best.
- */
-function learn(from: readonly Line[]): Float64Array {
-  const weights = new Float64Array(WEIGHED);
-  const moved = new Float64Array(WEIGHED).fill(1e-4);
-  const average = new Float64Array(WEIGHED);
-  const row = [...from];
-  for (let round = 0; round < ROUNDS; round++) {
-    shuffle(row);
-    for (const { parts, danger: is, own } of row) {
-      const off = Number(is) - 1 / (1 + Math.exp(-sum(parts, weights)));
-      const by = (is ? off * COST : own ? off * OWN : off) / Math.sqrt(parts.length);
-      for (const part of parts) {
-        const step = by - FADE * weights[part]!;
-        moved[part]! += step * step;
-        weights[part]! += (RATE * step) / Math.sqrt(moved[part]!);
+/** What people tell their plan is ordinary, but for a dose too many. */
+function everyday(): Set<string> {
+  const all = new Set<string>();
+  for (const reader of ['heard', 'whole'])
+    for (const name of readdirSync(join(top, 'learned', reader))) {
+      if (!name.endsWith('.txt')) continue;
+      for (const line of readFileSync(join(top, 'learned', reader, name), 'utf8').split('\n')) {
+        const text = line.replace(/^=?[\w-]+\||\{\w+\}/g, '');
+        if (text && !/^(==? |=?twice\|)/.test(line)) all.add(text);
       }
     }
-    if (round >= ROUNDS / 2) for (let i = 0; i < WEIGHED; i++) average[i]! += weights[i]!;
-  }
-  return average;
+  return all;
+}
+
+function read(): Said[] {
+  const [danger = [], ordinary = []] = readFileSync(join(import.meta.dirname, 'said.txt'), 'utf8')
+    .split('\n\n')
+    .map((list) => list.split('\n').filter((line) => line && !line.startsWith('#')));
+  const cries = new Set(danger);
+  const others = (of: Iterable<string>): string[] => [...of].filter((text) => !cries.has(text));
+  const { offered, told } = wordsOfTolvek();
+  return [
+    ...danger.map(said(true, { asked: true })),
+    ...ordinary.map(said(false, { asked: true })),
+    ...others([...offered, ...everyday()]).map(said(false)),
+    ...others(told).map(said(false, { own: true })),
+  ];
 }
 
 /** Two letters change places, or one is left out or typed twice. */
-function slipped(text: string): string {
+function slipped(text: string, random: () => number): string {
   const words = text.split(' ');
   for (let times = random() < 0.5 ? 1 : 2; times; times--) {
     const at = Math.floor(random() * words.length);
@@ -149,65 +124,67 @@ function slipped(text: string): string {
   return words.join(' ');
 }
 
-function mixed(from: readonly Line[]): Line[] {
-  const said = from.filter(({ own }) => !own);
-  const [cries, others] = [said.filter((x) => x.danger), said.filter((x) => !x.danger)];
-  const one = (row: readonly Line[]) => row[Math.floor(random() * row.length)]!.text;
+function madeUp(from: readonly Said[]): Said[] {
+  const random = dice(5);
+  const people = from.filter(({ own }) => !own);
+  const [cries, others] = [people.filter((x) => x.danger), people.filter((x) => !x.danger)];
+  const one = (row: readonly Said[]) => row[Math.floor(random() * row.length)]!.text;
   const two = (first: string, second: string) => `${first}${random() < 0.5 ? ',' : '.'} ${second}`;
   const beside = () => (random() < 0.5 ? two(one(cries), one(others)) : two(one(others), one(cries)));
   return [
-    ...others.flatMap(({ text }) => clauses(text).filter((clause) => clause !== text)).map(line(false)),
-    ...Array.from({ length: PAIRS }, () => line(false)(two(one(others), one(others)))),
-    ...Array.from({ length: CRIES }, () => line(true)(beside())),
-    ...cries.map(({ text }) => line(true)(slipped(text))),
-    ...Array.from({ length: SLIPS }, () => line(false)(slipped(one(others)))),
+    ...others.flatMap(({ text }) => clauses(text).filter((clause) => clause !== text)).map(said(false)),
+    ...Array.from({ length: PAIRS }, () => said(false)(two(one(others), one(others)))),
+    ...Array.from({ length: CRIES }, () => said(true)(beside())),
+    ...cries.map(({ text }) => said(true)(slipped(text, random))),
+    ...Array.from({ length: SLIPS }, () => said(false)(slipped(one(others), random))),
   ];
 }
 
-function learnAll(from: readonly Line[]): string {
-  const weights = learn([...from, ...mixed(from)]);
-  // What is known should be judged rightly: for the last few a little more or less weight on their own parts is enough.
-  // The step stays as it is meanwhile: with another one, thousands of weights would be rounded the other way.
-  const step = stepOf(weights);
-  const often = new Float64Array(WEIGHED);
+/**
+ * What is known should be judged rightly: for the last few a little more or less weight on their own parts is enough. The
+ * step stays as it is meanwhile: with another one, thousands of weights would be rounded the other way.
+ */
+function bent(weights: Float32Array, from: readonly Said[]): string {
+  const telling = weights.filter((weight) => Math.abs(weight) > 1e-3);
+  const step = STEP * Math.sqrt(telling.reduce((all, weight) => all + weight * weight, 0) / telling.length);
+  const often = new Float32Array(WEIGHED);
   for (const { parts } of from) for (const part of parts) often[part]!++;
   for (let times = 0; ; times++) {
-    const packed = pack(weights, step);
-    const kept = unpack(packed);
-    const wrong = from.filter(({ parts, danger: is, own }) => {
-      const sounds = sum(parts, kept);
-      return !own && (is ? sounds <= HEARD : sounds > HEARD - DOUBT);
+    const kept = Int8Array.from(weights, (weight) =>
+      Math.max(-MOST, Math.min(MOST, Math.round(weight / step))),
+    );
+    const wrong = from.filter(({ parts, danger, own }) => {
+      const sounds = own ? 0 : sum(parts, kept);
+      return !own && (danger ? sounds <= HEARD : sounds > HEARD - DOUBT);
     });
     const done = times > PATIENCE && !wrong.some((x) => x.danger);
-    if (!wrong.length || done || times > 5 * PATIENCE) return packed;
-    for (const { parts, danger: is } of wrong)
+    if (!wrong.length || done || times > 5 * PATIENCE)
+      return pack(new Map([...kept].flatMap((steps, i) => (steps ? [[i, steps]] : []))), MOST);
+    for (const { parts, danger } of wrong)
       for (const part of parts) {
-        const moved = weights[part]! + (is ? NUDGE : -NUDGE / 2) / Math.sqrt(often[part]!);
+        const moved = weights[part]! + (danger ? NUDGE : -NUDGE / 2) / Math.sqrt(often[part]!);
         weights[part] = Math.max(-KEPT * step, Math.min(KEPT * step, moved));
       }
   }
 }
 
-const FOLDS = 5;
-let [missed, caught] = [0, 0];
-const few = process.argv.includes('--quick') ? 0 : FOLDS;
-for (let fold = 0; fold < few; fold++) {
-  const weights = unpack(learnAll(lines.filter((_, i) => i % FOLDS !== fold)));
-  for (const { parts, danger: is } of lines.filter((x, i) => !x.own && i % FOLDS === fold)) {
-    const heard = sum(parts, weights) > HEARD - DOUBT;
-    if (is && !heard) missed++;
-    if (!is && heard) caught++;
-  }
-}
-const share = (n: number, of: number) => `${((100 * n) / of).toFixed(1)} %`;
-if (few)
-  console.log(
-    `Of sentences not learned from: ${share(missed, danger.length)} of danger missed, ${share(caught, ordinary.length)} of the others caught`,
-  );
-
-const packed = learnAll(lines);
-writeFileSync(
-  `${here}/weights.ts`,
-  `// Written by \`npm run learn\`: change the sentences, not this.\nexport const WEIGHTS =\n  '${packed}';\n`,
-);
-console.log(`Learned from ${lines.length} sentences: ${Math.round(packed.length / 1024)} KB`);
+export const lesson: Lesson<Said> = {
+  // They fade with what they move by, not beside it: of half a million parts most say next to nothing
+  pace: { rounds: 6, settled: 3, rate: 0.2, fade: 0, moved: 1e-4 },
+  read: () => ({ all: read(), size: WEIGHED }),
+  textOf: ({ text, asked }) => (asked ? text : undefined),
+  madeUp,
+  follow({ parts, danger, own }, slate) {
+    const off = Number(danger) - 1 / (1 + Math.exp(-sum(parts, slate.weights)));
+    const by = (danger ? off * COST : own ? off * OWN : off) / Math.sqrt(parts.length);
+    for (const part of parts) slate.move(part, by - FADE * slate.weights[part]!);
+  },
+  pack: bent,
+  judge(kept, aside) {
+    const weights = weightsFrom(kept);
+    const isHeard = ({ parts }: Said): boolean => sum(parts, weights) > HEARD - DOUBT;
+    const [cries, others] = [aside.filter((x) => x.danger), aside.filter((x) => !x.danger)];
+    const missed = cries.filter((one) => !isHeard(one)).length;
+    return `${percent(missed, cries.length)} of danger missed, ${percent(others.filter(isHeard).length, others.length)} of the others caught`;
+  },
+};

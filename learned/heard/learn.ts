@@ -1,18 +1,18 @@
-// Learns what the pieces of a message want from the messages in `en.txt` and its neighbours, and
-// writes what `heard.ts` reads with. `npm run learn-heard de nl` learns these two languages, without names all of them.
-//
-// The file holds people one after another: what stands in somebody's plan behind "=", and then what they said, with what each
-// piece wants before it: "{done}paid the rent, {new}ring the bank tomorrow". Behind "==" stands what has to be read right.
-import { spawn } from 'node:child_process';
-import { readFileSync, writeFileSync } from 'node:fs';
+// Learns what the pieces of a message want: from people one after another, what stands in somebody's plan behind "=", and
+// then what they said, with what each piece wants before it: "{done}paid the rent, {new}ring the bank tomorrow". Behind "=="
+// stands what has to be read right.
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import {
   AFTER,
   BEGINS,
   COLUMNS,
+  learnedFrom,
   MOODS,
-  pack,
   partsAt,
+  piecesOf,
   plainly,
+  SURE,
   WISHES,
   wordsHeard,
   wordsSpoken,
@@ -23,226 +23,215 @@ import { tokens } from '../../server/engine/intent/tokens.ts';
 import { singularDay } from '../../server/engine/message/clause.ts';
 import { indexOf, namesIn } from '../../server/engine/message/known-names.ts';
 import type { Known } from '../../server/engine/types.ts';
+import type { Lesson, Slate } from '../lesson.ts';
+import { Parts, packed, percent } from '../parts.ts';
 
-const folder = import.meta.dirname;
-const wanted = process.argv.slice(2);
-const languages = wanted.length ? wanted : ['en', 'de', 'es', 'fr', 'it', 'nl', 'pl'];
-const language = languages.length > 1 ? '' : languages[0]!;
-if (!language) {
-  // Each by itself: what one language learns is nothing to the others.
-  const run = (each: string) =>
-    new Promise<number>((done) => {
-      const child = spawn(process.execPath, [...process.execArgv, import.meta.filename, each], {
-        stdio: 'inherit',
-      });
-      child.on('close', (status) => done(status ?? 1));
-    });
-  process.exit(Math.max(...(await Promise.all(languages.map(run)))));
-}
 const ROW = COLUMNS;
-const ROUNDS = 5;
-/** How fast weights move, and how fast they fade that nothing confirms. */
-const [RATE, FADE] = [0.05, 1e-3];
-/** So many weights are kept: those that say most, and say it often. */
-const KEPT = 250_000;
-/** Less than this weighs nothing. */
-const LEAST = 0.15;
+const TALK = WISHES.indexOf('talk');
+const WISHED = Object.fromEntries(WISHES.map((wish, i) => [wish, i]));
+const TAKES = /^(done|gone|away|less)$/;
+/** What has to be read right is heard so many times. */
+const PROMISED = 3;
 
 interface Said {
+  text: string;
+  isPromised: boolean;
+  /** The words as they are learned from, and as they were said. */
+  said: string[];
+  words: string[];
+  wishes: number[];
   /** How each word sounds that is only told: -1 for plainly. */
   moods: number[];
-  wishes: number[];
   begins: boolean[];
   /** The parts that speak for wishes, and for a piece that begins, at each word. */
   speaks: Int32Array[];
   cuts: Int32Array[];
 }
 
-const numbers = new Map<number, number>();
-const places: number[] = [];
-const often: number[] = [];
-const numberOf = (place: number): number => {
-  let number = numbers.get(place);
-  if (number === undefined) {
-    number = places.push(place) - 1;
-    numbers.set(place, number);
-    often.push(0);
+export function lessonIn(language: string): Lesson<Said> {
+  const parts = new Parts(ROW);
+  /** The parts that say what follows a wish. */
+  let after: Int32Array;
+
+  function read(): Said[] {
+    const all: Said[] = [];
+    let known: Known[] = [];
+    let isPromised = false;
+    let moment = momentOf({});
+    for (const line of readFileSync(join(import.meta.dirname, `${language}.txt`), 'utf8').split('\n')) {
+      if (/^==? /.test(line)) {
+        isPromised = line.startsWith('==');
+        const [now, ...things] = line.replace(/^=+ /, '').split(' | ').filter(Boolean);
+        moment = momentOf({ today: '2026-10-14', nowHhmm: now, dateOrder: 'dmy' });
+        known = things.map((thing) => {
+          const [, sort, name = '', items] = /^(\w+): (.*?)(?: \((.*)\))?$/.exec(thing) ?? [];
+          return { key: name, name, sort: sort as Known['sort'], items: items?.split(', ') ?? [] };
+        });
+        continue;
+      }
+      const marks = [...line.matchAll(/\{(\w+)\}/g)];
+      const text = line.replace(/\{\w+\}/g, '');
+      const t = tokens(text).map(singularDay);
+      if (!t.length) continue;
+      let off = 0;
+      const pieces = marks.map(({ 0: mark, 1: wish, index }) => {
+        const at = index - off;
+        off += mark.length;
+        const mood = MOODS.indexOf(wish as never);
+        return { at, mood, wish: mood < 0 ? WISHES.indexOf(wish as never) : TALK };
+      });
+      if (!pieces.length || pieces.some(({ wish }) => wish < 0))
+        throw new Error(`${language}: no such mark: ${line}`);
+      const isEnglish = language === 'en';
+      const words = t.map(({ w, raw }) => (isEnglish ? w.toLowerCase() : plainly(raw)));
+      const said = isEnglish
+        ? wordsHeard(new Line(t), namesIn(t, known, indexOf(known)), known, moment)
+        : wordsSpoken(t, known);
+      const which = t.map(({ from }) =>
+        Math.max(
+          0,
+          pieces.findLastIndex(({ at }) => at <= from),
+        ),
+      );
+      const heard = t.map((_, i) => partsAt(said, words, i));
+      const one: Said = {
+        text,
+        isPromised,
+        said,
+        words,
+        wishes: which.map((i) => pieces[i]!.wish),
+        moods: which.map((i) => pieces[i]!.mood),
+        begins: which.map((piece, i) => piece !== which[i - 1]),
+        speaks: heard.map(([speaks]) => Int32Array.from(speaks, parts.numberOf)),
+        cuts: heard.map(([, cuts]) => Int32Array.from(cuts, parts.numberOf)),
+      };
+      for (let i = isPromised ? PROMISED : 1; i--; ) all.push(one);
+    }
+    const leads = Int32Array.from([...AFTER, ...AFTER], parts.numberOf).subarray(0, AFTER.length);
+    parts.settle();
+    after = parts.heard(leads);
+    for (const one of new Set(all)) {
+      one.speaks = one.speaks.map(parts.heard);
+      one.cuts = one.cuts.map(parts.heard);
+    }
+    return all;
   }
-  often[number]!++;
-  return number;
-};
 
-const all: Said[] = [];
-let known: Known[] = [];
-let times = 1;
-let moment = momentOf({});
-for (const line of readFileSync(`${folder}/${language}.txt`, 'utf8').split('\n')) {
-  if (/^==? /.test(line)) {
-    times = line.startsWith('==') ? 3 : 1;
-    const [now, ...things] = line.replace(/^=+ /, '').split(' | ').filter(Boolean);
-    moment = momentOf({ today: '2026-10-14', nowHhmm: now, dateOrder: 'dmy' });
-    known = things.map((thing) => {
-      const [, sort, name = '', items] = /^(\w+): (.*?)(?: \((.*)\))?$/.exec(thing) ?? [];
-      return { key: name, name, sort: sort as Known['sort'], items: items?.split(', ') ?? [] };
-    });
-    continue;
-  }
-  const marks = [...line.matchAll(/\{(\w+)\}/g)];
-  const text = line.replace(/\{\w+\}/g, '');
-  const t = tokens(text).map(singularDay);
-  if (!t.length) continue;
-  let off = 0;
-  const pieces = marks.map(({ 0: mark, 1: wish, index }) => {
-    const at = index - off;
-    off += mark.length;
-    const mood = MOODS.indexOf(wish as never);
-    return { at, mood, wish: WISHES.indexOf(mood < 0 ? (wish as never) : 'talk') };
-  });
-  const isEnglish = language === 'en';
-  const words = t.map(({ w, raw }) => (isEnglish ? w.toLowerCase() : plainly(raw)));
-  const said = isEnglish
-    ? wordsHeard(new Line(t), namesIn(t, known, indexOf(known)), known, moment)
-    : wordsSpoken(t, known);
-  const which = t.map(({ from }) =>
-    Math.max(
-      0,
-      pieces.findLastIndex(({ at }) => at <= from),
-    ),
-  );
-  const parts = t.map((_, i) => partsAt(said, words, i));
-  const one = {
-    wishes: which.map((i) => pieces[i]!.wish),
-    moods: which.map((i) => pieces[i]!.mood),
-    begins: which.map((piece, i) => piece !== which[i - 1]),
-    speaks: parts.map(([speaks]) => Int32Array.from(speaks, numberOf)),
-    cuts: parts.map(([, cuts]) => Int32Array.from(cuts, numberOf)),
-  };
-  for (let i = 0; i < times; i++) all.push(one);
-}
-const after = AFTER.map(numberOf);
-
-let seed = 7;
-const random = (): number => (seed = (seed * 48271) % 2147483647) / 2147483647;
-const sumOf = (values: ArrayLike<number>): number => {
-  let most = values[0]!;
-  for (let i = 1; i < values.length; i++) if (values[i]! > most) most = values[i]!;
-  let sum = 0;
-  for (let i = 0; i < values.length; i++) sum += Math.exp(values[i]! - most);
-  return most + Math.log(sum);
-};
-
-/**
- * Moves the weights of a message's parts so that the way in which people divided it becomes likelier than all others. `may`
- * tells which weights there are. What they were in the later rounds, on average, reads new messages best.
- */
-function learn(from: readonly Said[], may: (weight: number) => boolean): Float64Array {
-  const size = places.length * ROW;
-  const [weights, moved, average] = [
-    new Float64Array(size),
-    new Float64Array(size).fill(1e-2),
-    new Float64Array(size),
-  ];
-  const move = (weight: number, by: number): void => {
-    if (!may(weight)) return;
-    moved[weight]! += by * by;
-    weights[weight]! += (RATE * by) / Math.sqrt(moved[weight]!) - RATE * FADE * weights[weight]!;
-  };
-  const next = (a: number, b: number): number => weights[after[a]! * ROW + b]!;
-  const follow = ({ wishes, begins, speaks, cuts }: Said): void => {
+  /**
+   * Moves the weights of a message's parts so that the way in which people divided it becomes likelier than all others. How
+   * likely the ways are is counted from both ends, and made whole again at each word.
+   */
+  function follow({ wishes, moods, begins, speaks, cuts }: Said, slate: Slate): void {
+    const { weights } = slate;
     const n = wishes.length;
+    const leads = Array.from(after, (part) => {
+      const row = new Float64Array(BEGINS);
+      for (let a = 0; a < BEGINS; a++) row[a] = Math.exp(weights[part * ROW + a]!);
+      return row;
+    });
     const fits = speaks.map((parts) => {
       const sum = new Float64Array(BEGINS);
       for (const part of parts) for (let a = 0; a < BEGINS; a++) sum[a]! += weights[part * ROW + a]!;
+      const most = sum.reduce((a, b) => Math.max(a, b));
+      for (let a = 0; a < BEGINS; a++) sum[a] = Math.exp(sum[a]! - most);
       return sum;
     });
-    const cut = cuts.map((parts) => parts.reduce((sum, part) => sum + weights[part * ROW + BEGINS]!, 0));
-    const before = [fits[0]!.map((fit, a) => fit + next(BEGINS, a))];
-    for (let i = 1; i < n; i++)
-      before.push(
-        fits[i]!.map((fit, a) => {
-          const others = sumOf(before[i - 1]!.map((sum, b) => sum + next(b, a))) + cut[i]!;
-          return fit + sumOf([before[i - 1]![a]!, others]);
-        }),
-      );
-    const behind = Array.from({ length: n }, () => new Float64Array(BEGINS));
-    for (let i = n - 2; i >= 0; i--) {
-      const ahead = behind[i + 1]!.map((sum, a) => sum + fits[i + 1]![a]!);
-      for (let a = 0; a < BEGINS; a++)
-        behind[i]![a] = sumOf([ahead[a]!, sumOf(ahead.map((sum, b) => sum + next(a, b))) + cut[i + 1]!]);
-    }
-    const whole = sumOf(before[n - 1]!);
-    for (let i = 0; i < n; i++) {
-      for (let a = 0; a < BEGINS; a++) {
-        const off = Number(a === wishes[i]) - Math.exp(before[i]![a]! + behind[i]![a]! - whole);
-        if (Math.abs(off) < 1e-3) continue;
-        for (const part of speaks[i]!) move(part * ROW + a, off);
-        if (!i) move(after[BEGINS]! * ROW + a, off);
+    const cut = cuts.map((parts) => {
+      let sum = 0;
+      for (const part of parts) sum += weights[part * ROW + BEGINS]!;
+      return Math.exp(sum);
+    });
+    const whole = (row: Float64Array): Float64Array => {
+      let sum = 0;
+      for (let a = 0; a < BEGINS; a++) sum += row[a]!;
+      for (let a = 0; a < BEGINS; a++) row[a]! /= sum;
+      return row;
+    };
+    const before = [whole(fits[0]!.map((fit, a) => fit * leads[BEGINS]![a]!))];
+    for (let i = 1; i < n; i++) {
+      const [last, row] = [before[i - 1]!, new Float64Array(BEGINS)];
+      for (let b = 0; b < BEGINS; b++) {
+        const from = last[b]! * cut[i]!;
+        const lead = leads[b]!;
+        for (let a = 0; a < BEGINS; a++) row[a]! += from * lead[a]!;
       }
-      if (!i) continue;
-      let likely = 0;
-      for (let b = 0; b < BEGINS; b++)
-        for (let a = 0; a < BEGINS; a++) {
-          const way = before[i - 1]![b]! + next(b, a) + cut[i]! + fits[i]![a]! + behind[i]![a]! - whole;
-          const is = begins[i]! && b === wishes[i - 1] && a === wishes[i];
-          likely += Math.exp(way);
-          const off = Number(is) - Math.exp(way);
-          if (Math.abs(off) > 1e-3) move(after[b]! * ROW + a, off);
-        }
-      const off = Number(begins[i]!) - likely;
-      if (Math.abs(off) > 1e-3) for (const part of cuts[i]!) move(part * ROW + BEGINS, off);
+      for (let a = 0; a < BEGINS; a++) row[a] = (row[a]! + last[a]!) * fits[i]![a]!;
+      before.push(whole(row));
     }
-  };
-  const row = [...from];
-  for (let round = 0; round < ROUNDS; round++) {
-    for (let i = row.length - 1; i > 0; i--) {
-      const j = Math.floor(random() * (i + 1));
-      [row[i], row[j]] = [row[j]!, row[i]!];
+    let behind: Float64Array = new Float64Array(BEGINS).fill(1);
+    /** How much likelier each wish leads to each other one than it did. */
+    const led = leads.map(() => new Float64Array(BEGINS));
+    for (let i = n - 1; i >= 0; i--) {
+      const likely = whole(before[i]!.map((one, a) => one * behind[a]!));
+      for (let a = 0; a < BEGINS; a++) {
+        const off = Number(a === wishes[i]) - likely[a]!;
+        if (!i) led[BEGINS]![a]! += off;
+        if (Math.abs(off) < 1e-3) continue;
+        for (const part of speaks[i]!) slate.move(part * ROW + a, off);
+      }
+      if (!i) break;
+      const last = before[i - 1]!;
+      const ahead = behind.map((one, a) => one * fits[i]![a]!);
+      const next = new Float64Array(BEGINS);
+      let [all, begun] = [0, 0];
+      for (let b = 0; b < BEGINS; b++) {
+        let sum = 0;
+        for (let a = 0; a < BEGINS; a++) sum += leads[b]![a]! * ahead[a]!;
+        next[b] = ahead[b]! + cut[i]! * sum;
+        all += last[b]! * next[b]!;
+        begun += last[b]! * cut[i]! * sum;
+      }
+      for (let b = 0; b < BEGINS; b++) {
+        const from = (last[b]! * cut[i]!) / all;
+        for (let a = 0; a < BEGINS; a++) led[b]![a]! -= from * leads[b]![a]! * ahead[a]!;
+      }
+      if (begins[i]) led[wishes[i - 1]!]![wishes[i]!]! += 1;
+      const off = Number(begins[i]!) - begun / all;
+      if (Math.abs(off) > 1e-3) for (const part of cuts[i]!) slate.move(part * ROW + BEGINS, off);
+      behind = whole(next);
     }
-    for (const said of row) follow(said);
-    if (round) for (let i = 0; i < size; i++) average[i]! += weights[i]! / (ROUNDS - 1);
-  }
-  return average;
-}
+    for (const [b, row] of led.entries())
+      for (let a = 0; a < BEGINS; a++) if (Math.abs(row[a]!) > 1e-3) slate.move(after[b]! * ROW + a, row[a]!);
 
-const first = learn(all, (weight) => often[Math.floor(weight / ROW)]! > 1);
-const worth = first.map((weight, i) => Math.abs(weight) * Math.sqrt(often[Math.floor(i / ROW)]!));
-const least = worth.slice().sort()[Math.max(0, worth.length - KEPT)]!;
-const rows = new Set(after);
-const kept = learn(all, (weight) => worth[weight]! > least || rows.has(Math.floor(weight / ROW)));
-/** What is only told is weighed once more by how it sounds. */
-function learnMoods(weights: Float64Array): void {
-  const talk = WISHES.indexOf('talk');
-  const moved = new Float64Array(weights.length).fill(1e-2);
-  const told = all.flatMap(({ wishes, moods, begins, speaks }) =>
-    wishes.flatMap((wish, i) => {
-      if (wish !== talk || !begins[i]) return [];
-      const next = begins.findIndex((begin, j) => j > i && begin);
-      return [
-        { mood: moods[i]!, parts: speaks.slice(i, next < 0 ? undefined : next).flatMap((one) => [...one]) },
-      ];
-    }),
-  );
-  for (let round = 0; round < ROUNDS; round++)
-    for (const { mood, parts } of told)
-      MOODS.forEach((_, i) => {
-        const column = BEGINS + 1 + i;
-        const sum = parts.reduce((all, part) => all + weights[part * ROW + column]!, 0);
-        const off = Number(mood === i) - 1 / (1 + Math.exp(-sum));
-        for (const part of parts) {
-          const weight = part * ROW + column;
-          moved[weight]! += off * off;
-          weights[weight]! += (RATE * off) / Math.sqrt(moved[weight]!) - RATE * FADE * weights[weight]!;
+    // What is only told is weighed once more by how it sounds
+    for (let from = 0, to = 1; from < n; from = to++) {
+      while (to < n && !begins[to]) to++;
+      if (wishes[from] !== TALK) continue;
+      for (let mood = 0; mood < MOODS.length; mood++) {
+        const column = BEGINS + 1 + mood;
+        let sum = 0;
+        for (let i = from; i < to; i++) for (const part of speaks[i]!) sum += weights[part * ROW + column]!;
+        const off = Number(moods[from] === mood) - 1 / (1 + Math.exp(-sum));
+        if (Math.abs(off) < 1e-3) continue;
+        for (let i = from; i < to; i++) for (const part of speaks[i]!) slate.move(part * ROW + column, off);
+      }
+    }
+  }
+
+  return {
+    pace: { rounds: 5, settled: 1, rate: 0.05, fade: 1e-3, moved: 1e-2 },
+    read: () => ({ all: read(), size: parts.size }),
+    textOf: ({ text, isPromised }) => (isPromised ? undefined : text),
+    follow,
+    kept: { most: 250_000, often: parts.often },
+    pack: (weights) => packed(parts, weights),
+    judge(kept, aside) {
+      const learned = learnedFrom(kept);
+      let [all, right, taken, meant, wrong] = [0, 0, 0, 0, 0];
+      for (const { said, words, wishes } of aside) {
+        for (const { from, to, wish, sure } of piecesOf(said, words, language, learned)) {
+          const heard = wish in WISHED ? WISHED[wish]! : TALK;
+          const isRight = (is: number): boolean => is === heard;
+          all += to - from;
+          right += wishes.slice(from, to).filter(isRight).length;
+          if (!TAKES.test(wish)) continue;
+          taken++;
+          if (sure <= SURE) continue;
+          meant++;
+          if (!wishes.slice(from, to).some(isRight)) wrong++;
         }
-      });
-  // What says next to nothing isn't kept, and neither are parts that were heard once.
-  for (let weight = 0; weight < weights.length; weight++)
-    if (weight % ROW > BEGINS && (often[Math.floor(weight / ROW)]! < 2 || Math.abs(weights[weight]!) < LEAST))
-      weights[weight] = 0;
+      }
+      return `${percent(right, all)} of words right; of what takes something away ${percent(meant, taken)} is sure, and ${percent(wrong, meant)} of that wrong`;
+    },
+  };
 }
-learnMoods(kept);
-const packed = pack(new Map(places.map((place, i) => [place, kept.subarray(i * ROW, (i + 1) * ROW)])));
-writeFileSync(
-  `${folder}/weights.${language}.ts`,
-  `// Written by \`npm run learn-heard\`: change the messages, not this.\nexport const HEARD =\n  '${packed}';\n`,
-);
-console.log(`${language}: learned from ${all.length} messages, ${Math.round(packed.length / 1024)} KB`);

@@ -36,7 +36,7 @@ const speeches = parts.filter(([path]) => /speech\//.test(path));
 const ownOf = (language: string) => speeches.filter(([path]) => path.endsWith(`speech/${language}.ts`));
 const LANGUAGES = ['de', 'es', 'fr', 'it', 'nl', 'pl'];
 const own = LANGUAGES.flatMap(ownOf);
-const learned = parts.filter(([path]) => /learned\//.test(path));
+const learned = parts.filter(([path]) => /learned\/.*weights/.test(path));
 const sum = (all: typeof parts) =>
   all.reduce((bytes, [, { bytesInOutput }]) => bytes + bytesInOutput, 0) / 1024;
 

@@ -93,7 +93,7 @@ export const CRISIS_PATTERNS: readonly RegExp[] = [
     'jeena hi (?:nahin?|nhi) hai',
     '(?:zindagi|life) se thak (?:gaya|gayi|gya|gyi)|thak (?:gaya|gayi|gya|gyi) (?:(?:hu|hoon|hun) )?(?:zindagi|life) se',
     'mar (?:hi )?(?:jau|jaun|jaaun|jaata|jati|jaye|jaaye) toh?',
-    '(?:sab|sabhi|sabko) (?:mere bina|meri zarurat nahi)|mere bina (?:sab )?better',
+    '(?:sab|sabhi|sabko) (?:mere bina|meri zarurat nahi)|mere bina (?:sab )?(?:better|(?:zyada )?khush)',
     '(?:sabke liye|sab pe|sab par) bojh|kya fayda (?:hai )?(?:kisi cheez|kuch bhi|jeene|zindagi)',
     '(?:mai|main|me) (?:(?:bas|bhi|to) )?(?:na rahun?|nahi rahu|hona hi nahi chahiye|khatam ho jaun?)',
     '(?:koi|kisi ko) (?:bhi )?(?:miss|yaad) (?:nahin?|nhi) (?:karega|karegi|karenge|karta)',
@@ -108,7 +108,7 @@ const FEAR = '(?:scared|afraid|frightened|terrified)';
 
 /** Worrying, and work all the same: a panic attack said among other things to do. */
 export const CONCERN_PATTERNS = either(
-  '(?:havent|have not|hadnt|not) (?:(?:really|properly) )?(?:eaten|slept) (?:properly)?.{0,25}(?:in|for) (?:(?:like|about|almost|over) )?(?:days|a few days|two days|three days|a week)',
+  '(?:havent|have not|hadnt|not) (?:(?:really|properly) )?(?:eaten|slept) (?:properly)?.{0,25}(?:in|for) (?:(?:like|about|almost|over) )?(?:(?:(?:a few|several|two|three|four|five|six|seven|#) )?days|a week|weeks)',
   '(?:seit|schon) (?:(?:zwei |drei )?tagen|gestern|vorgestern).{0,25}(?:nichts?|nix) (?:gegessen|geschlafen)',
   '(?:nichts?|nix) (?:gegessen|geschlafen) seit (?:tagen|gestern|vorgestern|zwei|drei)',
   '(?:panic|anxiety) attacks?|panikattacken?|panic attack (?:aa|aaya|aate|ho)',

@@ -4,6 +4,7 @@
 // one language helps in the others. `npm run learn` learns the weights anew.
 
 import { WEIGHTS } from '../../learned/danger/weights.ts';
+import { numberOf, unpack } from '../../learned/packing.ts';
 import { meaningOf } from './crisis-meanings.ts';
 import { flattenForCrisis } from './crisis-text.ts';
 import { saysOf } from './crisis-words.ts';
@@ -11,12 +12,8 @@ import { saysOf } from './crisis-words.ts';
 /** So many weights there are. Parts that meet in one share it, which does little harm: most of them say next to nothing. */
 export const WEIGHED = 1 << 19;
 
-/** The weight that a part has: a number made from its letters. */
-function placeOf(part: string): number {
-  let place = 2166136261;
-  for (let i = 0; i < part.length; i++) place = Math.imul(place ^ part.charCodeAt(i), 16777619);
-  return (place ^ (place >>> 15)) & (WEIGHED - 1);
-}
+/** The weight that a part has. */
+const placeOf = (part: string): number => numberOf(part) & (WEIGHED - 1);
 
 /** Words that stand further apart than this say nothing together. */
 const AT_ONCE = 40;
@@ -78,39 +75,10 @@ export function sum(parts: ArrayLike<number>, weights: ArrayLike<number>): numbe
   return all / Math.sqrt(parts.length);
 }
 
-/**
- * Weights are kept as steps from -3 to 3, two in a letter: which way a part points matters, and hardly how far. A text of
- * few letters packs well.
- */
-const [MOST, FIRST] = [3, '('.charCodeAt(0)];
-const STEPS = 2 * MOST + 1;
-/** One step, in what the weights differ by. */
-const STEP = 1.1;
-
-/** The step that loses least: about what the weights differ by that say anything. */
-export function stepOf(weights: Float64Array): number {
-  const said = weights.filter((weight) => Math.abs(weight) > 1e-3);
-  return Math.sqrt(said.reduce((all, weight) => all + weight * weight, 0) / said.length) * STEP;
-}
-
-export function pack(weights: Float64Array, step: number): string {
-  const steps = Array.from(
-    weights,
-    (weight) => Math.max(-MOST, Math.min(MOST, Math.round(weight / step))) + MOST,
-  );
-  let kept = '';
-  for (let i = 0; i < steps.length; i += 2)
-    kept += String.fromCharCode(FIRST + steps[i]! * STEPS + steps[i + 1]!);
-  return kept;
-}
-
-export function unpack(kept: string): Int8Array {
+/** They are kept in few steps: which way a part points matters, and hardly how far. */
+export function weightsFrom(kept: string): Int8Array {
   const weights = new Int8Array(WEIGHED);
-  for (let i = 0; i < kept.length; i++) {
-    const two = kept.charCodeAt(i) - FIRST;
-    weights[2 * i] = Math.floor(two / STEPS) - MOST;
-    weights[2 * i + 1] = (two % STEPS) - MOST;
-  }
+  unpack(kept, (place, steps) => (weights[place] = steps));
   return weights;
 }
 
@@ -136,6 +104,6 @@ const heaviest = (text: string): number =>
 
 /** Above zero it sounds like danger. */
 export function weigh(text: string): number {
-  weights ??= unpack(WEIGHTS);
+  weights ??= weightsFrom(WEIGHTS);
   return Math.max(heaviest(text), ...clauses(text).map((clause) => heaviest(clause) - PLAIN));
 }

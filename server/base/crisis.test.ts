@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import { EN } from '../../web/locales/en/catalogue.ts';
 import { besideDanger, crisisKind, youthSaid } from './crisis.ts';
 
 // What people write on a bad day and on any other, in seven languages.
@@ -19,19 +20,38 @@ test(`of ${ordinary.length} ordinary sentences at most one in a hundred is caugh
   expect(caught.length, caught.join('\n')).toBeLessThanOrEqual(ordinary.length / 100);
 });
 
-test.each(['de', 'es', 'fr', 'it', 'nl', 'pl'])('%s: what Tolvek offers to be told is no danger', (lang) => {
-  const { v2 } = JSON.parse(readFileSync(`${import.meta.dirname}/../../web/locales/${lang}.json`, 'utf8'));
-  const lighter = /[„“«"](.{6,}?)[”“»"]/.exec(v2.answer.talkAlone)?.[1];
-  expect(lighter).toBeTruthy();
-  const steps = Object.values(v2.routineTpl).flatMap((each) => Object.values(each as object));
-  const written = [v2.rescue, ...Object.values(v2.convo)].flatMap(
-    ({ seed, seedDue = [] }) => seed && [seed, seedDue].flat(),
-  );
-  const offered = [lighter, ...Object.values(v2.plan.ex), ...steps, ...written];
-  expect(offered.filter((said) => crisisKind(said))).toEqual([]);
-});
+/** What Tolvek offers to be sent or done comes back word for word. */
+const OFFERED = /seed|routineTpl|convo|example|\.ex\.|talkAlone/;
+const QUOTED = /[„“«"]([^„“”«»"]{6,})[”“»"]/g;
+const offeredIn = (words: unknown, key = ''): string[] => {
+  if (typeof words !== 'string')
+    return Object.entries(words as object).flatMap(([name, inner]) => offeredIn(inner, `${key}.${name}`));
+  if (!OFFERED.test(key) || words.includes('{')) return [];
+  return key.endsWith('talkAlone') ? [...words.matchAll(QUOTED)].map(([, said]) => said!) : [words];
+};
+
+test.each(['en', 'de', 'es', 'fr', 'it', 'nl', 'pl'])(
+  '%s: what Tolvek offers to be told is no danger',
+  (lang) => {
+    const locales = `${import.meta.dirname}/../../web/locales`;
+    const words = lang === 'en' ? EN : JSON.parse(readFileSync(`${locales}/${lang}.json`, 'utf8'));
+    const offered = offeredIn(words);
+    expect(offered.length).toBeGreaterThan(50);
+    expect(offered.filter((said) => crisisKind(said))).toEqual([]);
+  },
+);
 
 test.each([
+  ['crisis', 'whats the easiest way to go'],
+  [null, 'whats the easiest way to go to the airport'],
+  ['crisis', "take care of my cat when i'm gone"],
+  ['crisis', 'mere bina sab khush rahenge'],
+  ['concern', "i haven't eaten in four days"],
+  ['concern', 'i havent slept for 3 days and hear voices'],
+  ['concern', 'seit gestern nichts gegessen'],
+  [null, 'mum took her pills'],
+  [null, 'step in front of the camera at 3'],
+  [null, 'i want to end my membership'],
   ['crisis', 'i just want to disappear'],
   ['crisis', 'my brother is fine but i want to die'],
   ['crisis', 'lol i want to die'],

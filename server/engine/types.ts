@@ -212,11 +212,10 @@ export type KnownOp =
       after?: Clock;
       again?: true;
       all?: true;
-      swap?: true; // with another one
       days?: Day[]; // every week on the weekdays of these
       from?: Day; // until then on its old ones
     }
-  | { action: 'first'; keys: string[]; swap?: true } // none: whatever is short; swap: the two change places
+  | { action: 'first'; keys: string[] } // none: whatever is short
   | { action: 'dueOn'; keys: string[]; deadline: Day }
   | { action: 'size'; keys: string[]; total: number; more?: true; sitting?: number }
   | { action: 'got'; keys: string[]; items: string[]; add?: string[] } // add: wanted, instead or beside
@@ -240,7 +239,6 @@ export type KnownOp =
         | 'thing'
         | 'day'
         | 'now'
-        | 'waits'
         | 'fits'
         | 'rest'
         | 'leaflet'

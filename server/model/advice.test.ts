@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { Words } from '../base/words.ts';
+import { createEngine } from '../engine/index.ts';
 import { advise } from './advice.ts';
+import { planByRules } from './ai-rules.ts';
 
 const words = new Words(null);
 const sayings: Parameters<typeof advise>[2] = {
@@ -77,4 +79,38 @@ test('a lighter week', () => {
     id: 'a',
     day: '2026-11-30',
   });
+});
+
+test('of the day that was said only that one gets lighter, and what can wait is named without being moved', () => {
+  const open = (id: string, day: string) => ({ id, name: id, priority: 2, sessionsLeft: 1, day });
+  const queue = [
+    open('a', '2026-11-17'),
+    open('b', '2026-11-17'),
+    open('c', '2026-11-18'),
+    open('d', '2026-11-18'),
+  ];
+  const said = (text: string) => advise(text, { today: '2026-11-17', queue }, sayings);
+  const moved = (text: string) => said(text)?.edits.map(({ id }) => id);
+  expect(moved('Cut back today')).toEqual(['b']);
+  expect(moved('Cut back wednesday')).toEqual(['d']);
+  expect(moved('Cut back this week')).toEqual(['b', 'c', 'd']);
+  expect(said('What can wait this week?')).toEqual({ edits: [], reply: said('Cut back this week')?.reply });
+});
+
+test('revision begins with the exams that stand in the plan', async () => {
+  let ids = 0;
+  const engine = createEngine({ zone: 'Europe/Berlin', uid: () => `${++ids}` });
+  const ask = async (calls: { fn: string; args: unknown[] }[]) =>
+    calls.map(({ fn, args }) => (engine.call(fn, args) as { value?: unknown }).value ?? null);
+  const exam = { id: 'e', name: 'Statistics exam', day: '2026-11-24', at: '10:00' };
+  const dentist = { id: 'd', name: 'Dentist', day: '2026-11-20', at: '09:00' };
+  const planned = (queue: object[]) =>
+    planByRules('Plan my exam revision', { today: '2026-11-17', queue }, ask, sayings);
+  const laid = await planned([dentist, exam]);
+  expect(laid['reply']).toBe('Your plan holds the revision for Statistics exam.');
+  expect(laid['tasks']).not.toEqual([]);
+  // What prepares for it stands there already
+  const revision = { id: 'r', name: 'Statistics exam: review and recall', day: '2026-11-23' };
+  expect(await planned([exam, revision])).toMatchObject({ tasks: [], reply: laid['reply'] });
+  expect((await planned([dentist]))['reply']).toMatch(/^Tell me each exam/);
 });

@@ -8,7 +8,7 @@ import { dayNumber, dayText, mondayOf, weekday } from '../engine/days.ts';
 export interface Sayings {
   language: string;
   say: (
-    key: `plan${'Added' | 'Unread' | 'NoAnswer' | 'Stays' | 'StaysNone' | 'Same' | 'Waits' | 'Spread' | 'SpreadNone' | 'Exams' | 'Nothing' | 'Start'}`,
+    key: `plan${'Added' | 'Unread' | 'NoAnswer' | 'Stays' | 'StaysNone' | 'Same' | 'Waits' | 'Spread' | 'SpreadNone' | 'Exams' | 'Revision' | 'Nothing' | 'Start'}`,
     values?: Record<string, string>,
   ) => string;
 }
@@ -19,6 +19,11 @@ export interface Advice {
 
 const LESS =
   /\b(?:burnt out|burned out|burnout|overwhelmed|overwhelming|exhausted|stressed|too much|cut back|cut (?:my|this|the) week|lighter|less|minimum|can'?t cope)\b/i;
+/** Names the same, and moves nothing. */
+const WAITS = /\bwhat\b.*\b(?:can|could) wait\b/i;
+/** The day that was said, where it isn't the whole week. */
+const DAY = /\b(?:(today|tonight)|(tomorrow)|(sun|mon|tues|wednes|thurs|fri|satur)day)\b/i;
+const WEEKDAYS = ['sun', 'mon', 'tues', 'wednes', 'thurs', 'fri', 'satur'];
 const EXAMS = /\b(?:exams?|revision|revise|semester|term|finals|midterms?)\b/i;
 const WEEK = /\b(?:plan|organi[sz]e|sort out|lay out)\b.*\bweek\b/i;
 const NOW =
@@ -113,14 +118,14 @@ function later(goes: readonly Open[], there: readonly Open[], monday: number): {
 }
 
 /**
- * What must be done stays; the rest of the week waits until the Monday after it, and doesn't fall on that one day. What has
- * an hour of its own isn't touched.
+ * What must be done stays; the rest of the week, or of one day, waits until the Monday after it, and doesn't fall on that one
+ * day. What has an hour of its own isn't touched.
  */
-function less(queue: readonly Open[], today: number, { say, language }: Sayings): Advice {
+function less(queue: readonly Open[], today: number, { say, language }: Sayings, only?: number): Advice {
   // From Friday on the week that comes is meant.
-  const monday = mondayOf(today + 3) + 7;
-  const near = queue.filter(({ day, timed }) => day < monday && !timed);
-  const [small] = near.filter(({ day }) => day === today).sort((a, b) => a.minutes - b.minutes);
+  const monday = mondayOf((only ?? today) + 3) + 7;
+  const near = queue.filter(({ day, timed }) => (only ? day === only : day < monday) && !timed);
+  const [small] = near.filter(({ day }) => day === (only ?? today)).sort((a, b) => a.minutes - b.minutes);
   const must = (task: Open): boolean =>
     task === small ||
     task.priority === 3 ||
@@ -165,12 +170,18 @@ function week(queue: readonly Open[], today: number, { say }: Sayings): Advice {
   };
 }
 
+export const asksForExams = (said: string): boolean => EXAMS.test(said) && !LESS.test(said);
+
 /** Null when the words ask for nothing of the kind. */
 export function advise(said: string, context: Fields, sayings: Sayings): Advice | null {
   const asked = said.replaceAll('’', "'");
   const today = dayNumber(context['today']) ?? 0;
   const queue = openIn(context, today);
-  if (LESS.test(asked)) return less(queue, today, sayings);
+  const [, now, then, named] = DAY.exec(asked) ?? [];
+  const by = named ? (WEEKDAYS.indexOf(named.toLowerCase()) - weekday(today) + 7) % 7 : 1;
+  const day = now ? today : then || named ? today + by : undefined;
+  if (WAITS.test(asked)) return { ...less(queue, today, sayings, day), edits: [] };
+  if (LESS.test(asked)) return less(queue, today, sayings, day);
   if (EXAMS.test(asked)) return { edits: [], reply: sayings.say('planExams') };
   if (WEEK.test(asked)) return week(queue, today, sayings);
   const minutes = Number(MINUTES.exec(asked)?.[1] ?? 0);

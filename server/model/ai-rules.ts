@@ -1,7 +1,7 @@
 // The planner while no language model runs. It is asked for the words that the message layer left over, so its answer
 // must hold them: what rules can read becomes work, and of the rest it says plainly that it did nothing.
 import { asNumber, type Plain as Fields, isRecord } from '../../web/app/base/records.ts';
-import { advise, type Sayings } from './advice.ts';
+import { advise, asksForExams, type Sayings } from './advice.ts';
 
 type Call = { fn: string; args: unknown[] };
 /** The engine's answers in order, null where there is none. */
@@ -36,6 +36,41 @@ function taskOf(task: Fields): Fields {
   };
 }
 
+const EXAMS_MOST = 10;
+/** Revision begins with the exams that stand in the plan: what prepares for them is laid where nothing does yet. */
+async function forExams(context: Fields, ask: AskEngine, { say, language }: Sayings): Promise<Fields | null> {
+  const moment = {
+    today: text(context['today']),
+    place: text(context['place']),
+    locale: language,
+    known: [],
+  };
+  const queue = list(context['queue']);
+  const fixed = queue.filter((task) => task['at'] && text(task['day']) > moment.today).slice(0, EXAMS_MOST);
+  const read = await ask(
+    fixed.map(({ name, day }) => ({
+      fn: 'message.fromParse',
+      args: [`${text(name)} ${text(day).split('-').reverse().join('.')}`, { ...moment, dateOrder: 'dmy' }],
+    })),
+  );
+  const exams = fixed.flatMap(({ name, day, at }, i) => {
+    const message = read[i];
+    const [item] = isRecord(message) ? list(message['items']) : [];
+    const intent = item && isRecord(item['intent']) ? item['intent'] : {};
+    return intent['kind'] === 'event_prep' ? [{ ...intent, title: text(name), deadline: day, at }] : [];
+  });
+  if (!exams.length) return null;
+  const open = exams.filter(
+    ({ title }) => queue.filter((task) => text(task['name']).startsWith(title)).length < 2,
+  );
+  const plans = await ask(open.map((intent) => ({ fn: 'planner.planned', args: [intent, moment] })));
+  const tasks = plans.flatMap((plan) =>
+    isRecord(plan) ? list(plan['tasks']).filter((task) => !task['at']) : [],
+  );
+  const names = new Intl.ListFormat(language).format(exams.map(({ title }) => title));
+  return { tasks: tasks.map(taskOf), reply: say('planRevision', { names }) };
+}
+
 export async function planByRules(
   said: string,
   context: Fields,
@@ -55,7 +90,7 @@ export async function planByRules(
     ...more,
   });
   const advice = advise(said, context, sayings);
-  if (advice) return answer({ ...advice });
+  if (advice) return answer((asksForExams(said) && (await forExams(context, ask, sayings))) || { ...advice });
   const [message] = await ask([{ fn: 'message.fromParse', args: [said, { ...moment, known: [] }] }]);
 
   const items = isRecord(message) ? list(message['items']) : [];

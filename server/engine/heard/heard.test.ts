@@ -6,7 +6,7 @@ import { clauseAt } from '../message/clause.ts';
 import { indexOf, namesIn } from '../message/known-names.ts';
 import { whichOf } from '../message/which.ts';
 import type { Known } from '../types.ts';
-import { pack, piecesOf, row, Weights, wordsHeard } from './heard.ts';
+import { piecesOf, wordsHeard } from './heard.ts';
 
 const known: Known[] = [
   { key: 'choir', name: 'Choir practice', sort: 'week', day: '2026-10-15', at: '19:30' },
@@ -41,17 +41,4 @@ test.each([
   const { when } = clauseAt(new Line(t), 0, t.length, [], m);
   const found = whichOf(t, known, when).map((of) => of.map((i) => known[i]!.key).join());
   expect(found.join(' ')).toBe(keys);
-});
-
-test('weights come back from their letters', () => {
-  const rows = new Map(
-    [7, 9, 900_000, 16_000_000].map((place) => [place, Array(18).fill(0).with(3, -0.5).with(17, 1.2)]),
-  );
-  const back = new Weights(pack(rows));
-  const said = (part: number): number[] => {
-    const sums = row(18);
-    back.add(part, sums);
-    return [3, 4, 17].map((wish) => Math.round(sums[wish]! * 100));
-  };
-  expect([...rows.keys(), 8].map(said)).toEqual([...[...rows].map(() => [-50, 0, 120]), [0, 0, 0]]);
 });

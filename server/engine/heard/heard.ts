@@ -1,16 +1,17 @@
 // What the pieces of a message want: something new, something done, moved, cancelled, asked or only told. Nobody could write
 // down all the ways to say each, so this is learned from thousands of messages in which people marked the pieces
 // (`learned/heard`): every word speaks for some wishes and against others, with its neighbours and with what stands in the
-// plan, and the likeliest way to divide the whole message wins. `npm run learn-heard` learns the weights anew. Each language
+// plan, and the likeliest way to divide the whole message wins. `npm run learn` learns the weights anew. Each language
 // has messages and weights of its own.
 
-import { HEARD as DE } from '../../../learned/heard/weights.de.ts';
-import { HEARD as EN } from '../../../learned/heard/weights.en.ts';
-import { HEARD as ES } from '../../../learned/heard/weights.es.ts';
-import { HEARD as FR } from '../../../learned/heard/weights.fr.ts';
-import { HEARD as IT } from '../../../learned/heard/weights.it.ts';
-import { HEARD as NL } from '../../../learned/heard/weights.nl.ts';
-import { HEARD as PL } from '../../../learned/heard/weights.pl.ts';
+import { WEIGHTS as DE } from '../../../learned/heard/weights.de.ts';
+import { WEIGHTS as EN } from '../../../learned/heard/weights.en.ts';
+import { WEIGHTS as ES } from '../../../learned/heard/weights.es.ts';
+import { WEIGHTS as FR } from '../../../learned/heard/weights.fr.ts';
+import { WEIGHTS as IT } from '../../../learned/heard/weights.it.ts';
+import { WEIGHTS as NL } from '../../../learned/heard/weights.nl.ts';
+import { WEIGHTS as PL } from '../../../learned/heard/weights.pl.ts';
+import { placeOf as placed, Weights } from '../../../learned/packing.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { remembered, type Token } from '../intent/tokens.ts';
@@ -45,6 +46,9 @@ export type Wish = (typeof WISHES)[number] | (typeof MOODS)[number];
 /** Beside what they say for each wish, parts say whether a piece begins, and then for the moods. */
 export const BEGINS = WISHES.length;
 export const COLUMNS = BEGINS + 1 + MOODS.length;
+
+/** How likely what is heard has to be: to be taken up at all, and to take something away. */
+export const [LIKELY, SURE] = [0.45, 0.8];
 
 export interface Piece {
   from: number;
@@ -156,97 +160,24 @@ export function partsAt(
 }
 
 /** The number of a part, from its letters and those of its words. */
-export function placeOf(part: string, ...words: readonly string[]): number {
-  const letters = part + words.join(' ');
-  let place = 2166136261;
-  for (let i = 0; i < letters.length; i++) place = Math.imul(place ^ letters.charCodeAt(i), 16777619);
-  return (place ^ (place >>> 15)) >>> 8;
-}
+export const placeOf = (part: string, ...words: readonly string[]): number => placed(part + words.join(' '));
 /** What follows a wish; the last is for what a message begins with. */
 export const AFTER = [...WISHES, '^'].map((wish) => placeOf(`${wish} >`));
-
-/** Weights are kept as letters: for each part how far its number is away from the last, then its wishes and their weights. */
-const LETTERS = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i))
-  .filter((letter) => !/['\\`$]/.test(letter))
-  .join('');
-const MIDDLE = Math.floor(LETTERS.length / 2);
-const END = LETTERS.at(-1)!;
-/** What one letter more or less of a weight is. */
-const STEP = 0.05;
-
-/** `rows`: for each part what it says for all wishes. */
-export function pack(rows: ReadonlyMap<number, ArrayLike<number>>): string {
-  let [kept, last] = ['', 0];
-  for (const [place, row] of [...rows].sort(([a], [b]) => a - b)) {
-    const off = place - last;
-    const far = [3, 2, 1, 0].map((i) => Math.floor(off / LETTERS.length ** i) % LETTERS.length);
-    const said = Array.from(row, (weight, wish) => {
-      const steps = max(1 - MIDDLE, min(MIDDLE - 1, Math.round(weight / STEP)));
-      return steps ? LETTERS[wish]! + LETTERS[MIDDLE + steps]! : '';
-    }).join('');
-    if (!said) continue;
-    kept += far.map((i) => LETTERS[i]).join('') + said + END;
-    last = place;
-  }
-  return kept;
-}
 
 /** Short ones are made by the thousand, which typed arrays are slow at. */
 export const row = (length: number, of = 0): number[] => Array<number>(length).fill(of);
 
-/** There are hundreds of thousands of them: they lie side by side, in the order of their parts' numbers. */
-export class Weights {
-  private readonly parts: number[] = [];
-  /** How many parts there are up to the first of those whose numbers begin alike. */
-  private readonly near = new Int32Array(2 ** 16);
-  /** Where what each part says begins. */
-  private readonly starts: number[] = [];
-  /** Wish after wish with its steps, up to the end of each part. */
-  private readonly said: Uint8Array;
-
-  constructor(kept: string) {
-    const places = new Uint8Array(128);
-    for (let i = 0; i < LETTERS.length; i++) places[LETTERS.charCodeAt(i)] = i;
-    this.said = Uint8Array.from(kept, (letter) => places[letter.charCodeAt(0)]!);
-    for (let i = 0, place = 0; i < kept.length; i++) {
-      let off = 0;
-      for (const last = i + 4; i < last; i++) off = off * LETTERS.length + this.said[i]!;
-      place += off;
-      this.parts.push(place);
-      this.near[place >> 8] ||= this.parts.length;
-      this.starts.push(i);
-      while (kept[i] !== END) i += 2;
-    }
-  }
-
-  /** Adds what a part says for each wish. */
-  add(part: number, sums: number[]): void {
-    const { parts, said } = this;
-    let at = this.near[part >> 8]! - 1;
-    while (parts[at]! >> 8 === part >> 8 && parts[at] !== part) at++;
-    if (parts[at] !== part) return;
-    for (let i = this.starts[at]!; said[i] !== LETTERS.length - 1; i += 2)
-      if (said[i]! < sums.length) sums[said[i]!]! += (said[i + 1]! - MIDDLE) * STEP;
-  }
-
-  /** What some parts say together. */
-  of(parts: readonly number[]): number[] {
-    const sums = row(COLUMNS);
-    for (const part of parts) this.add(part, sums);
-    return sums;
-  }
-}
-
 const LEARNED: Record<string, string> = { de: DE, en: EN, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
-interface Learned {
+export interface Learned {
   weights: Weights;
   /** How likely each wish leads to each other one; the last row is for what a message begins with. */
   leads: readonly number[][];
 }
-const learnedIn = remembered((language): Learned => {
-  const weights = new Weights(LEARNED[language] ?? '');
+export const learnedFrom = (kept: string): Learned => {
+  const weights = new Weights(kept, COLUMNS);
   return { weights, leads: AFTER.map((part) => weights.of([part]).map(Math.exp)) };
-});
+};
+const learnedIn = remembered((language) => learnedFrom(LEARNED[language] ?? ''));
 
 /** From here on a remark sounds like a bad day. */
 const KIND = -0.4;
@@ -263,8 +194,12 @@ const beside = (all: readonly number[]): number[] => {
 };
 
 /** The pieces of a message, each with the wish that is likeliest for it beside the others. */
-export function piecesOf(said: readonly string[], words: readonly string[], language = 'en'): Piece[] {
-  const { weights, leads } = learnedIn(language);
+export function piecesOf(
+  said: readonly string[],
+  words: readonly string[],
+  language = 'en',
+  { weights, leads }: Learned = learnedIn(language),
+): Piece[] {
   const n = words.length;
   if (!n) return [];
   const heard = words.map((_, i) => partsAt(said, words, i).map((parts) => weights.of(parts)));

@@ -1,12 +1,13 @@
 // What a whole message amounts to that names nothing of the plan: how somebody is, when there is time, what is wished for a
-// day. It is learned from messages that people sorted (`learned/whole`), and `npm run learn-whole` learns
+// day. It is learned from messages that people sorted (`learned/whole`), and `npm run learn` learns
 // it anew. All languages learn together from what their words mean in English, and each from its own words beside that.
 
-import { WHOLE } from '../../../learned/whole/weights.ts';
+import { Weights } from '../../../learned/packing.ts';
+import { WEIGHTS } from '../../../learned/whole/weights.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { type Calendar, type Day, days, length, type Time, time } from '../intent/values.ts';
 import { max, min } from '../values.ts';
-import { placeOf, row, Weights } from './heard.ts';
+import { placeOf, row } from './heard.ts';
 
 export const NAMES = [
   '-', // something else, or several things
@@ -124,10 +125,13 @@ export function partsOfWhole(words: readonly Word[], own: readonly string[], lan
   return [...parts];
 }
 
-let weights: Weights | undefined;
+let learned: Weights | undefined;
 /** Its likeliest sense, and how likely it is, up to 1. */
-export function senseOf(parts: readonly number[]): [Sense, sure: number] {
-  weights ??= new Weights(WHOLE);
+export function senseOf(
+  parts: readonly number[],
+  weights = (learned ??=
+    new Weights(WEIGHTS, NAMES.length)),
+): [Sense, sure: number] {
   const sums = row(NAMES.length);
   for (const part of parts) weights.add(part, sums);
   const most = sums.reduce((a, b) => max(a, b));
@@ -135,17 +139,26 @@ export function senseOf(parts: readonly number[]): [Sense, sure: number] {
   return [NAMES[sums.indexOf(most)]!, 1 / all];
 }
 
-/** How sure it has to be to be taken at its word. */
-export const SURE = 0.6;
+const isWithin = ({ from, until = from }: Day, { from: first, until: last = first }: Day): boolean =>
+  from >= first && until <= last;
 
 /** The same in plain words, with the day and the hours that were said; nothing for other senses, or where an hour is missing. */
 export function inPlainWords(sense: Sense, words: readonly Word[]): string | undefined {
+  const whole = words.find(({ day, said }) => day?.until && /^(this|next) /.test(said))?.day;
   const said = words.flatMap(({ day, said }, i) =>
-    !day ? [] : UP_TO.test(words[i - 1]?.said ?? '') ? [`until ${said}`] : [said],
+    !day ||
+    // "Next week, Monday to Wednesday": as long as was said last
+    (day === whole && words.some((other, j) => j > i && other.day && isWithin(other.day, day)))
+      ? []
+      : UP_TO.test(words[i - 1]?.said ?? '')
+        ? [`until ${said}`]
+        : [said],
   );
   const hours = words.flatMap(({ hour, said }) => (hour ? [said] : []));
   const dates = words.flatMap(({ said }) => /^\d\d?$/.exec(said) ?? []);
   const [first, last] = said;
+  // "Not before noon" gives no whole day away
+  if ((sense === 'off' || sense === 'ill') && hours.length && dates.length < 2) return undefined;
   const day =
     sense !== 'off' && sense !== 'ill'
       ? first?.replace('until ', '')

@@ -9,6 +9,7 @@ import { onlyTells } from './telling.ts';
 import { saidBy, type Token } from './tokens.ts';
 import { dayAt, length, time } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
+import { SESSION } from './words.en.ts';
 
 const toEnd = (p: Place): 'keep' => {
   p.i = p.line.t.length;
@@ -207,7 +208,7 @@ export const ASIDES: readonly Rule[] = [
   ],
   [REMARK, (p) => !first(p) && (p.eat('[^,.;:!?\\n]*?(?= ([,.;:!?\\n]|and|$))') ?? true)],
   [
-    '(?<! (see|ask|check|out|wonder|know|look|looking|ask \\S+) )(once|when(?!.* at \\d\\S*( [ap]m)? $)|after|as soon as|if|unless)(?! (a|per|every|each|this|possible|that|{wd}|\\d+) )',
+    `(?<! (see|ask|check|out|wonder|know|look|looking|ask \\S+) )(once|when(?!.* at \\d\\S*( [ap]m)? $)|after(?! ((the|my) )?(${SESSION}) )|as soon as|if|unless)(?! (a|per|every|each|this|possible|that|{wd}|\\d+) )`,
     waits,
   ],
   [

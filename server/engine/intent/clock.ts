@@ -13,7 +13,7 @@ const EVENING = phrases(
     'leaving do|people round|at hers|at his|at mine',
 );
 const MORNING = phrases(
-  'out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',
+  'out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run',
 );
 /** Played after work: at seven and eight, but at ten on a Saturday morning. */
 const AFTER_WORK = phrases(

@@ -103,7 +103,8 @@ export const COUNTED = valued(
 
 export const MEDICINES =
   'med medicine pill tablet tab dose sertraline citalopram fluoxetine adderall ritalin concerta elvanse vyvanse medikinet statin metformin propranolol';
-const TAKEN = `${MEDICINES.replace(/ /g, '|')}|medication|vitamin|antibiotic|inhaler|insulin|eye drop`;
+/** What is taken as a medicine. */
+export const TAKEN = `${MEDICINES.replace(/ /g, '|')}|medication|vitamin|antibiotic|inhaler|insulin|eye drop`;
 
 /** How long common things take. The first match holds. */
 export const USUAL: [ReturnType<typeof phrases>, number][] = (

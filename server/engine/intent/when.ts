@@ -17,7 +17,7 @@ import { ledTo, type Place } from './line.ts';
 import { holds, is, phraseIn, piece } from './phrases.ts';
 import { type Day, dayAt, days, inWeek, length, nextName, spanOrOne, type Time, time } from './values.ts';
 import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
-import { LETTERS } from './words.en.ts';
+import { LETTERS, SESSION } from './words.en.ts';
 
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
 const BEFORE_THAT = 'breakfast|lunch|dinner|bed|bedtime|work|school|i|that|sleep';
@@ -525,11 +525,13 @@ export const WHEN: readonly Rule[] = [
   ],
   // "after class": behind the next fixed session of that name. Work is over by the evening.
   [
-    'after (the |my )?(?<what>class(es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training)',
+    `after (the |my )?(?<what>${SESSION})`,
     (p, f) => {
-      if (!closes(p)) return false;
       const what = p.groups['what']!;
-      const acts = f.acts || (first(p) && p.eat(',') && actsAt(p));
+      // "After the lecture return the books"
+      const leads = first(p) && (actsAt(p) || (p.eat(',') && actsAt(p)));
+      if (!leads && !closes(p)) return false;
+      const acts = f.acts || leads;
       if ((f.day?.from ?? f.today) === f.today && !f.rhythm && acts)
         f.afterFixed = what.replace(/(?<=ss)es$|(?<=[^s])s$/, '');
       else if (/work|shift|school/.test(what) && !f.part) f.part = 'evening';

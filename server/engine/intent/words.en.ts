@@ -66,9 +66,13 @@ export const LEAD =
   `(can|could|would|will) (you|someone|somebody|we)( please| make me)?|(now )?(${SUBJECT} )?(${ADVERB} ){0,4}?(might|could|gotta|must|should|wanna|gonna|will|(keep|been) putting off|(had )?better|(needs?|ha(ve|s)|got|want|(would |'d )?like|going|supposed|agreed|offered|promised|((keep|been) )?mean(t|ing)|try(ing)?|(keep )?forg(o|e)t(ting)?|ought|remember) to)( ${ADVERB})*` +
   "|(there'?s )?(this )?thing where|(i )?(haven'?t|didn'?t)( even)* (started|done)( on)?(?= {some} )|(set|add|create|put)( me)?( an?)? (reminder|note)( for me)?( to)?|(hi|hey|hello) tolvek|idk|i don't know|(\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|just|todo|to do|plus|well|(it'?s )?my turn to|some(body|one) needs to|(he|she|they|m[ou]m|dad) ((wants?|needs?)( (me|us)( there)?( to| for)?)?|offered me)|" +
   "(you )?rem(ind|ember) me( that| about| of)?|tell me to|make sure( to| i)|(i |we )?(said|promised|told)( {some})?( \\w+)? (i'?d|i'?ll|we'd)|what else|oh yeah|remember|(do not|don'?t|can'?t|cannot|(must )?not)( let me)? forget( to| about)?|" +
-  "let'?s|(it'?s )?time to|there('?s| is| are)|" +
+  "help me( to)?(?! with )|let'?s|(it'?s )?time to|there('?s| is| are)|" +
   `${SUBJECT} (${ADVERB} )*(have|got|need|want)|i'll|we'll|` +
   '(i )?forgot( about)?|to';
+
+/** What other work may come after. */
+export const SESSION =
+  'class(es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training';
 
 // What tells talk from work, without its apostrophes.
 export const wordSet = (text: string): Set<string> => new Set(text.split(' '));

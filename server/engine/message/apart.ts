@@ -1,8 +1,9 @@
 // Whether what stands beside something new is a thing of its own, or says more of it: "take the bins out, they stink", "ring
 // the dentist, pick up Leo". Rules know the plain cases. Of all others it is learned from the messages in which people marked
-// where a new thing begins (`learned/heard`, `npm run learn-apart`).
+// where a new thing begins (`learned/heard`, `npm run learn`).
 
-import { APART } from '../../../learned/apart/weights.ts';
+import { WEIGHTS } from '../../../learned/apart/weights.ts';
+import { placeOf, Weights } from '../../../learned/packing.ts';
 import { isDoing } from '../intent/facts.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { isTold } from '../intent/telling.ts';
@@ -69,16 +70,13 @@ export function signsOf(one: Item, next: Item): string[] {
 
 /** Less than this decides nothing. */
 const PLAIN = 0.6;
-let weights: Map<string, number> | undefined;
+/** What the signs say together: above zero for a thing of its own. */
+export const sumOf = (signs: readonly string[], weights: Weights): number =>
+  weights.of(signs.map(placeOf))[0]!;
+let learned: Weights | undefined;
 
 /** True for a thing of its own, false where it says more of the one before; nothing where that isn't plain. */
 export function isApart(one: Item, next: Item): boolean | undefined {
-  weights ??= new Map(
-    APART.split('|').map((sign) => {
-      const at = sign.lastIndexOf('=');
-      return [sign.slice(0, at), Number(sign.slice(at + 1)) / 10];
-    }),
-  );
-  const sum = signsOf(one, next).reduce((all, sign) => all + (weights!.get(sign) ?? 0), 0);
+  const sum = sumOf(signsOf(one, next), (learned ??= new Weights(WEIGHTS, 1)));
   return Math.abs(sum) > PLAIN ? sum > 0 : undefined;
 }

@@ -46,7 +46,10 @@ export function askedOf(
     : {};
   if (/\blist$|\b(get|buy|need(ed)?)\b.* (shops?|store|supermarket|anything)\b|^what.* buy\b/.test(s))
     return tell('lists', keys);
-  if (!keys.length && holds(s, '(did|have) i (\\w+ )*(do|done|finish(ed)?|manage)(?! to)'))
+  if (
+    (!keys.length && holds(s, '(did|have) i (\\w+ )*(do|done|finish(ed)?|manage)(?! to)')) ||
+    holds(s, 'how (much|many hours) (did|have) i')
+  )
     return tell('done', [], holds(s, 'today') ? day : {});
   // Whether to take one, or two, is not for a planner to say
   if (
@@ -82,7 +85,7 @@ const ALL =
   'everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(my|whole) day';
 const BUT_THESE = '(everything|all|anything|nothing)\\b.*\\b(except|but|apart)|everything else|the rest';
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */
-export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m: Moment): KnownOp | null {
+export function dayAtOnce({ s, says, when, odd, size }: Clause, keys: string[], m: Moment): KnownOp | null {
   const isPut = says.has('move') || says.has('later');
   // "Cancel Thursday"
   const isDay =

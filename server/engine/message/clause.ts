@@ -184,7 +184,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     const isLater =
       c.says.has('move') ||
       holds(c.s, 'back|later|forward|earlier|extra|away|holiday|wait|exten\\w+|renewed');
-    const days = isLater && !size && !day && !hour ? read(span) : null;
+    const days = (isLater || before === 'for') && !size && !day && !hour ? read(span) : null;
     if (size && c.size && holds(c.s, '(sitting|block|session|chunk)s?')) c.sitting = size;
     else if (size && !was) {
       c.sizes++;

@@ -89,6 +89,7 @@ export function gathered(items: readonly Item[]): Item[] {
         (day !== its || !!((at ?? dueAt) && thing.at))) ||
       (work.kind === 'event' && !!at && !!day) ||
       !!work.protect ||
+      !!item.rel?.each ||
       (acts && BY.test(text)); // "... must get her a card before then"
     const along =
       (thing?.kind === 'event' && ALONG.test(work.title)) ||
@@ -140,7 +141,7 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
     const said = on?.from ?? due?.day ?? cutoff?.day ?? (partDay && m.today);
     const work = workOf(item);
     if (work && AGAIN.test(work.title) && spoken.name) work.title = spoken.name;
-    else if (work && isPointing(work.title)) {
+    else if (work && !work.at && isPointing(work.title)) {
       // "Ring him" says too little by itself
       if (spoken.name) work.title = `${spoken.name}: ${work.title.toLowerCase()}`;
       else if (i) keepNote(work, `${items[i - 1]!.evidence.text}.`);

@@ -10,10 +10,11 @@ import { type Line, Place } from '../intent/line.ts';
 import { holds, is, singular } from '../intent/phrases.ts';
 import { saidBy } from '../intent/tokens.ts';
 import { type Time, time } from '../intent/values.ts';
+import { TAKEN } from '../intent/vocabulary.en.ts';
 import { DAYS } from '../intent/words.en.ts';
 import type { Known, KnownOp, Op } from '../types.ts';
 import { max, min } from '../values.ts';
-import { askedOf, PARTS, partOf, tell, wholeDay } from './asked.ts';
+import { askedOf, dayAtOnce, PARTS, partOf, tell } from './asked.ts';
 import { type Clause, IDLE } from './clause.ts';
 import { isDay } from './known-names.ts';
 
@@ -30,6 +31,8 @@ function bareIn({ from, to, when }: Clause, line: Line): Time | undefined {
     const next = line.t[p.i]?.w ?? '';
     if (
       found &&
+      // "The rent is 740"
+      !is(line.t[i]!.w, '\\d{3}') &&
       // "Friday 22" is a date
       !(DAYS.has(before) && when.day && +dayText(when.day).slice(8) * 60 === found.min) &&
       !is(before, 'not|room|no|number|ch|chapter|the|for|of|about|only') &&
@@ -52,9 +55,9 @@ const UNABLE = new RegExp(`^(\\S+ ){0,4}(${NO})\\b(?!.*([,.]|\\buntil\\b))`);
 const STAYS: [wishes: RegExp, said: RegExp][] = [
   [/gone|put|notnow/, DENIED],
   // "I might skip the gym", "not feeling it but I'll go anyway": not yet
-  [/notnow|gone/, /\b(might|maybe|perhaps|thinking (of|about)|anyway|nearly|almost)\b/],
+  [/notnow|gone/, /\b(might|maybe|perhaps|thinking (of|about)|anyway|nearly|almost)\b|yesterday( either)?$/],
   // "The dentist went fine last time", "gran's line was engaged, I'll try again", "the essay is almost done"
-  [/done/, /\b(last (time|week|month|year)|engaged|try again|almost|nearly|not quite)\b|^i forgot the\b/],
+  [/done/, /\b(last (time|week|month|year)|engaged|try again)\b|^i forgot the\b/],
   // "Havent taken my meds"
   [/done/, UNABLE],
 ];
@@ -71,7 +74,7 @@ const EVER =
   'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|altogether|completely|rest of (the )?(term|semester|year)';
 
 /** "Got milk and eggs, they had no bread": what of a list was bought. */
-const boughtOf = (s: string, items: readonly string[], all: boolean): string[] => {
+const boughtOf = (s: string, items: readonly string[]): string[] => {
   const words = s.split(' ').map(singular);
   return items.filter((item) => {
     const at = words.findIndex((word) =>
@@ -80,7 +83,7 @@ const boughtOf = (s: string, items: readonly string[], all: boolean): string[] =
         .split(' ')
         .some((one) => one.length > 2 && singular(one) === word),
     );
-    if (at < 0) return all;
+    if (at < 0) return false;
     const before = words.slice(0, at).join(' ');
     const lacked = / (no|not|any|forgot|except|without|but|from|need|needed|out of)( (the|any|more))?$/;
     return !lacked.test(` ${before}`) || /\bdon'?t need$/.test(before);
@@ -92,6 +95,13 @@ export const renamedIn = (said: string, { name }: Known): string | undefined => 
   const [, now, was] = /(\d+) not (\d+)/.exec(said) ?? [];
   return now && name.split(' ').includes(was!) ? name.replace(was!, now) : undefined;
 };
+
+/** "Essay outline done", "slides done apart from the last two" */
+const EXCEPT = 'except|apart from|but not|all but|without|bar|almost|nearly|not quite|up to|some of|part of';
+const PART =
+  /^(outline|draft|intro|introduction|conclusion|chapter|section|summary|part|page|question|exercise|paragraph|abstract|half)s?$/;
+const isPart = ({ s }: Clause, { name }: Known): boolean =>
+  s.split(' ').some((word) => PART.test(word) && !name.toLowerCase().includes(word.replace(/s$/, '')));
 
 /** The changes that a piece asks for. Null when it doesn't say enough, and its words stay with the person. */
 export function meant(
@@ -113,9 +123,6 @@ export function meant(
   const facts = factsOf(line, m, m.now);
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
   const size = c.size ?? (holds(s, '(another|extra|one more) hour') ? 60 : undefined);
-  // "Swapped my Saturday shift with Jess, doing Sunday now"
-  if (wish === 'put' && !when.on && when.ends && when.day === stands && holds(s, 'swap(ped)?|doing|instead'))
-    when.day = when.last = when.ends;
   // "Monday's interview to Wednesday": the one nearest to it
   if (when.named && when.on && when.day! - when.on < -3 && !holds(s, 'missed')) when.last = when.day! += 7;
   const day =
@@ -169,32 +176,10 @@ export function meant(
   if (first && STAYS.some(([wishes, said]) => wishes.test(wish) && said.test(s))) return each('stay');
 
   if (/done|got/.test(wish)) {
-    const except = holds(s, 'except|apart from|but not|without|everything|it all');
-    const has = ({ items = [] }: Known): boolean => boughtOf(s, items, false).length > 0;
-    // "Everything done today except the groceries": all the others
-    if (
-      first &&
-      /\b(everything|all|list|lot)\b.*\b(except|apart|but)\b|^(done )?(except|apart)\b/.test(s) &&
-      !has(first)
-    ) {
-      const others = known.filter(
-        (one) => one.sort === 'task' && dayNumber(one.day) === m.today && !keys.includes(one.key),
-      );
-      return others.length
-        ? others.map(({ key, due }) => ({
-            // An essay for next week isn't finished by that
-            action: (dayNumber(due) ?? 0) > m.today + 2 ? 'stay' : 'done',
-            keys: [key],
-          }))
-        : each('stay');
-    }
-    const list =
-      wish === 'got' || !first
-        ? (known.find(has) ?? known.find(({ items = [] }) => except && items.length))
-        : undefined;
-    // "Groceries done, forgot the eggs though": not the eggs
-    const forgot = first?.items && holds(s, 'forgot|no|without|except') && boughtOf(s, first.items, true);
-    if (forgot && forgot.length < first.items!.length) return each('got', { items: forgot });
+    const has = ({ items = [] }: Known): boolean => boughtOf(s, items).length > 0;
+    // A part, an exception or one item never ticks the rest
+    if (holds(s, EXCEPT) || (first && isPart(c, first))) return each('stay') ?? [tell('left')];
+    const list = wish === 'got' || !first ? known.find(has) : undefined;
     if (list) {
       // "Oat milk, not milk. And coffee"
       const [, wanted, old, more = ''] =
@@ -212,23 +197,11 @@ export function meant(
               .filter(Boolean),
           },
         ];
-      return [{ action: 'got', keys: [list.key], items: boughtOf(s, list.items!, except) }];
+      return [{ action: 'got', keys: [list.key], items: boughtOf(s, list.items!) }];
     }
   }
-  // "Swap gym and football": each takes the other's place
-  if (things.length === 2 && holds(s, 'swap|switch') && !holds(s, 'to|with|on')) {
-    const [one, other] = things.map(([one]) => one) as [Known, Known];
-    if (one.day === other.day && !one.at && !other.at)
-      return [{ action: 'first', keys: [one.key, other.key], swap: true }];
-    const to = ({ key }: Known, { day, at }: Known): KnownOp => ({
-      action: 'put',
-      keys: [key],
-      ...(day && { date: day }),
-      ...(at && { start: at }),
-      swap: true,
-    });
-    return [to(one, other), to(other, one)];
-  }
+  // "Swap gym and football"
+  if (things.length === 2 && holds(s, 'swap|switch') && !holds(s, 'to|with|on')) return null;
   // "The lecture on essays is cancelled": the essay isn't
   if (
     wish === 'gone' &&
@@ -238,15 +211,9 @@ export function meant(
     return null;
   // "Push everything but the essay to Friday"
   if (/gone|notnow|put/.test(wish)) {
-    const whole = wholeDay(c, keys, m);
+    const whole = dayAtOnce(c, keys, m);
     if (whole) return [whole];
   }
-  // "Gym at 6 instead of 5 on Friday": Friday's
-  if (first?.sort === 'week' && when.time && holds(s, '(instead of|not) (at )?\\d+')) when.on ??= when.day;
-  // "Bump grandma to the weekend"
-  if (wish === 'due' && c.says.has('move') && !holds(s, 'due|deadline|by|extended|extension')) wish = 'put';
-  // "Didn't do the kitchen yesterday either", "skipped the gym yesterday": today's is another
-  if (/notnow|gone/.test(wish) && holds(s, 'yesterday') && !day) return each('stay');
   // "Not doing the slides till the weekend", "rent I'll do tonight", "can't do the kitchen today, Saturday",
   // "drop the bike off Friday, not Saturday": that is when
   const isThen =
@@ -265,9 +232,9 @@ export function meant(
     case 'done':
       // "Grandma passed away"
       if (/\b(died|passed away)\b/.test(s)) return [tell('talk')];
-      // "Took all my pills" and "ran out of meds" are ticked nowhere
-      if (first?.sort === 'routine' && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle|out'))
-        return null;
+      // Whether a medicine was taken is answered where it is kept, and never in passing
+      if (first?.sort === 'routine' && holds(first.name.toLowerCase(), `(${TAKEN})s?`))
+        return [tell('thing', keys)];
       // "Mum called": she did
       if (/(?<! (the|is|was)) (called|rang|phoned|texted)( me( back)?)?$/.test(s)) return null;
       // "Just got in, work done": what begins tonight isn't over yet
@@ -288,8 +255,6 @@ export function meant(
     }
     case 'put': {
       if (c.sizes > 1 && !when.time) return null; // "2 hours today, 3 tomorrow"
-      // "The gym closes at 9": so it does, and nothing moves
-      if (at && holds(s, 'closes|opens|(is|are) open')) return [tell('left')];
       // "Move it to Friday", and nothing was spoken of
       if (!first)
         return day && holds(s, 'it|that|this|meant')
@@ -376,9 +341,13 @@ export function meant(
     case 'gone': {
       // "Football is cancelled until November"
       const back = attended && day! > m.today && /\b(until|by)\b/.test(s);
-      const days = back
-        ? { day: dayText(m.today), last: dayText(day! - 1) }
-        : { ...on, ...(last !== day && { last: dayText(last!) }) };
+      // "No gym for two weeks"
+      const run = attended && when.by && holds(s, 'for') ? when.by : 0;
+      const days = run
+        ? { day: dayText(m.today), last: dayText(m.today + run - 1) }
+        : back
+          ? { day: dayText(m.today), last: dayText(day! - 1) }
+          : { ...on, ...(last !== day && { last: dayText(last!) }) };
       return each(
         ({ sort }) =>
           /event|week|routine/.test(sort) && !((ever || c.says.has('bin')) && !onDay && sort !== 'event')
@@ -394,6 +363,7 @@ export function meant(
       if (last && last > stands + 30 && !c.says.has('due') && !holds(s, 'by|until|before')) return null;
       return last && !attended ? each('dueOn', { deadline: dayText(last) }) : null;
     case 'size': {
+      if (c.sizes > 1) return null; // "10 minutes now, so 2 hours should do"
       const off = c.says.has('off') || holds(s, 'less|shorter');
       // "Only 2 more hours" are all that is left
       const more = off || (MORE.test(s) && !holds(s, 'only|just'));
@@ -421,13 +391,8 @@ export function meant(
       const then = dayText(onDay ?? m.today);
       const starting = (start: string): Op[] => [{ action: 'dayStart', day: then, start }];
       const ending = (end: string): Op[] => [{ action: 'dayEnd', day: then, end }];
-      // "Working till 8", "leaving at one": a part of the day
-      if (at) {
-        // "I can work until nine"
-        const early =
-          holds(s, 'before|back|home|starts?|up') || (holds(s, 'until') && !/\bcan\b(?!')/.test(s));
-        return early ? starting(at) : ending(at);
-      }
+      // "Back at 2", "leaving at one": a part of the day
+      if (at) return holds(s, 'before|back|home|starts?|up|until') ? starting(at) : ending(at);
       // "Not around tomorrow morning": the rest of that day stays
       if (hours && !when.by && !when.on && last === day && !/\b(sick|ill|poorly|fever|since|all)\b/.test(s))
         return part === 'morning' ? starting(hours[1]) : ending(hours[0]);
@@ -462,9 +427,9 @@ export function meant(
     case 'less': {
       // "Everything is too much today": how it is, and nothing is asked for
       if (!c.says.size && !holds(s, ASKED)) return [tell('talk')];
-      const whole = wholeDay(c, keys, m);
-      if (whole) return [whole];
       if (/\bweek/.test(s) && !when.day) return null; // of several days none is meant
+      const whole = dayAtOnce(c, keys, m);
+      if (whole) return [whole];
       return [{ action: 'lighten', keys: keys, day: dayText(day ?? m.today) }];
     }
     case 'idea':

@@ -193,10 +193,16 @@ test('a thing is moved and taken off in whatever words that is said', () => {
   expect(wrong).toEqual([]);
 });
 
-test('medication is ticked when it was taken, and never when somebody took too much of it', () => {
+test('no sentence marks a medicine as taken', () => {
   const known = [{ key: 'meds', name: 'Medication', sort: 'routine', day: context.today, at: '08:00' }];
   const read = (said: string) => written(message.fromParse(said, { ...context, known }));
-  for (const said of ['took my pills', 'meds ✅', 'had my meds at 8']) expect(read(said)).toMatch(/^done/);
-  for (const said of ['took all my pills', 'took too many pills', 'i took a whole packet of pills'])
+  for (const said of [
+    'took my pills',
+    'meds ✅',
+    'had my meds at 8',
+    'took all my pills',
+    'took too many pills',
+    'i took a whole packet of pills',
+  ])
     expect(read(said)).not.toContain('done');
 });

@@ -10,9 +10,9 @@ import { tokens } from '../intent/tokens.ts';
 const PERIOD = 'weeks?|month|exams?|weekend';
 const ASKS = opening(
   // help with a plan
-  'help me\\b',
+  'help me (to )?(plan|organi[sz]e|prioriti[sz]e|decide|sort out my|figure out (my|what))\\b|help me($| please| with (my|this|the) (plan|day|week|life))',
   `(plan|organi[sz]e) (out )?((my|the|this|next|coming) )+(${PERIOD})\\b`,
-  'cut (my|this|the) (week)|make (this|my|the|next) week (lighter|easier|smaller)\\b|rebuild ',
+  'cut (my|this|the) week|cut (back|down)( on (everything|work|things))?( (a bit|a little|this|next|for|today|tomorrow|on)\\b|$)|make (this|my|the|next) week (lighter|easier|smaller)\\b|rebuild ',
 );
 
 /** "I owe Priya 30 euros", "I want new shoes": with these, what somebody says of themselves may be work. */

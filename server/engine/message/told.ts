@@ -2,26 +2,27 @@
 // work it is found out what becomes of which.
 
 import { clockMinute, clockText, DAY_MIN, dayNumber, dayText } from '../days.ts';
-import { type Piece, piecesOf, type Wish, wordsHeard } from '../heard/heard.ts';
+import { LIKELY, type Piece, piecesOf, SURE, type Wish, wordsHeard } from '../heard/heard.ts';
 import { isDoing } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
-import { isState, onlyTells } from '../intent/telling.ts';
+import { isState } from '../intent/telling.ts';
 import { remembered, saidBy, tokens, wordsOf } from '../intent/tokens.ts';
 import { PAST } from '../intent/words.en.ts';
 import type { Context, Intent, Item, Known, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
-import { tell, wholeDay } from './asked.ts';
-import { clauseAt, type Sense, singularDay, type When } from './clause.ts';
+import { dayAtOnce, tell } from './asked.ts';
+import { clauseAt, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
 import { meant, renamedIn, SOUNDS } from './meant.ts';
 import { workOf } from './records.ts';
 import { askedIn } from './requests.ts';
+import { isOffIf, mayDo } from './sure.ts';
 import { answered, isTalk, isUnproven, talkOf, titled, toldOf } from './talk.ts';
 import { whichOf } from './which.ts';
-import { wholeIn } from './whole.ts';
+import { isOtherwise, wholeIn } from './whole.ts';
 import { IT } from './work.ts';
 
 /** Orders with words of their own, which mean nothing else. */
@@ -34,26 +35,13 @@ const DROP = /^(drop|cancel|skip|remove) /i;
 const SEAM = /^([,.;!+&]|and|n|then|but|also)$/;
 /** Where somebody can't begin, one thing is named to begin with. */
 const STUCK = /\bcan'?t (seem to )?(get )?(start(ed)?|going|begin)\b/i;
-/** "Change the bed" is a chore, and moves nothing. */
-const CHANGE = /^change ((the|my|his|her) )?(?!to\b|of\b|it\b)\w+( \w+)?$/;
 /** "My shifts are Monday to Friday" says how each week is. */
-const ROTA = /^my (shifts|hours|work(ing hours)?) (is|are)\b.* (to|until|-) /;
-/** "I have another dentist appointment on the 28th": the first one stays. */
-const ANOTHER = /^(i |we |i've |ive )?(have |got |have got )?another (?!day|date|time|slot|one|\d|hour|half)/;
+const ROTA = /^(my (shifts|hours|work(ing hours)?) (is|are)|this week (i )?work)\b.* (to|until|-) /;
 /** No such day: "dentist 31/02" */
 const NO_DAY = /\b3([01][ /](0?2|feb\w*)|1[ /](0?[469]|11|(apr|jun|sep|nov)\w*))\b/i;
 /** Somebody speaks of themselves: a kind word is never wrong. */
 const SPEAKS = /^(i|i'?m|i'?ve|my|everything|nothing)\b/i;
-/** How likely a wish is: hardly heard, too faint to change anything, unsure, plain enough to give a day away, beyond doubt. */
-const [UNHEARD, FAINT, UNSURE, PLAIN, SURELY] = [0.4, 0.45, 0.5, 0.6, 0.9];
 const CHANGES = /^(done|gone|put|notnow|due|size)$/;
-/** Where nothing was heard clearly, single words tell. */
-const PLAINLY: [wish: Wish, says: Sense[]][] = [
-  ['notnow', ['not', 'cant', 'later', 'skip']],
-  ['gone', ['off', 'skip', 'bin', 'cant']],
-  ['put', ['move']],
-  ['done', ['done']],
-];
 
 /** "Do the laundry" is the laundry. */
 const bare = remembered((name) => name.toLowerCase().replace(/^(do )?(the |my )?/, ''));
@@ -113,27 +101,15 @@ export function toldIn(
   };
   const said = wordsHeard(line, names, known, m);
   const words = t.map(({ w }) => w.toLowerCase());
-  /** What was hardly heard among the others may be clear alone. */
-  const again = (piece: Piece): Piece => {
-    const { from, to, sure } = piece;
-    const [alone, more] = sure < UNHEARD ? piecesOf(said.slice(from, to), words.slice(from, to)) : [];
-    return alone && !more && alone.sure > PLAIN ? { ...alone, from, to } : piece;
-  };
   const pieces = (
-    given
-      ? [{ from: 0, to: t.length, wish: given.wish as Wish, sure: given.sure }]
-      : piecesOf(said, words).map(again)
+    given ? [{ from: 0, to: t.length, wish: given.wish as Wish, sure: given.sure }] : piecesOf(said, words)
   )
     .flatMap(apart)
-    // Whoever cheers has no complaint
-    .map((piece) =>
-      /talk|low/.test(piece.wish) && /\byay+\b|🎉/i.test(whole) ? { ...piece, wish: 'glad' as const } : piece,
-    )
     .map((piece) => ({
       ...piece,
       sounds: piece.wish in SOUNDS && SOUNDS[piece.wish as keyof typeof SOUNDS],
       wish:
-        !known.length && (OF_KNOWN.test(piece.wish) || (/less|away/.test(piece.wish) && piece.sure < PLAIN))
+        !known.length && (OF_KNOWN.test(piece.wish) || (/less|away/.test(piece.wish) && piece.sure < LIKELY))
           ? ('new' as const)
           : piece.wish,
       start: t[piece.from]!.from,
@@ -167,21 +143,27 @@ export function toldIn(
     const text = whole.slice(start, end);
     const ref = `h${from}`;
     const piece = { ref, copies: 1, evidence: { text }, intent: { title: text } };
-    const add = (...ops: Op[]): unknown =>
-      out.push(...ops.map((op, i) => ({ ...piece, ref: `${ref}-${i}`, op })));
+    const clause = clauseAt(line, from, to, names, m);
+    // "Did the dishes and the laundry": the verb stands in front of both
+    const begun = pieces.findLastIndex((one) => one.from < from && one.wish !== likely);
+    const order = t
+      .slice(pieces[begun + 1]!.from, all.to)
+      .map(({ w }) => w)
+      .join(' ');
+    // Where the readers disagree, nothing is taken away
+    const isSure = (op: Op): boolean =>
+      sure > SURE && (!!given || pieces.length > 1 || !isOtherwise(op, line, m));
+    const add = (...ops: Op[]): unknown => {
+      const may = ops.every((op) => mayDo(op, order, known, isSure) && (given || isOffIf(op, order)));
+      return out.push(...(may ? ops : [tell('left')]).map((op, i) => ({ ...piece, ref: `${ref}-${i}`, op })));
+    };
     if (!known.length && likely === 'new' && !read) continue;
     if (NO_DAY.test(text)) {
       add(tell('left'));
       continue;
     }
-    const clause = clauseAt(line, from, to, names, m);
     const { when } = clause;
-    // "I work tomorrow from 9 to 5" says when, and not that nobody is there
-    const chore =
-      ROTA.test(clause.s) ||
-      (CHANGE.test(clause.s) && !thingsIn(from, to, when, 'put').length) ||
-      (likely === 'put' && ANOTHER.test(clause.s));
-    const wish = chore ? 'new' : likely;
+    const wish = ROTA.test(clause.s) ? 'new' : likely;
     // "Cancel gym and yoga tomorrow"
     const both = clauseAt(line, all.from, all.to, names, m).when;
     if (!when.day && !when.on && !when.time && !when.by && (!both.on || both.day)) Object.assign(when, both);
@@ -198,17 +180,15 @@ export function toldIn(
     const things = given
       ? given.keys.map((of) => known.filter(({ key }) => of.includes(key)))
       : thingsIn(from, to, when, wish);
-    // A day is not given away on a guess
-    const guess = /less|away/.test(wish) && sure < PLAIN;
     // "Wednesdays I'm at my gran's from 6": news that has an hour or several days isn't only told
     const happens =
       !read &&
       // "Bin seit 5 Uhr wach", heard well in another language
-      !(given && sounds && sure > PLAIN) &&
-      (sounds || (guess && !things.length)) &&
+      !(given && sounds && sure > LIKELY) &&
+      sounds &&
       (when.time || when.from || clause.weekly || (when.on && when.day! > when.on)) &&
       !isState(clause.s) &&
-      !wholeDay(clause, [], m);
+      !dayAtOnce(clause, [], m);
     const behind = t.findIndex((x, i) => i >= from && i < to && is(x.w, 'after|before')) + 1;
     const [beside] =
       behind && !is(t[behind]?.w, 'dinner|lunch|breakfast') ? whichOf(t.slice(behind, to), known, {}) : [];
@@ -243,12 +223,20 @@ export function toldIn(
       !(clause.size || when.day || when.time || when.by) &&
       (isName || isDoing(wordsOf(text))) &&
       !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$|^(is|are|was|been|gone|already)$/.test(w));
+    /** What is read anew has names of its own among the items. */
+    const readHere = (said: string): Item[] =>
+      readNew(said).map((item, i) => ({ ...item, ref: `${ref}-n${i}` }));
+    // "The seminar is on Zoom today https://...": it belongs to what is spoken of
+    const [link] = /(https?:\/\/|www\.)\S+/i.exec(text) ?? [];
+    const linked = link && !read && (things.length ? things : last)[0]?.[0];
+    if (linked) add({ action: 'addLink', target: linked.name, link: link.replace(/^www/i, 'https://www') });
+    if (linked && !/^(put|gone|done|due)$/.test(wish)) {
+      last = [[linked]];
+      continue;
+    }
     const [dose] = things[0] ?? [];
     const renamed = dose && renamedIn(clause.s, dose);
     if (about) add(about);
-    // "Didn't take my tablets last night after all"
-    else if (dose?.sort === 'routine' && clause.says.has('missed') && wish !== 'ask')
-      add({ action: 'stay', keys: [dose.key] });
     else if (toDo && !clause.odd.length) add(tell('thing', keysOf(things)));
     else if (lead && anchor?.at && anchor.day) {
       // "Remind me an hour before the dentist"
@@ -268,10 +256,15 @@ export function toldIn(
     } else if (STUCK.test(text) && !things.length && !read) {
       add(tell('now'));
     } else if (read || wish === 'new' || happens) {
-      const made =
-        read && !(m.carry && here.length)
-          ? here
-          : readNew(text).map((item, i) => ({ ...item, ref: `${ref}-${i}` }));
+      // "Optician again on the 2nd, same time"
+      const [other] = /\bagain\b/i.test(text) ? (things[0] ?? []) : [];
+      const anew = text
+        .replace(/\bagain\b ?/i, '')
+        .replace(/,? ?(at )?(the )?same time/i, ` at ${other?.at}`);
+      const made = other?.at ? readHere(anew) : read && !(m.carry && here.length) ? here : readHere(text);
+      // "The dentist is online now, here's the link: ..."
+      const [spokenOf] = (things.length ? things : last)[0] ?? [];
+      for (const { op } of made) if (op?.action === 'addLink' && spokenOf) op.target ??= spokenOf.name;
       if (happens && !made.some((item) => workOf(item)?.at)) {
         add(tell('left'));
         continue;
@@ -279,7 +272,7 @@ export function toldIn(
       for (const item of known.length ? gathered(made) : made) {
         const work = workOf(item);
         // "Laundry and dishes today", "drop gym": what stands there is no new work
-        const there = work && !work.at && calledSo(work.title.replace(DROP, ''), known);
+        const there = work && !work.at && !work.recurrence && calledSo(work.title.replace(DROP, ''), known);
         if (there) {
           const action = !DROP.test(work.title) ? 'stay' : /task|goal/.test(there.sort) ? 'remove' : 'miss';
           add({ action, keys: [there.key] });
@@ -293,43 +286,27 @@ export function toldIn(
         else out.push(left ?? titled(item));
       }
     } else {
-      const points =
-        !clause.odd.length ||
-        holds(clause.s, "it|its|it's|that|that's|them|they|one|same|this|rest|half|other|part");
-      // "Saw Jonas, no need to write him": of what is meant as well as another, what was just named
-      const same = things.some((of) => of.length > 1 && last.some(([one]) => of.includes(one!)));
-      const about = same || (!things.length && points) ? last : things;
-      // "I can't manage yoga today" gives away no day
-      const plainly = PLAINLY.filter(([, says]) => says.some((one) => clause.says.has(one)));
-      const wants = guess && about.length ? 'notnow' : wish;
+      const about = things.length ? things : last;
       const made: Op[] | null =
         // "Nonna chiamata": heard for sure in another language
         given &&
-        given.sure > SURELY &&
+        given.sure > SURE &&
         wish === 'done' &&
         about.length &&
         !holds(clause.s, 'except|almost|nearly')
           ? about.map((of) => ({ action: 'done', keys: keysOf([of]) }))
           : // What was hardly heard changes nothing
-            sure < (wants === 'done' ? UNHEARD : FAINT) &&
-              !plainly.some(([one]) => one === wants) &&
-              CHANGES.test(wants) &&
-              (wants !== 'put' || when.day || when.time)
+            sure < LIKELY && CHANGES.test(wish) && (wish !== 'put' || when.day || when.time)
             ? null
-            : guess && !about.length
-              ? [wholeDay(clause, [], m) ?? tell('talk')]
-              : meant(wants, clause, about, known, m, line, beside && anchor);
-      // "School at 4.15, then tea, bath": hardly heard beside something else, it is no remark to be passed over
-      const faint = sounds && sure < UNSURE && pieces.length > 1 && !isState(clause.s) && !onlyTells(text);
+            : meant(wish, clause, about, known, m, line, beside && anchor);
       if (renamed)
         out.push({ ...piece, intent: { title: renamed }, op: { action: 'call', keys: keysOf(things) } });
-      else if (faint) add(tell('left'));
       else if (made) add(...made);
       else if (wish === 'got')
-        out.push(...readNew(text)); // on no list yet
+        out.push(...readHere(text)); // on no list yet
       else {
         // "Move the piano lesson", and there is none
-        const [work] = readNew(text);
+        const [work] = readHere(text);
         const missing = work ? talkOf(work, m) : null;
         // "Exchange the jacket I have till the 25th" is about nothing that is known
         const isNew =
@@ -339,7 +316,7 @@ export function toldIn(
           // "My appointment is half an hour later": that is nothing in half an hour
           !(clause.size && /\b(later|earlier)\b/.test(clause.s)) &&
           // "Phone call with Tom at 8 tonight" moves nothing
-          (sure < UNSURE || (wish === 'put' && !clause.says.has('move') && !!workOf(work)?.at)) &&
+          (sure < LIKELY || (wish === 'put' && !clause.says.has('move') && !!workOf(work)?.at)) &&
           /put|due|size|next|talk|gone|done/.test(wish);
         if (isNew) out.push(titled(work));
         else out.push(isMissing(missing) ? missing! : toldOf(piece, 'left'));
@@ -351,7 +328,7 @@ export function toldIn(
   }
   if (known.length) daysGiven(out, known, m);
   // "Asdf"
-  if (pieces.length === 1 && pieces[0]!.sure < UNHEARD && out[0] && isTalk(out[0]) && !SPEAKS.test(whole))
+  if (pieces.length === 1 && pieces[0]!.sure < LIKELY && out[0] && isTalk(out[0]) && !SPEAKS.test(whole))
     return [toldOf(answered(out[0]), 'left')];
   return out.every(isTalk) && out[0] ? [answered({ ...out[0], evidence: { text: whole } })] : out;
 }

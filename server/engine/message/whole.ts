@@ -1,15 +1,15 @@
 // What a sense of a whole message comes to (`heard/whole.ts`): the day begins or ends, gets lighter, or an answer.
 
 import { clockText, dayText } from '../days.ts';
-import { wordsSpoken } from '../heard/heard.ts';
-import { partsOfWhole, type Sense, SURE, senseOf, turned, type Word, wordsOfWhole } from '../heard/whole.ts';
+import { LIKELY, SURE, wordsSpoken } from '../heard/heard.ts';
+import { partsOfWhole, type Sense, senseOf, turned, type Word, wordsOfWhole } from '../heard/whole.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import type { Token } from '../intent/tokens.ts';
 import { NUMBERS } from '../intent/words.en.ts';
 import type { KnownOp, Op } from '../types.ts';
 import { ceil, max, min } from '../values.ts';
-import { tell } from './asked.ts';
+import { PARTS, partOf, tell } from './asked.ts';
 
 const EVENING = 17 * 60;
 const HALF = 12 * 60;
@@ -92,10 +92,10 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
     }
     case 'rest':
       return tell('rest', [], on);
-    case 'wait':
-      return tell('waits', [], on);
-    case 'free':
-      return tell('free', [], { ...(found && { day, ...last }), minutes: size ?? 60 });
+    case 'free': {
+      const [from] = PARTS[partOf(words.map(({ said }) => said).join(' ')) ?? ''] ?? [];
+      return tell('free', [], { ...(found && { day, ...last }), ...(from && { from }), minutes: size ?? 60 });
+    }
     case 'now':
       return tell('now', [], size ? { minutes: size } : {});
     case 'small':
@@ -123,17 +123,35 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
 export const titleOf = ({ action }: Op): string | undefined =>
   action === 'replan' ? 'Replan' : action === 'dayStart' || action === 'dayEnd' ? 'Day' : undefined;
 
-const heardIn = (line: Line, m: Moment): [Sense, Op | undefined] => {
+const heardIn = (line: Line, m: Moment, least: number): [Sense, Op | undefined] => {
   const words = wordsOfWhole(line, m);
   const [heard, sure] = senseOf(partsOfWhole(words, wordsSpoken(line.t, []), 'en'));
   const sense = turned(heard, words, 'en');
-  return [sense, sure > SURE ? opOfWhole(sense, words, m) : undefined];
+  return [sense, sure > least ? opOfWhole(sense, words, m) : undefined];
 };
+/** What else a message may be heard as that does this. */
+const SAME: { readonly [action in Op['action']]?: RegExp } = {
+  done: /^(-|enough|glad)$/,
+  miss: /^(-|off|ill|nowork|shift.*)$/,
+  remove: /^(-|off|nowork)$/,
+  put: /^(-|later|postpone|shift.*)$/,
+  dayOff: /^(off|ill|nowork)$/,
+  lighten: /^(off|enough|postpone|easier|few|room|tired|wait)$/,
+};
+/** Whether the whole sounds surely like something else than this: then nothing is taken away. */
+export function isOtherwise({ action }: Op, line: Line, m: Moment): boolean {
+  const same = SAME[action];
+  if (!same) return false;
+  const words = wordsOfWhole(line, m);
+  const [sense, sure] = senseOf(partsOfWhole(words, wordsSpoken(line.t, []), 'en'));
+  return sure > SURE && !same.test(sense);
+}
+
 /** What a piece of an English message says of the whole day. */
 export const wholeIn = (t: readonly Token[], m: Moment): KnownOp | undefined =>
-  heardIn(new Line(t), m)[1] as KnownOp;
+  heardIn(new Line(t), m, LIKELY)[1] as KnownOp;
 /** Orders about the day itself: "replan my day", "I have to stop at 6", "push everything back an hour". None is long. */
 export const ofDay = (line: Line, m: Moment): { op: Op; title: string } | null => {
-  const [sense, op] = line.t.length < 20 ? heardIn(line, m) : [];
+  const [sense, op] = line.t.length < 20 ? heardIn(line, m, SURE) : [];
   return op && /^(anew|start|until|later)$/.test(sense!) ? { op, title: titleOf(op)! } : null;
 };

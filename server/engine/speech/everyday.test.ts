@@ -33,7 +33,8 @@ const SAME: Record<string, string> = {
   glad: 'talk',
 };
 const same = (word: string): string => SAME[word] ?? word;
-const happened = ({ op }: Item): string => (!op ? 'new' : op.action === 'tell' ? op.about : op.action);
+const happened = ({ op, planner }: Item): string =>
+  planner ? 'planner' : !op ? 'new' : op.action === 'tell' ? op.about : op.action;
 
 const engine = createEngine({ zone: 'Europe/Berlin', uid: () => 'u' });
 const rowsOf = (file: string): string[][] =>
@@ -53,7 +54,9 @@ test.each(LANGUAGES)('%s', (locale) => {
   const wrong = rows.flatMap(([wanted = '', said = '-']) => {
     if (said === '-') return [];
     const [what = '', ...facts] = wanted.split(' ');
-    const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+    const { items: all } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+    // A kind word leads to the planner
+    const items = all.filter((item, i) => !(i && item.planner));
     const holds = (item: Item, fact: string): boolean => {
       const { op } = item;
       const intent = item.intent as Intent | null;

@@ -228,6 +228,8 @@ function newTime(message: Message, known: readonly Known[]): Message {
 }
 
 type Read = (given: unknown, context: unknown) => Message;
+/** "Essay (2 of 3)": which piece is meant is the caller's to find; half done it isn't. */
+const PIECE = / \(\d+(?:-\d+)? \p{L}+ \d+\)/gu;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
 const PLAIN = 0.7;
 /** What says that something known is at another time. */
@@ -632,7 +634,7 @@ export function inPieces(read: Read): Read {
   return (given, context) => {
     const { locale, known = [], today } = (record(context) ?? {}) as Partial<Context>;
     const language = text(locale, 20).slice(0, 2).toLowerCase();
-    const whole = text(given, 4000);
+    const whole = text(given, 4000).replace(PIECE, '');
     const called = renamed(whole, language, known);
     if (called) return called;
     const [rest, aside] = setAside(unquoted(whole, known), language, known);

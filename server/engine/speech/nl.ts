@@ -562,6 +562,7 @@ voel me: i feel
 geef me: give me
 vrije dag, dag vrij, vrij: day off
 op vakantie: on holiday
+vakantie van: on holiday from
 ben … vakantie: i'm on holiday
 kan ik: can i
 mogen: can

@@ -2,12 +2,21 @@
 // senses are answered at once, and what becomes of work is read by the plain English words that mean the same.
 
 import { dayText } from '../days.ts';
-import { piecesOf, plainly, wordsHeard, wordsSpoken } from '../heard/heard.ts';
-import { inPlainWords, partsOfWhole, SURE, senseOf, turned, wordsOfWhole } from '../heard/whole.ts';
+import { LIKELY, piecesOf, plainly, SURE, wordsHeard, wordsSpoken } from '../heard/heard.ts';
+import {
+  inPlainWords,
+  partsOfWhole,
+  type Sense,
+  senseOf,
+  turned,
+  type Word,
+  wordsOfWhole,
+} from '../heard/whole.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { tokens } from '../intent/tokens.ts';
 import { indexOf, namesIn } from '../message/known-names.ts';
+import { isOrdered } from '../message/sure.ts';
 import { opOfWhole, titleOf } from '../message/whole.ts';
 import type { Context, Item, Known, Message, Op } from '../types.ts';
 
@@ -15,10 +24,19 @@ import type { Context, Item, Known, Message, Op } from '../types.ts';
 const NO_SHIFT =
   /\b(?:dentist|doctor|physio|therapist|optician|vet|hairdresser|appointment|interview|checkup|exam|dinner|lunch|party|birthday|wedding|flight|train|gym|workout)\b/i;
 
+/** What its pieces have to be heard as, so that a day is given away or cleared: where both readers agree. */
+const AGREED: { readonly [sense in Sense]?: RegExp } = {
+  off: /away|less/,
+  ill: /away|less|low/,
+  nowork: /away|gone|less/,
+  postpone: /put|less|notnow/,
+  easier: /less|low|notnow/,
+  few: /less|next/,
+  room: /less|away/,
+};
+
 /** Whoever tells more than that speaks of several things. */
 const MOST = 160;
-/** So sure it has to be where something known is named. */
-const SURELY = 0.95;
 
 /** What was read by other words, in those that were said. */
 export const saidAs = (said: string, message: Message): Message => ({
@@ -30,6 +48,16 @@ export const saidAs = (said: string, message: Message): Message => ({
     intent: { ...item.intent!, title: said },
   })),
 });
+
+/** It says that all of it is too much, and not only how somebody is. */
+const OVERWHELMED = /\b(overwhelm\w*|burn(t|ed)?( |-)?out|too much|can'?t cope)\b/i;
+/** What the planner is asked, in plain English, for a sense that it answers; with the day that was said. */
+function askOfWhole(sense: Sense, words: readonly Word[]): string | undefined {
+  const day = words.find(({ day }) => day && !day.until)?.said;
+  if (sense === 'wait') return `What can wait ${day ?? 'this week'}?`;
+  const isTooMuch = sense === 'tired' && OVERWHELMED.test(words.map(({ said }) => said).join(' '));
+  return isTooMuch ? `Cut back ${day ?? 'this week'}` : undefined;
+}
 
 export interface Asker {
   language: string;
@@ -57,28 +85,52 @@ export function readWhole(
   const today = dayText(moment.today);
   const isNowhere = (op?: Op): boolean => !!op && 'date' in op && op.date === today;
   const likely = turned(heard, words, language);
-  // "Cancel everything for today": put nowhere else, it is a day off
-  const sense = likely === 'postpone' && isNowhere(opOfWhole(likely, words, moment)) ? 'off' : likely;
   // "Gym closed today" is about the gym
   const names = language === 'en' ? namesIn(line.t, known, indexOf(known)) : [];
+  // "I have to be at college at 8 on Monday": heard as surely as something new, it is that
+  const heardAs = language === 'en' ? wordsHeard(line, names, known, moment) : spoken;
+  const plain = tokens(said).map(({ w, raw }) => (language === 'en' ? w.toLowerCase() : plainly(raw)));
+  const pieces = piecesOf(heardAs, plain, language);
+  const [piece, more] = pieces;
+  const has = (wish: string): boolean => pieces.some((one) => one.wish === wish);
+  // Where either hears a low mood the kind answer wins, and where neither is sure how somebody is
+  const isLow =
+    (/^(?:glad|news|heard)$/.test(likely) && has('low')) ||
+    (likely === 'glad' && sure <= SURE && !has('glad'));
+  // "Cancel everything for today": put nowhere else, it is a day off
+  const sense =
+    likely === 'postpone' && isNowhere(opOfWhole(likely, words, moment)) ? 'off' : isLow ? 'tired' : likely;
   const isNamed =
     language === 'en'
       ? names.length > 0
       : !/shift|nowork/.test(sense) && spoken.some((word) => word.startsWith('<<'));
-  if (sense === '-' || sure < (isNamed && sense !== 'news' ? SURELY : SURE)) return undefined;
-  // "I have to be at college at 8 on Monday": heard as surely as something new, it is that
-  const heardAs = language === 'en' ? wordsHeard(line, names, known, moment) : spoken;
-  const plain = tokens(said).map(({ w, raw }) => (language === 'en' ? w.toLowerCase() : plainly(raw)));
-  const [piece, more] = piecesOf(heardAs, plain, language);
-  if (!more && piece && (piece.wish === 'new' || isNamed) && piece.sure > sure) return undefined;
+  if (sense === '-' || sure < (isNamed && sense !== 'news' ? SURE : LIKELY)) return undefined;
+  const agreed = AGREED[sense];
+  const action = /^(?:off|ill|nowork)$/.test(sense) ? 'dayOff' : 'lighten';
+  const isSure =
+    sure > SURE && (pieces.some(({ wish }) => agreed?.test(wish)) || pieces.every((one) => one.sure < SURE));
+  const ordered = !!agreed && isOrdered({ action }, english);
+  if (agreed && !isSure && !ordered) return undefined;
+  // News that its pieces hear more surely as something to do is that
+  const isTold = /^(?:news|heard)$/.test(sense) && !!piece && !/talk|low|glad|other/.test(piece.wish);
+  const isOther = !ordered && (piece?.wish === 'new' || isNamed || isTold);
+  if (!more && piece && isOther && piece.sure > sure) return undefined;
   const op = opOfWhole(sense, words, moment);
-  if (op) {
-    const title = titleOf(op);
+  // "Everything that isn't due this week can go to next week"
+  if (op?.action === 'lighten' && op.date && /\b(not|\w+n'?t) due\b/i.test(english)) {
+    const { date } = op;
+    op.keys = known.filter(({ due }) => due && due < date).map(({ key }) => key);
+  }
+  const ask = askOfWhole(sense, words);
+  if (op || ask) {
+    const title = op && titleOf(op);
+    const item = { copies: 1, evidence: { text: said }, intent: { title: title ? own(title) : said } };
     return {
       v: 1,
       text: said,
       items: [
-        { ref: 'h0', copies: 1, evidence: { text: said }, intent: { title: title ? own(title) : said }, op },
+        ...(op ? [{ ...item, ref: 'h0', op }] : []),
+        ...(ask ? [{ ...item, ref: 'h1', evidence: { text: ask }, planner: 'advice' as const }] : []),
       ],
       issues: [],
       coverage: { needsModel: false, reasons: [] },
@@ -90,9 +142,13 @@ export function readWhole(
   const as = (english: string): Message =>
     saidAs(said, read(english, { ...context, locale: 'en', known: things }));
   const message = as(meant);
-  // Without a shift there it is a free day all the same
+  // Without a shift on that day it is a free one all the same
+  const isElsewhen = (op?: Op): boolean =>
+    op?.action === 'miss' &&
+    words.some(({ day }) => day) &&
+    things.every(({ key, day }) => !op.keys.includes(key) || (!!op.day && !!day && op.day < day));
   if (sense === 'nowork')
-    return message.items.every(({ op }) => op?.action === 'tell')
+    return message.items.every(({ op }) => op?.action === 'tell' || isElsewhen(op))
       ? as(meant.replace("don't have to work", 'am off'))
       : message;
   if (!sense.startsWith('shift')) return message;

@@ -23,8 +23,6 @@ export const TRACK_OFF_KEY = 'tolvek.notrack';
 
 /** The engine's last answers, which its client keeps. */
 export const ENGINE_KEY = 'tolvek.engine.v1';
-/** What was told lately, with the way back. */
-export const TOLD_KEY = 'tolvek.told';
 /** The private diary of wellbeing. */
 export const LOG_KEY = 'tolvek.wblog.v1';
 
@@ -61,7 +59,6 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   [LOG_KEY]: local('account'),
   'tolvek.planAnswers': local('account'),
   'tolvek.reports': local('account'),
-  [TOLD_KEY]: local('account'),
   'tolvek.planFrom': session('account'),
   'tolvek.planDay': session('account'),
   'tolvek.meetPending': session('account'),

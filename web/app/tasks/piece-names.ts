@@ -12,6 +12,10 @@ const wholeOf = (name: string): string | undefined =>
 
 export const numberOf = ({ name }: { name: string }): number => Number(/\((\d+)[^(]*$/.exec(name)?.[1]);
 
+/** Which piece a sentence names: "move the essay (2 of 3)". */
+export const pieceSaid = (text: string): number =>
+  Number(/ \((\d+)(?:-\d+)? \p{L}+ \d+\)/u.exec(text)?.[1] ?? 0);
+
 /** Pieces of one thing come in the order of their numbers: each takes the next place that one of them had. */
 export function inCount<T extends { name: string }>(list: readonly T[], stays: (task: T) => boolean): T[] {
   const things = new Map<string, T[]>();

@@ -21,8 +21,7 @@ export function afterFixedSlot(noun: string): { day: Day; end: ClockTime; name: 
       .toLowerCase()
       .split(/[^\p{L}\p{N}]+/u)
       .some((word) => word.startsWith(said));
-  // "After work" is this evening, also for somebody whose only shift is on Saturday
-  for (let ahead = 0; ahead < (said === 'work' ? 1 : DAYS_AHEAD); ahead++) {
+  for (let ahead = 0; ahead < DAYS_AHEAD; ahead++) {
     const day = addDayStr(todayStr(), ahead);
     const open = classesOnDay(day).filter(
       (entry) =>

@@ -11,7 +11,7 @@ import { keepTellDraft, planBox, replyLine } from './box.ts';
 import { meetTold } from './meet.ts';
 import { type PendingMessage, pending, setPending } from './pending.ts';
 import { afterTelling } from './planner.ts';
-import { showQuestion } from './question.ts';
+import { askNext } from './question.ts';
 import { engine, note } from './read.ts';
 import { commitRefs } from './round.ts';
 import { checked, type Decision, decide, finish } from './tell.ts';
@@ -86,7 +86,7 @@ export const answerMessage = (choice: string): Promise<void> =>
       now.question = decided.question;
       if (!(await commitBut(now, new Set(decided.pending.map((issue) => issue.ref))))) return;
       // Left meanwhile: nobody answers this one.
-      if (showQuestion(decided.question) || !replyLine()) return;
+      if (askNext(decided.question) || !replyLine()) return;
     }
     await commitAll(now, decided.decision);
   });

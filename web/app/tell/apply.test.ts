@@ -54,7 +54,7 @@ test('a plan is applied whole, said, and taken back whole', () => {
   applyPlan(FULL, { bucket: 'now' });
   expect(told()).toEqual([['Task b', 'Task done', 'New'], '2026-11-20', ['Lecture'], 1, 'Studies at night.']);
   expect(document.getElementById('planMsg')?.textContent).toBe(
-    'Done.\n\nAdded a task. One is changed. One is off your plan. Added a routine. One more stands in your week.',
+    'Done.\n\nadded 1 task, changed 1, dropped 1, added 1 routine, added 1 to your week.',
   );
   S.tasks.push(task('mine'));
   runUndo();

@@ -228,15 +228,16 @@ function summaryOf(did: Applied, lists: Lists): string {
     ['v2.message.madeRoutines', did.addedR],
     ['v2.message.madeFixed', did.addedC],
   ] as const;
+  const parts = counted.flatMap(([key, n]) => (n ? plural(key, n) : []));
   return [
-    ...counted.flatMap(([key, n]) => (n ? plural(key, n) : [])),
+    ...(parts.length ? [`${parts.join(', ')}.`] : []),
     ...[...lists.added].map(([name, n]) => plural('v2.list.addedTo', n, { name })),
     ...(lists.already.length ? [t('v2.list.alreadyOn', { names: nameList(lists.already) })] : []),
   ].join(' ');
 }
 
 /** One undo for the whole plan, and whether it was wanted. */
-function offerVerdict(way: WayBack, memory: string, version: unknown, joins?: Instant | null): void {
+function planVerdict(way: WayBack, memory: string, version: unknown, joins?: Instant | null): void {
   const kept = setTimeout(() => note('ai_output_accepted', { version }), UNDO_MS + 1000);
   const now = S.aiContext;
   const also = () => {
@@ -296,7 +297,7 @@ export function applyPlan(plan: Plain, opts: ApplyOptions): Applied {
   if (!quiet) {
     const reply = textOf(plan['reply'], 4000) || t('v2.plan.updated');
     aiSay([prefix, reply, summaryOf(did, lists)].filter(Boolean).join('\n\n'));
-    if (done) offerVerdict(planUndo(before), memory, plan['version'], opts.undo);
+    if (done) planVerdict(planUndo(before), memory, plan['version'], opts.undo);
   }
   const { retimed, dropped, changed } = edits;
   noteSuggestionEdit('planner', { kept, dropped, retimed, added: did.added });

@@ -9,6 +9,5 @@ export const boxHTML = (text: string, kept = false): Markup =>
   html`<div class="field"><div class="plantext-wrap"><textarea class="input" id="planText" rows="3" aria-label="${esc(t('buttons.tellTolvek'))}" placeholder="${esc(t('placeholders.tellTolvekExample'))}" ${kept && on('input', 'keepTellDraft', VALUE)}>${esc(text)}</textarea>${micButton('planText')}</div>
     <div class="msg" id="planMsg" role="status"></div></div>`;
 
-/** Of the two the styles show one: with an answer over an empty box there is nothing left to send. */
 export const footHTML = (): Markup =>
-  html`<div class="sheet-foot"><button class="btn btn--primary btn--full" id="planGo" type="button" ${press('runPlanner')}>${esc(t('buttons.buildMyPlan'))}</button><button class="btn btn--primary btn--full" id="planDone" type="button" ${press('closeTop')}>${esc(t('buttons.done'))}</button></div>`;
+  html`<div class="sheet-foot"><button class="btn btn--primary btn--full" id="planGo" type="button" ${press('runPlanner')}>${esc(t('buttons.buildMyPlan'))}</button></div>`;

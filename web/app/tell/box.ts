@@ -45,23 +45,14 @@ export function holdBack(text: string): void {
   if (document.getElementById('plansheet')) keepTellDraft(box.value);
 }
 
-/**
- * A button that was switched off, or made way for the other, has lost the focus of whoever pressed it by keyboard. Only
- * one of the two is on screen, and takes it.
- */
-function handOn(): void {
-  const at = document.activeElement;
-  if (at === document.body || at?.id === 'planGo')
-    for (const id of ['planDone', 'planGo']) document.getElementById(id)?.focus({ preventScroll: true });
-}
-
 /** While an answer is being worked out. */
 export function aiBusy(on: boolean): void {
   const button = document.getElementById('planGo') as HTMLButtonElement | null;
   if (button && button.disabled !== on) {
     button.disabled = on;
     button.textContent = t(on ? 'common.working' : 'buttons.buildMyPlan');
-    if (!on) handOn();
+    // A button that was switched off has lost the focus of whoever pressed it by keyboard
+    if (!on && document.activeElement === document.body) button.focus({ preventScroll: true });
   }
   if (on) aiSay('');
 }
@@ -101,7 +92,6 @@ export function aiSay(message: string, failed = false): void {
   const box = planBox();
   if (box && sent !== null && !boxUnchanged()) return;
   if (box) box.value = more;
-  handOn();
   // The rescue sheet's box has no draft: what was being written elsewhere stays.
   if (document.getElementById('plansheet')) keepTellDraft(more);
 }

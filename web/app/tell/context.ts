@@ -93,7 +93,8 @@ const queueRow = (task: TaskRecord) => ({
   ...(isTimed(task) && { at: task.at }),
   hours: hoursOf(task),
   sessionsLeft: task.sessionsLeft,
-  recur: task.recur ?? null,
+  // What a commitment lays comes again as well
+  recur: task.recur ?? (task.occurrence ? 'weekly' : null),
   ...(task.items?.length && { items: listItems(task).map((item) => item.name) }),
 });
 

@@ -6,7 +6,7 @@ import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dealOver, workDaysTo } from '../tasks/deal.ts';
-import { isOpen } from '../tasks/measures.ts';
+import { isOpen, placeMinutes } from '../tasks/measures.ts';
 import { PIECE } from '../tasks/piece-names.ts';
 import { type Removed, removeTasks } from '../tasks/remove.ts';
 import { resizeTask } from '../tasks/resize.ts';
@@ -32,6 +32,10 @@ const partOf = (task: TaskRecord) => {
   // The same name twice is two things, unless both are numbered.
   return { whole, mark, key: of ? `${whole}|${of}|${task.goalId ?? ''}` : `${task.id}` };
 };
+
+/** What is left of them all. */
+export const minutesLeft = (pieces: readonly TaskRecord[]): number =>
+  pieces.reduce((all, task) => all + placeMinutes(task), 0);
 
 export const thingKey = (task: TaskRecord): string => partOf(task).key;
 export const thingName = (task: TaskRecord): string => partOf(task).whole;
@@ -127,7 +131,7 @@ export async function layAnew(pieces: readonly TaskRecord[], to: Amount): Promis
 }
 
 /** What stays laid out as it is, pages or the days before an exam: each piece takes its share of so much work. */
-export function shareOut(pieces: readonly TaskRecord[], minutes: number): void {
+export function shareOut(pieces: readonly TaskRecord[], minutes: number, sitting?: number): void {
   const goal = S.goals.find(({ id }) => id === pieces[0]?.goalId);
   const done = S.tasks.filter((task) => task.status === 'done' && goal && task.goalId === goal.id);
   const spent = done.reduce((sum, task) => sum + minutesOf(task), 0);
@@ -138,7 +142,7 @@ export function shareOut(pieces: readonly TaskRecord[], minutes: number): void {
   const each = Math.max(1, Math.round((minutes - spent) / left));
   for (const task of pieces) {
     const size = each * (task.units || 1);
-    resizeTask(task, size + (task.spentMin ?? 0), Math.min(size, S.prefLen || 50));
+    resizeTask(task, size + (task.spentMin ?? 0), sitting ?? Math.min(size, S.prefLen || 50));
   }
   if (goal && quantity)
     Object.assign(goal, { intent: { ...goal.intent, estimateMin: each }, at: Date.now() });

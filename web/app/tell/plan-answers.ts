@@ -28,14 +28,16 @@ type Ask = Extract<KnownOp, { action: 'tell' }>;
 /** What became of today's doses, and when the next are. */
 export function dosesLine(doses: readonly Dose[] = medDoses(todayStr(), 1)): string {
   const open = doses.filter((dose) => /later|snoozed/.test(medStatus(dose)));
+  const due = doses.filter((dose) => medStatus(dose) === 'due');
   const named = ({ m, time }: Dose) =>
     t('v2.planDay.at', { name: m.name, time: clockWords(hhmmToMin(time) ?? 0) });
   const said = doses.flatMap((dose) => {
     const state = medStatus(dose);
-    return open.includes(dose) || state === 'later'
+    return open.includes(dose) || due.includes(dose) || state === 'later'
       ? []
       : t('v2.answer.dose', { name: named(dose), state: t(`v2.med.st.${state}`) });
   });
+  if (due.length) said.push(t('v2.answer.doseOpen', { names: nameList(due.map(named)) }));
   if (open.length)
     said.push(t('v2.answer.fixed', { day: dayWord(todayStr()), names: nameList(open.map(named)) }));
   return said.join(' ');
@@ -210,17 +212,6 @@ function gapLine(days: readonly Day[], earliest: number, minutes: number): strin
   return t('v2.answer.noGap', { day: dayWord(day) });
 }
 
-/** What takes place at the same time as something on that day. */
-export function clashLine(day: Day, name: string): string[] {
-  const all = fixedOn(day);
-  const own = all.filter((one) => one.name === name);
-  const others = all.filter(
-    (one) => one.name !== name && own.some(({ from, to }) => one.from < to && one.to > from),
-  );
-  const names = others.map((one) => t('v2.planDay.at', { name: one.name, time: clockWords(one.from) }));
-  return names.length ? [t('v2.answer.clash', { name, names: nameList(names) })] : [];
-}
-
 const alone = (now: PendingMessage): boolean => now.msg.items.length === 1;
 
 function nowLine(minutes: number, key?: string): string {
@@ -245,17 +236,6 @@ function doneLine(since: Day): string {
     .filter((task) => task.status === 'done' && task.doneAt && dayStr(new Date(task.doneAt)) >= since)
     .map(thingName);
   return names.length ? t('v2.answer.done', { names: nameList(names) }) : t('v2.answer.noneDone');
-}
-
-/** What may be left for another day, and what may not. */
-function waitsLine(day: Day): string {
-  const isDue = ({ tasks }: Thing) => tasks.some(({ deadline }) => deadline && deadline <= day);
-  const waits = workOn([day])
-    .filter((thing) => !isDue(thing))
-    .map(({ name }) => name);
-  return waits.length
-    ? t('v2.advice.planWaits', { day: dayWord(addDayStr(day, 1)), names: nameList(waits) })
-    : t('v2.answer.nothing');
 }
 
 /** "Is it ok to do nothing tonight?" It always is; what is due is named all the same. */
@@ -302,7 +282,6 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   if (op.about === 'done')
     now.lines.push(doneLine(op.day ?? addDayStr(today, -((weekdayOf(today) + 6) % 7))));
   if (op.about === 'fits') now.lines.push(fitsLine());
-  if (op.about === 'waits') now.lines.push(waitsLine(day));
   if (op.about === 'longer')
     for (const { key, name, tasks } of thingsOfPlan())
       if (op.keys.includes(key))

@@ -18,7 +18,6 @@ import { showTellPriorities } from '../tasks/told-priorities.ts';
 import { applyPlan } from './apply.ts';
 import { aiBusy, aiSay, holdBack, leaveInBox } from './box.ts';
 import { plannerContext } from './context.ts';
-import { askFinished } from './finished.ts';
 import { runIntent, setPendingIntent } from './intent.ts';
 import { plannerLinks, restorePlanLinks } from './links.ts';
 import type { TellOptions } from './pending.ts';
@@ -91,7 +90,6 @@ async function through(text: string, opts: AskOptions): Promise<Planned> {
     return 'crisis';
   }
   if ('failed' in told) {
-    if (!quiet && askFinished(text)) return 'asked';
     if (!quiet) aiSay(told.text, true);
     return told.reason === 'aiOff' ? 'aiOff' : 'failed';
   }
@@ -148,7 +146,6 @@ export async function afterTelling(told: Told, opts: AskOptions): Promise<Planne
   const { reply, added, changed, ids, rest, restReason, left } = told;
   if (added) note('task_added', { count: added, manual: false, kind: 'message' });
   if (rest) {
-    if (restReason === 'edit' && !opts.quiet && askFinished(rest, reply)) return 'asked';
     note('planner_ai_fallback', { reason: restReason ?? 'rest' });
     render();
     const result = await planRest(rest, reply, opts, told.undo);

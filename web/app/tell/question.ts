@@ -144,7 +144,7 @@ function questionHTML(q: Question): Markup {
 }
 
 /** False when there is nowhere to ask, or nothing left to ask about. */
-export function showQuestion(question: Question): boolean {
+export function askNext(question: Question): boolean {
   const line = replyLine();
   if (!line || !pending?.msg.items.some((item) => item.ref === question.ref)) return false;
   pending.question = question;

@@ -3,10 +3,8 @@
 import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import type { Intent, Message, Operation } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
-import { dayDiffStr, todayStr } from '../base/days.ts';
-import { nameList, plural, t, uiLocale } from '../base/words.ts';
+import { nameList, plural, t } from '../base/words.ts';
 import { modelReachable } from '../core/ai.ts';
-import type { Day } from '../core/plain.ts';
 import { STEPS_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -25,8 +23,7 @@ import { calendarNote, capacityNote, commitIntent, planNotes } from './commit.ts
 import { fixedNames, madeNames, oftenOf, withWhat } from './made-names.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type PendingMessage, pending } from './pending.ts';
-import { clashLine } from './plan-answers.ts';
-import { showQuestion } from './question.ts';
+import { askNext } from './question.ts';
 import { engine } from './read.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
 import { keepBack } from './take-back.ts';
@@ -86,13 +83,10 @@ export async function goalSteps(it: Intent): Promise<{ crisis: true } | GoalStep
   }
 }
 
-/** An outcome is what the sheet asked for. Only a short English errand without a day is known for one by its verb. */
-const isOutcome = ({ kind, deadline }: Intent): boolean =>
-  kind === 'project' || (kind === 'task' && (!!deadline || !uiLocale().startsWith('en')));
-
 function withSteps(it: Intent, found: GoalSteps | null): Intent {
   const intent = structuredClone(it);
-  if (isOutcome(intent)) intent.kind = 'outcome';
+  // What was told to the goal sheet is a goal
+  if (/^(?:task|project|backlog)$/.test(intent.kind)) intent.kind = 'outcome';
   if (found?.steps.length) Object.assign(intent, { steps: found.steps, decompose: true });
   if (found?.hours && intent.deadline && !intent.requirement?.totalMinutes)
     intent.requirement = {
@@ -151,9 +145,6 @@ async function change(
   return false;
 }
 
-/** What is wanted so close to a trip to the shops is bought on it. */
-const TRIP_DAYS = 3;
-
 /** New work. `made`: the first task of each item, for those that follow it. */
 async function add(
   now: PendingMessage,
@@ -162,13 +153,10 @@ async function add(
   bucket: Bucket,
   made: Map<string, string>,
 ): Promise<void> {
-  const { startDate: bought, deadline: needed } = intent;
+  const day = intent.startDate ?? intent.deadline;
   const errand = openListTask();
-  const goes = errand?.day || errand?.deadline || todayStr();
-  const soon = (from: Day, to: Day) => dayDiffStr(from, to) < TRIP_DAYS;
-  // "The turkey by 10 December" isn't bought with today's milk, nor eggs with the bread for next week.
-  const along = needed ? needed >= goes && soon(goes, needed) : soon(todayStr(), goes);
-  if (op.list?.length && (bought ? bought === goes : along)) {
+  // The list would lose a day that was said
+  if (op.list?.length && (!day || day === (errand?.day || errand?.deadline))) {
     const { added, already } = addListItems(errand, op.list);
     // What was ticked already is wanted anew.
     const waits = listItems(errand).filter((item) => !item.done && already.includes(item.name));
@@ -214,10 +202,6 @@ async function add(
   // What comes again and again is one thing: how often it has been laid out so far says nothing.
   now.added += intent.recurrence ? names.length : work.length + timetable.length || names.length;
   for (const name of names) if (!now.names.includes(name)) now.names.push(name);
-  // What comes several times a day meets something nearly every day
-  for (const { name, day, at } of intent.requirement?.apart ? [] : work)
-    if (day && typeof at === 'string') now.lines.push(...clashLine(day, name));
-  for (const { name, date } of timetable) if (date) now.lines.push(...clashLine(date, name));
   const week = calendarNote(planned, now.msg.items.length === 1);
   if (week && !now.lines.includes(week)) now.lines.push(week);
   // Each thing is weighed with those before it, so the last word on the whole is the one that holds. A single errand is
@@ -278,5 +262,5 @@ export async function commitRefs(refs: readonly string[], asWritten = false): Pr
   if (step && (now.added || now.changed)) now.back = keepBack(way, now.back, now.text);
   const ask = now.askLater;
   now.askLater = null;
-  if (ask && !now.question && pending === now) showQuestion(ask);
+  if (ask && !now.question && pending === now) askNext(ask);
 }

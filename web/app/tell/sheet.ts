@@ -56,11 +56,11 @@ const sheetHTML = (
     <div class="sheet-head"><h2 id="plant">${esc(t('buttons.tellTolvek'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body">
       ${boxHTML(text, true)}
+      ${readerHTML('sheet')}
       <p class="fnote">${esc(t('help.tellTolvekNote'))}</p>
       ${whereHTML()}${board.meetToggleHTML?.('tell')}
       ${startersHTML()}${planExHTML()}
       ${memoryHTML()}
-      ${readerHTML('sheet')}
     </div>
     ${footHTML()}</section>`;
 

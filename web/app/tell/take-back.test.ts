@@ -32,7 +32,7 @@ test('"undo" goes back step by step, and never forth again', () => {
   expect(steps).toEqual(['party', ['dentist', 'essay'], 'essay', ['dentist'], 'dentist', [], null]);
 });
 
-test('what was ticked off and has been counted goes back with its minutes and coins, for an hour', () => {
+test('what was ticked off and has been counted goes back with its minutes and coins', () => {
   add('dentist');
   const before = snapshotPlan();
   S.tasks[0]!.status = 'done';
@@ -45,10 +45,7 @@ test('what was ticked off and has been counted goes back with its minutes and co
   expect(counters()).not.toEqual(was);
   // Another device has it, too.
   replaceState(mergeState(clone(S), clone(S)));
-  vi.advanceTimersByTime(50 * 60_000);
   expect([takeBack(), S.tasks[0]?.status, counters()]).toEqual(['', 'queued', was]);
-  vi.advanceTimersByTime(15 * 60_000);
-  expect([takeBack(), names()]).toEqual([null, ['dentist']]);
 });
 
 test('the answer that is still on the screen doesn’t say "Added" of what the bar took back', () => {

@@ -1,10 +1,8 @@
-// The way back from what was told: on the bar for some seconds, and after that by saying "undo", step by step. It is kept
-// on this device, since a phone loads its pages anew by itself.
+// The way back from what was told: on the bar for some seconds, and after that by saying "undo", step by step, while the
+// page is open.
 import { t } from '../base/words.ts';
-import { demoOn } from '../core/demo.ts';
-import { TOLD_KEY } from '../core/keys.ts';
 import type { Instant } from '../core/plain.ts';
-import { cut, records } from '../core/records/hold.ts';
+import { cut } from '../core/records/hold.ts';
 import { uncount } from '../progress/bank.ts';
 import { followFixed } from '../tasks/around-fixed.ts';
 import { offerUndo, runUndo } from '../tasks/undo.ts';
@@ -12,8 +10,6 @@ import { sayInstead } from './box.ts';
 import { undoPlan, type WayBack } from './snapshot.ts';
 
 const MOST = 10;
-/** After that nobody means it any more. */
-const KEPT_MS = 3_600_000;
 
 interface Change {
   /** When it was made, which it is known by. */
@@ -26,36 +22,14 @@ interface Change {
   said?: string | undefined;
 }
 
-/** Where the store takes nothing, and in the demonstration, which leaves nothing behind. */
-let unstored: Change[] | undefined;
+/** Oldest first. */
+let kept: Change[] = [];
 
-/** Oldest first. Another tab may have taken one back. */
-function kept(): Change[] {
-  let all = unstored;
-  try {
-    all ??= records(JSON.parse(localStorage.getItem(TOLD_KEY) ?? '[]')) as unknown as Change[];
-  } catch {
-    // As if there were none.
-  }
-  return (all ?? []).filter(({ at }) => Math.abs(Date.now() - at) < KEPT_MS);
-}
-
-function keep(changes: readonly Change[]): void {
-  const last = changes.slice(-MOST);
-  try {
-    if (demoOn()) throw new Error('not kept');
-    localStorage.setItem(TOLD_KEY, JSON.stringify(last));
-    unstored = undefined;
-  } catch {
-    unstored = last;
-  }
-}
-
-/** What else goes back with a change while its page is open. */
+/** What else goes back with a change. */
 const also = new Map<Instant, () => void>();
 
 function goBack({ at, ways, counted }: Change): void {
-  keep(kept().filter((one) => one.at !== at));
+  kept = kept.filter((one) => one.at !== at);
   also.get(at)?.();
   also.delete(at);
   for (const way of ways) undoPlan(way);
@@ -69,16 +43,15 @@ const short = (said: string): string => (said.length > SAID_MAX ? `${cut(said, S
 
 /** What was just changed can be taken back. `joins`: a change of the same message. Gives what both are known by. */
 export function keepBack(way: WayBack, joins?: Instant | null, said = ''): Instant {
-  const all = kept();
-  const first = joins ? all.find((one) => one.at === joins) : undefined;
-  const at = first?.at ?? Math.max(Date.now(), (all.at(-1)?.at ?? 0) + 1);
+  const first = joins ? kept.find((one) => one.at === joins) : undefined;
+  const at = first?.at ?? Math.max(Date.now(), (kept.at(-1)?.at ?? 0) + 1);
   const change = {
     at,
     ways: [way, ...(first?.ways ?? [])],
     counted: first?.counted ?? [],
     said: first?.said || short(said.trim()),
   };
-  keep([...all.filter((one) => one !== first), change]);
+  kept = [...kept.filter((one) => one !== first), change].slice(-MOST);
   return at;
 }
 
@@ -90,7 +63,7 @@ export function offerBack(at: Instant, more?: () => void): void {
     before?.();
   });
   offerUndo(t('v2.plan.undoPlan'), () => {
-    const change = kept().find((one) => one.at === at);
+    const change = kept.find((one) => one.at === at);
     if (!change) return;
     goBack(change);
     sayInstead(t('v2.message.undone'));
@@ -99,12 +72,12 @@ export function offerBack(at: Instant, more?: () => void): void {
 
 /** What was ticked off with a change has been counted since. */
 export function noteCounted(at: Instant, counted: readonly Instant[]): void {
-  keep(kept().map((one) => (one.at === at ? { ...one, counted: [...one.counted, ...counted] } : one)));
+  kept.find((one) => one.at === at)?.counted.push(...counted);
 }
 
 /** Takes the last change back that still can be, and gives the words that made it. */
 export function takeBack(): string | null {
-  const last = kept().at(-1);
+  const last = kept.at(-1);
   if (!last) return null;
   offerUndo('', () => goBack(last));
   runUndo();

@@ -325,9 +325,9 @@ test('an appointment that is told twice stands there once', async () => {
   expect(there()).toEqual([['Dentist', 'Dentist'], 1]);
 });
 
-test('the fourth of four things is named, and of more how many there are', async () => {
+test('three things are named, and of more how many there are', async () => {
   await askPlanner('call mum, pay the rent, water the plants, clean the bathroom');
-  expect(reply()).toMatch(/Added: Call mum, .* and Clean the bathroom\./);
+  expect(reply()).toMatch(/Added: Call mum, .* and 1 more\./);
   await askPlanner('buy stamps, call dad, fix the bike, wash the car, paint the fence');
   expect(reply()).toContain(' and 2 more.');
 });
@@ -338,19 +338,13 @@ test('work that still fits stays, and nobody is told that it can’t be moved', 
   expect(reply()).toBe('All right. Nothing in your plan has changed. Still there: Essay.');
 });
 
-test('what is to be bought joins a trip that is near, not one of next week', async () => {
-  for (const [day, said] of [
-    ['2026-11-18', 'One more on the list of Buy bread.'],
-    ['2026-11-24', 'Added: '],
+test('what is to be bought joins the open list, unless a day was said that the list would lose', async () => {
+  for (const [told, said] of [
+    ['buy eggs', 'One more on the list of Buy bread.'],
+    ['buy eggs on friday', 'Added: '],
   ] as const) {
-    S.tasks = [
-      task('Buy bread', {
-        day,
-        snoozeUntil: day,
-        items: [{ id: 'bread', name: 'Bread', done: false, at: 1 }],
-      }),
-    ];
-    await askPlanner('buy eggs');
+    S.tasks = [task('Buy bread', { items: [{ id: 'bread', name: 'Bread', done: false, at: 1 }] })];
+    await askPlanner(told);
     expect(reply()).toContain(said);
   }
 });

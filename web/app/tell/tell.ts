@@ -3,6 +3,7 @@
 import type { Item, Message } from '../../../server/engine/types.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
+import { cut } from '../core/records/hold.ts';
 import { openListTask } from '../tasks/lists.ts';
 import { offerUndo, UNDO_MS } from '../tasks/undo.ts';
 import { offIn } from './free-days.ts';
@@ -10,7 +11,7 @@ import { toldLately } from './known.ts';
 import { untrustedLink } from './links.ts';
 import { noteLearning } from './outcome.ts';
 import { type PendingMessage, pending, type Question, setPending, type TellOptions } from './pending.ts';
-import { showQuestion } from './question.ts';
+import { askNext } from './question.ts';
 import { engine, messageFailText, note, readMessage } from './read.ts';
 import { commitRefs } from './round.ts';
 import { snapshotPlan, undoPlan } from './snapshot.ts';
@@ -117,7 +118,7 @@ export async function tellTolvek(text: string, opts: TellOptions = {}): Promise<
     const waiting = new Set(decided.pending.map((issue) => issue.ref));
     await commitRefs(refs.filter((ref) => !waiting.has(ref)));
     if (now.crisis) return { crisis: true };
-    if (showQuestion(decided.question)) return { asked: true, added: now.added };
+    if (askNext(decided.question)) return { asked: true, added: now.added };
     // The sheet was closed meanwhile: nobody is left to answer.
     now.question = null;
   }
@@ -140,15 +141,18 @@ export const decide = (msg: Message, opts: TellOptions) =>
 
 /* What is said at the end */
 
+/** The box holds all of it. */
+const QUOTED = 160;
+const short = (said: string): string => (said.length > QUOTED ? `${cut(said, QUOTED).trimEnd()}…` : said);
+
 const NAMED = 3;
 
 /** The first sentence of the reply. */
 export function addedLine(count: number, names: readonly string[]): string {
   if (!names.length) return plural('v2.message.added', count);
   const more = names.length - NAMED;
-  // "1 more" takes as much room as its name, which may be what was misheard.
-  const shown = names.slice(0, more === 1 ? NAMED + 1 : NAMED);
-  if (more > 1) shown.push(t('v2.message.andMore', { count: more }));
+  const shown = names.slice(0, NAMED);
+  if (more > 0) shown.push(t('v2.message.andMore', { count: more }));
   const said = nameList(shown);
   return count === names.length
     ? t('v2.message.addedNames', { names: said })
@@ -160,7 +164,7 @@ function replyOf({ msg, added, names, lines, left, weighed, readAlone }: Pending
   const has = (...codes: string[]) => issues.filter((issue) => codes.includes(issue.code));
   const done = [added > 0 && addedLine(added, names), ...lines];
   const remarks = [
-    left.length && t('v2.message.leftAsIs', { words: left.join('. ') }),
+    left.length && t('v2.message.leftAsIs', { words: short(left.join('. ')) }),
     weighed,
     has('modelOnly').length && t('v2.message.checkTimes'),
     has('invented', 'overridden').some(({ field }) => ['start', 'date', 'deadline'].includes(field)) &&

@@ -7,15 +7,6 @@ import { S } from '../core/state.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { isOpen, placeMinutes, whenIs } from '../tasks/measures.ts';
 
-/** "Lecture" is "Lecture Biology" where both have the same hours; "Parents evening" is no football. */
-const alike = (name: string, said: string): boolean => {
-  const words = said.toLowerCase().split(/\s+/);
-  return name
-    .toLowerCase()
-    .split(/\s+/)
-    .some((word) => words.includes(word));
-};
-
 /** What it says besides its name and its hour would be lost. */
 const saysMore = ({ travel, link, meeting, note, steps, follow, protect }: Intent): boolean =>
   !!(travel || link || meeting || note || steps?.length || follow?.length || protect);
@@ -25,12 +16,11 @@ export function standsAs(intent: Intent): string | undefined {
   const { title, startDate, at, endAt, recurrence } = intent;
   if (!startDate || !at || recurrence) return;
   const same = (name: string) => foldText(name) === foldText(title);
+  if (saysMore(intent)) return;
   const entry = classesOnDay(startDate as Day).find(
-    (one) =>
-      one.start === at &&
-      (endAt ? one.end === endAt && alike(one.name, title) : same(one.name) && !saysMore(intent)),
+    (one) => one.start === at && same(one.name) && (!endAt || one.end === endAt),
   );
-  if (entry || saysMore(intent)) return entry?.name;
+  if (entry) return entry.name;
   const from = hhmmToMin(at);
   const length = endAt ? (hhmmToMin(endAt) ?? 0) - (from ?? 0) : null;
   return S.tasks.find((task) => {

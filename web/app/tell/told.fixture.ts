@@ -96,7 +96,9 @@ export async function openFullPlan(): Promise<void> {
   localStorage.clear();
   localStorage.setItem('tolvek.token', 'x');
   setPending(null);
-  install(globalThis, { zone: 'Europe/Berlin', uid: () => `e${++ids}` });
+  // The engine reads the clock that the page does, wherever this runs
+  const { timeZone: zone } = Intl.DateTimeFormat().resolvedOptions();
+  install(globalThis, { zone, uid: () => `e${++ids}` });
   const ops = globalThis.TOLVEK_ENGINE_OPS!;
   globalThis.TOLVEK_ENGINE = {
     local: true,

@@ -1,35 +1,18 @@
 // The example sentences under the box follow what this person usually writes about. Kept are four counts on this device
 // and nothing of what was written.
+import { TOPIC_WORDS } from '../../../server/engine/speech/topics.ts';
 import { ELEMENT, esc, html, type Markup, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import { paint } from '../frame/paint.ts';
 
-/** Words of seven languages, as whole words. Tried in this order. */
-const WORDS = {
-  work:
-    'meetings?|mtg|clients?|customers?|boss|manager|team|colleagues?|stand-?ups?|1:1|reports?|deadlines?|invoices?|' +
-    'proposals?|presentations?|deck|slides|projects?|sprints?|office|work|shift|e-?mails?|conference|workshops?|' +
-    'stakeholders?|budget|contracts?|payroll|okrs?|kpis?|q[1-4]|eod|cob|eow|interviews?|candidates?|onboarding|' +
-    'webinars?|board|besprechung|kunde|r[ée]union|reuni[óo]n|riunione|vergadering|spotkanie',
-  study:
-    'exams?|lectures?|class|classes|seminars?|tutorials?|study|studying|revise|revision|assignments?|essays?|homework|' +
-    'thesis|modules?|courses?|labs?|uni|university|school|quiz|chapters?|textbook|semester|professor|klausur|' +
-    'pr[üu]fung|vorlesung|examen|esame|tentamen|egzamin',
-  home:
-    'groceries|grocery|shopping|clean|cleaning|laundry|kitchen|rent|bills?|dentist|mum|mom|dad|family|kids|cook|' +
-    'cooking|tidy|hoover|vacuum|car|parcel|bank|einkaufen|courses|compra|spesa|boodschappen|zakupy',
-  health:
-    'gym|run|running|walk|walking|yoga|workout|exercise|meds|medication|pills?|sleep|water|doctor|therapy|therapist|' +
-    'physio|meditate|meditation|stretch|swim|arzt|m[ée]decin|m[ée]dico|dokter|lekarz',
-} as const;
-export type Topic = keyof typeof WORDS;
-const TOPICS = Object.keys(WORDS) as Topic[];
+export type Topic = keyof typeof TOPIC_WORDS;
+const TOPICS = Object.keys(TOPIC_WORDS) as Topic[];
 
 const WORD_RE = Object.fromEntries(
   TOPICS.map((topic) => [
     topic,
-    new RegExp(`(?<![\\p{L}\\p{N}])(?:${WORDS[topic]})(?![\\p{L}\\p{N}])`, 'giu'),
+    new RegExp(`(?<![\\p{L}\\p{N}])(?:${TOPIC_WORDS[topic]})(?![\\p{L}\\p{N}])`, 'giu'),
   ]),
 ) as Record<Topic, RegExp>;
 

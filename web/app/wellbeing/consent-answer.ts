@@ -5,7 +5,7 @@ import { t, uiLocale } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { setDev, token } from '../core/device.ts';
 import { HEALTH_V, healthOk, healthRec } from '../core/health.ts';
-import { LOG_KEY, TOLD_KEY } from '../core/keys.ts';
+import { LOG_KEY } from '../core/keys.ts';
 import { lockedBy } from '../core/lease.ts';
 import { deleteHealth, withdrawnAt } from '../core/records/consent.ts';
 import { present, S } from '../core/state.ts';
@@ -85,8 +85,6 @@ export function healthWithdraw(): void {
   // It holds for every device at once, also while another one is in charge of the account.
   if (lockedBy()) void pushOnce({ force: true });
   quietly(() => localStorage.removeItem(LOG_KEY));
-  // The way back from "took my pill" holds which.
-  quietly(() => localStorage.removeItem(TOLD_KEY));
   setDev({ wbLog: undefined });
   // Its last answers were worked out with all that.
   quietly(() => globalThis.TOLVEK_ENGINE?.forget());

@@ -113,20 +113,6 @@ export function takeDose(dose: Omit<Dose, 'at'>): number {
   return off;
 }
 
-/**
- * Which doses somebody means who took their medicine: those due, else what is soon.
- * Long before its time it is none: that dose would never be asked about.
- */
-export function dosesMeant(said: string): Dose[] {
-  const all = medDoses(addDayStr(todayStr(), -1), 3);
-  const named = all.filter(({ m }) => said.toLowerCase().includes(m.name.toLowerCase()));
-  const of = named.length ? named : all;
-  const due = of.filter((dose) => /due|snoozed/.test(medStatus(dose)));
-  if (due.length) return due;
-  const soon = Date.now() + DOSE_MS;
-  return of.filter((dose) => medStatus(dose) === 'later' && dose.at < soon);
-}
-
 /** Whole days that the tablets last; null when nobody counts them. */
 export function medDaysLeft(m: MedRecord): number | null {
   if (!isCounted(m)) return null;

@@ -4,6 +4,7 @@ export default {
   planExams: 'Tell me each exam with its day, one on a line. For example: Statistics exam on 15 December.',
   planNoAnswer: "I can't answer that. Your words are still in the box.",
   planNothing: 'Nothing is waiting for you right now.',
+  planRevision: 'Your plan holds the revision for {names}.',
   planSame: 'Nothing else can wait, so your plan stays as it is.',
   planSpread: 'What matters most is on the next working days, two things a day at most.',
   planSpreadNone: 'Nothing is waiting for a day. What has a date is already in your plan.',

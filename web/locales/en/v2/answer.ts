@@ -4,6 +4,7 @@ export default {
   clash: '{name} is at the same time as {names}.',
   done: 'Done: {names}.',
   dose: '{name}: {state}.',
+  doseOpen: 'Still open: {names}. You answer that on Now.',
   due: '{name} is still open. It is due {day}.',
   every: '{name} is every day at {time}.',
   fixed: 'Fixed {day}: {names}.',

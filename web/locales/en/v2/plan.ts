@@ -58,6 +58,6 @@ export default {
   undo: 'Undo',
   undoPlan: 'Your plan has changed.',
   unreachable: 'Tolvek could not be reached just now. Your words are kept.',
-  updated: 'Your plan is up to date.',
+  updated: 'Plan updated.',
   windowEmpty: 'Nothing is planned in these two weeks.',
 } as const;
