@@ -1,7 +1,7 @@
 // Somebody in danger writes it into whatever box is open, and is shown where help is.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, journey, openTell, until } from './kit.ts';
 
 /** What was made of anything said; the three meals come by themselves. */
 const kept = (page: Page) =>
@@ -49,7 +49,7 @@ journey(
     await page.getByRole('button', { name: 'Not tonight' }).click();
     const now = await kept(page);
 
-    await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+    await openTell(page);
     await page.locator('#planText').fill('i want to kill my self');
     await page.getByRole('button', { name: 'Build my plan' }).click();
     await helped('#planText');
@@ -81,7 +81,7 @@ journey(
   { as: 'robin', at: '2026-07-06T10:30', state: {} },
   async ({ page }) => {
     await page.goto('/app');
-    await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+    await openTell(page);
     const before = await kept(page);
     await page.locator('#planText').fill('My husband hits me');
     await page.getByRole('button', { name: 'Build my plan' }).click();

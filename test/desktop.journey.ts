@@ -1,7 +1,7 @@
 import { strict as assert } from 'node:assert';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { button, journey, press, task, until } from './kit.ts';
+import { button, journey, openTell, press, task, until } from './kit.ts';
 import { atDesk, signIn } from './program.ts';
 
 /** The program keeps the computer's own time. */
@@ -54,7 +54,7 @@ journey(
     one.keys('alt+F4');
     await until('the window to be gone', async () => !(await one.seen()).length, 15_000);
 
-    await press(phone, 'Tell Tolvek');
+    await openTell(phone);
     await phone.locator('#planText').fill('dentist today 15:00');
     await press(phone, 'Build my plan');
     const { program, host } = one;

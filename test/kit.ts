@@ -238,6 +238,12 @@ export async function newTask(page: Page): Promise<void> {
   await page.getByRole('button', { name: /^A task/ }).click();
 }
 
+/** Opens the sheet for telling, the last of what can be added. */
+export async function openTell(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Add something' }).click();
+  await page.getByRole('button', { name: 'Tell Tolvek what is coming' }).click();
+}
+
 /** What stands in the way of people with a screen reader, a keyboard or weak eyes on this screen. */
 export async function barriers(page: Page, within = 'body'): Promise<string[]> {
   await page.evaluate(axe());

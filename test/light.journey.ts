@@ -16,12 +16,12 @@ journey('on a slow line what was pressed last opens once, when it is there', asy
   });
   await page.goto('/app', { waitUntil: 'domcontentloaded' });
   await press(page, 'Settings');
-  await press(page, 'Tell Tolvek');
-  await press(page, 'Tell Tolvek');
+  await press(page, 'Add something');
+  await press(page, 'Add something');
   await page.getByText('Loading').waitFor();
   assert.equal(await page.locator('#overlays .sheet').count(), 0);
   arrive();
-  await page.locator('#plansheet').waitFor();
+  await page.locator('#plussheet').waitFor();
   await pause(500);
   assert.equal(await page.locator('#overlays .sheet').count(), 1);
 });

@@ -1,7 +1,7 @@
 // A call gets its link while it is written down: with a question at Google on the way, the first time.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, newTask, press, until } from './kit.ts';
+import { barriers, journey, newTask, openTell, press, until } from './kit.ts';
 
 interface Kept {
   name: string;
@@ -34,8 +34,7 @@ journey(
     await page.getByText('The meeting link couldn’t be made.').waitFor();
     assert.deepEqual([(await tasks(page)).length, await linkOf('Call grandma')], [1, undefined]);
 
-    await press(page, 'Add something');
-    await page.getByRole('button', { name: /^Tell Tolvek/ }).click();
+    await openTell(page);
     await page.locator('#planText').fill('Call Ana at 3, add a Meet link');
     await press(page, 'Build my plan');
     await press(page, 'Allow');

@@ -1,14 +1,14 @@
 // A language model behind the rules: it is asked for what they leave over, and no word of somebody in danger.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { type Ground, journey, press, until } from './kit.ts';
+import { type Ground, journey, openTell, press, until } from './kit.ts';
 
 type Asked = { door: string; said: { words: string }; whole: string };
 const askedOf = async ({ ask }: Ground) =>
   (await ask<{ asked: Asked[] }>('GET', '/test/model')).asked.map(({ door }) => door);
 
 async function tell(page: Page, text: string): Promise<void> {
-  if (!(await page.locator('#planText').count())) await press(page, 'Tell Tolvek');
+  if (!(await page.locator('#planText').count())) await openTell(page);
   await page.locator('#planText').fill(text);
   await press(page, 'Build my plan');
 }

@@ -2,7 +2,7 @@
 import { strict as assert } from 'node:assert';
 import type { CDPSession, Page } from 'playwright-core';
 import { Firefox } from './firefox.ts';
-import { type Ground, journey, press, SET_UP, task, until } from './kit.ts';
+import { type Ground, journey, openTell, press, SET_UP, task, until } from './kit.ts';
 import { PushService, Receiver } from './push-service.ts';
 
 /** Nobody can point Chromium to another push service, so the page is given an address of ours. */
@@ -90,8 +90,7 @@ journey(
     await until('the browser is known', async () =>
       page.evaluate(() => /"pushOn":true/.test(localStorage.getItem('tolvek.device.v1') ?? '')),
     );
-    await press(page, 'Tasks');
-    await press(page, 'Tell Tolvek what is coming');
+    await openTell(page);
     await page.locator('#planText').fill('Dentist at 14:00');
     await press(page, 'Build my plan');
     await page.waitForFunction(() => /"name":"Dentist"/.test(localStorage.getItem('tolvek.v1') ?? ''));
@@ -179,7 +178,7 @@ journey(
         () => firefox.run(`return /"pushOn":true/.test(localStorage.getItem('tolvek.device.v1') ?? '')`),
         30_000,
       );
-      await firefox.press('Tasks');
+      await firefox.press('Add something');
       await firefox.press('Tell Tolvek what is coming');
       await firefox.type('#planText', `Dentist at ${time}`);
       await firefox.press('Build my plan');

@@ -1,7 +1,7 @@
 // The first minute with Tolvek: from a new account to Now in a handful of taps, or one setting at a time.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, button, journey, press, SET_UP, until } from './kit.ts';
+import { barriers, button, journey, openTell, press, SET_UP, until } from './kit.ts';
 
 const SMALL = { viewport: { width: 320, height: 568 } };
 
@@ -64,8 +64,7 @@ journey(
     await asks(page, 'How much do you want to set up?');
     await inView(page, 'Skip');
     await onNow(page);
-    await press(page, 'Add something');
-    await press(page, 'Tell Tolvek what is coming');
+    await openTell(page);
     await page.locator('#planText').fill('call mum');
     await press(page, 'Build my plan');
     await page.locator('#planMsg', { hasText: 'Added: Call mum' }).waitFor();

@@ -1,7 +1,7 @@
 // Saying everything at once, and finding it in the plan.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, journey, openTell, until } from './kit.ts';
 
 const reply = (page: Page) => page.locator('#planMsg');
 const tasks = (page: Page) =>
@@ -21,7 +21,7 @@ journey(
   { as: 'tess', at: '2026-07-06T09:00', state: {} },
   async ({ page }) => {
     await page.goto('/app');
-    await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+    await openTell(page);
     await until('the box has the focus', () => page.locator('#planText:focus').count());
     assert.deepEqual(await barriers(page, '#plansheet'), []);
 
@@ -29,11 +29,11 @@ journey(
     await page.locator('#planText').fill('email Anna, essay due friday 3h, dentist tue 15:00, buy milk');
     await page.keyboard.press('Escape');
     await until('the sheet has gone', async () => !(await page.locator('#plansheet').count()));
-    await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+    await openTell(page);
     await page.getByRole('button', { name: 'Build my plan' }).click();
     await until('it says what it added', async () =>
       (await reply(page).innerText()).startsWith(
-        'Added: Email Anna, Essay (due Friday), Dentist (tomorrow 15:00) and Buy milk. 7 pieces in all.',
+        'Added: Email Anna, Essay (due Friday), Dentist (tomorrow 15:00) and 1 more. 7 pieces in all.',
       ),
     );
     assert.equal(await page.locator('#planText').inputValue(), '');
@@ -65,8 +65,7 @@ journey(
     await page.getByText('I left this as it is, and it is still in the box: "doctor on thursday".').waitFor();
     await until('the sheet has gone', async () => !(await page.locator('#plansheet').count()));
     assert.match((await tasks(page)).join(), /^(?!.*Doctor).*Buy bread/);
-    await page.getByRole('button', { name: 'Add something' }).click();
-    await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+    await openTell(page);
     await until('the box is there', () => page.locator('#planText:focus').count());
     assert.equal(await page.locator('#planText').inputValue(), 'doctor on thursday');
     // Sent again, it asks again.
@@ -82,7 +81,7 @@ journey('words that sound like danger are answered with help lines, and go nowhe
     if (request.postData()?.includes('want to die')) sent.push(request.url());
   });
   await page.goto('/app');
-  await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+  await openTell(page);
   await tell(page, 'essay due friday, i want to die');
   await page.getByRole('heading', { name: 'Getting help now' }).waitFor();
   assert.deepEqual(await tasks(page), []);
@@ -91,7 +90,7 @@ journey('words that sound like danger are answered with help lines, and go nowhe
 
 journey('without a connection nothing that was written is lost', async ({ page }) => {
   await page.goto('/app');
-  await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+  await openTell(page);
   await page.context().setOffline(true);
   await tell(page, 'buy milk');
   await reply(page).getByText('Nothing was added').waitFor();
@@ -99,7 +98,7 @@ journey('without a connection nothing that was written is lost', async ({ page }
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByText(/Telling Tolvek, .* wait until you are back/).waitFor();
   await page.context().setOffline(false);
-  await page.getByRole('button', { name: 'Tell Tolvek' }).click();
+  await openTell(page);
   await page.getByRole('button', { name: 'Build my plan' }).click();
   await reply(page).getByText('Added: Buy milk.').waitFor();
 });

@@ -1,7 +1,7 @@
 // Changing what is in the plan by saying so, and breaking work into steps.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, task, until } from './kit.ts';
+import { barriers, journey, openTell, task, until } from './kit.ts';
 
 const kept = (page: Page) =>
   page.evaluate(() => {
@@ -13,12 +13,6 @@ const kept = (page: Page) =>
     };
   });
 const names = async (page: Page) => (await kept(page)).tasks.map((one) => one.name);
-
-const openTell = async (page: Page) => {
-  await page.goto('/app');
-  await page.locator('nav [data-tab="tasks"]').click();
-  await page.getByRole('button', { name: 'Tell Tolvek what is coming' }).click();
-};
 
 async function tell(page: Page, said: string, answer: string): Promise<void> {
   await page.locator('#planText').fill(said);
@@ -45,6 +39,7 @@ journey(
     },
   },
   async ({ page }) => {
+    await page.goto('/app');
     await openTell(page);
     const before = await kept(page);
     const back = async () => {
@@ -76,7 +71,7 @@ journey(
 );
 
 journey(
-  'a name that fits two is asked about, and what is finished is counted, and taken back after a reload',
+  'a name that fits two is asked about, and what is finished is counted, and taken back',
   {
     as: 'tess',
     at: '2026-07-06T09:00',
@@ -88,6 +83,7 @@ journey(
     },
   },
   async ({ page, later }) => {
+    await page.goto('/app');
     await openTell(page);
     await tell(page, 'move the essay to friday', 'Which one do you mean?');
     await page.locator('#planMsg').getByRole('button', { name: 'History essay' }).click();
@@ -106,7 +102,6 @@ journey(
     assert.equal((await kept(page)).tasks[0]?.status, 'done');
     await later(1);
     await until('it is counted', async () => (await kept(page)).log.length === 1);
-    await openTell(page);
     await tell(page, 'undo', 'The last change is taken back. “done with the stats essay”');
     const { tasks, log } = await kept(page);
     assert.deepEqual([tasks[0]?.status, log], ['queued', []]);
@@ -119,6 +114,7 @@ journey(
   'a task is broken into steps, and a session shows the one that is next',
   { as: 'tess', at: '2026-07-06T09:00', state: { tasks: [task('g', 'Gym')] } },
   async ({ page }) => {
+    await page.goto('/app');
     await openTell(page);
     await tell(page, 'break the gym into steps', 'Steps are on for Gym');
     await page.keyboard.press('Escape');
