@@ -10,8 +10,9 @@ import { hasNews } from '../base/once.ts';
 import { setDev } from '../core/device.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { noteServerClock } from '../core/sync/server-clock.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { forgetRunning, freeDayPlan, noteSitting } from '../tasks/day-plan.ts';
+import { forgetRunning, freeDayPlan, noteSitting, planOfToday } from '../tasks/day-plan.ts';
 import { moveIt } from '../tasks/put-off.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
@@ -216,6 +217,22 @@ describe("today's plan", () => {
     S.day = { date: '2026-11-17', wokeAt: Date.now(), sleptAt: null };
     hasNews();
     expect(drawn()).toBe('a 11:35-12:25, b 12:35-13:25, c 13:35-14:00');
+  });
+
+  test('what a clock that is wrong lays stays on its device', () => {
+    const serverIs = (date: string) =>
+      noteServerClock({ headers: new Headers({ Date: new Date(date).toUTCString() }) } as Response);
+    at('2027-04-02T09:00');
+    serverIs('2026-11-17T09:00');
+    expect([todayPlan().blocks[0]?.id, planOfToday()?.date, S.dayPlan]).toEqual([
+      'a',
+      '2027-04-02',
+      undefined,
+    ]);
+    serverIs('2027-04-02T09:00');
+    hasNews();
+    todayPlan();
+    expect(S.dayPlan?.date).toBe('2027-04-02');
   });
 
   test('another day is laid whole, and nothing of it is kept', () => {

@@ -95,7 +95,7 @@ function keep({ window, minutes, busy, locked }: Laying, blocks: readonly Placed
   if (blocks.some((b) => dayAt(todayStr(), 0, b.from).getTime() < up)) return [];
   const left = new Map(minutes);
   const kept = inOrder(blocks).flatMap((b) => {
-    const has = b.to > window.end ? 0 : Math.min(left.get(b.id) ?? 0, b.to - b.from);
+    const has = whole(b).to > window.end ? 0 : Math.min(left.get(b.id) ?? 0, b.to - b.from);
     left.set(b.id, (left.get(b.id) ?? 0) - has);
     return has ? [{ ...b, to: b.from + has }] : [];
   });

@@ -1,5 +1,6 @@
 // How much today asks the head to carry: the work against what the day can hold, how many areas it is spread
 // across, and how close the nearest deadlines are.
+import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
@@ -46,12 +47,12 @@ export const cognitiveLoad = oncePerPaint((): LoadReading => {
   return { load, band, mins, cap, contexts, tasks: work.length };
 });
 
-/** Whether the plan that was laid for today has no place for some of its work. */
+/** Whether the plan that was laid for today has no hour ahead for some of its work. */
 function leavesOver(): boolean {
   const placed = new Map<string, number>();
   const { blocks } = planOfToday() ?? {};
   for (const { id, from, to, is } of blocks ?? [])
-    if (is !== 'done') placed.set(id, (placed.get(id) ?? 0) + to - from);
+    if (is !== 'done' && to > nowMin()) placed.set(id, (placed.get(id) ?? 0) + to - from);
   return (
     !!blocks &&
     workOn().some((task) => !isTimed(task) && minutesOn(task) > (placed.get(String(task.id)) ?? 0))
