@@ -51,8 +51,8 @@ export function standsOn(data: Fields, isIt: (entry: Fields) => boolean, day: nu
   });
 }
 
-/** From yesterday on. A plan that is being `moved` keeps nobody busy. */
-export function busyIn(data: Fields, clock: Zone, today: number, moved: number | null = null): Span[] {
+/** From yesterday on. */
+export function busyIn(data: Fields, clock: Zone, today: number): Span[] {
   const spans: Span[] = [];
   const add = (on: Zone, day: number, start: number | null, end: number | null) => {
     if (start !== null && end !== null && end > start)
@@ -78,7 +78,6 @@ export function busyIn(data: Fields, clock: Zone, today: number, moved: number |
     const day = dayNumber(task['day']);
     const start = clockMinute(task['at']);
     if (task['status'] === 'done' || day === null || start === null) continue;
-    if (moved !== null && Number(task['planId']) === moved) continue;
     add(clock, day, start, start + (Number(task['len']) || 0));
   }
   return spans;

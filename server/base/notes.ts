@@ -12,7 +12,6 @@ export type Note = {
     | 'ended'
     | 'gone'
     | 'group'
-    | 'left'
     | 'linked'
     | 'moved'
     | 'notYet'

@@ -29,12 +29,8 @@ function windowOf(data: Fields): Week['window'] {
     : { start, end };
 }
 
-/** The fortnight of each of them, from now. A plan that is being `moved` keeps nobody busy. */
-export function weeksOf(
-  services: Services,
-  accounts: readonly number[],
-  moved: number | null = null,
-): Week[] {
+/** The fortnight of each of them, from now. */
+export function weeksOf(services: Services, accounts: readonly number[]): Week[] {
   const { store } = services;
   const now = services.clock.now();
   return accounts.flatMap((account) => {
@@ -44,13 +40,13 @@ export function weeksOf(
     );
     if (!owner) return [];
     const data = JSON.parse(owner.data ?? '{}') as Fields;
-    const agreed = plansOf(services, account).filter(({ id, state }) => state === 'agreed' && id !== moved);
+    const agreed = plansOf(services, account).filter(({ state }) => state === 'agreed');
     return {
       username: owner.username,
       clock: owner,
       window: windowOf(data),
       busy: [
-        ...busyIn(data, owner, shownBy(owner, now).day, moved),
+        ...busyIn(data, owner, shownBy(owner, now).day),
         ...agreed.map(({ at, mins }): Span => [at, at + mins * MIN]),
       ],
     };
@@ -75,17 +71,8 @@ const HALVES = [
   { until: DAY_MIN, best: 18.5 * 60 },
 ] as const;
 
-/** Days that somebody named without an hour, and the part of a day in minutes. */
-export type Wish = { from: number; until: number; start: number; end: number };
-
-/** Times of the next fortnight at which all of them have time: at most two a day. With a wish those that it means. */
-export function slotsFor(
-  weeks: readonly Week[],
-  now: number,
-  mins: number,
-  tzMin: number,
-  wish: Wish | null = null,
-): number[] {
+/** Times of the next fortnight at which all of them have time: at most two a day. */
+export function slotsFor(weeks: readonly Week[], now: number, mins: number, tzMin: number): number[] {
   const asker = { clock: { zone: null, tz_min: tzMin }, window: WAKING };
   const half = 30 * MIN;
   const shift = tzMin * MIN;
@@ -94,16 +81,6 @@ export function slotsFor(
   const best = new Map<string, { at: number; off: number }>();
   for (let at = first; at < now + DAYS_AHEAD * 24 * HOUR; at += half) {
     if (!isIn(asker, at, mins)) continue;
-    // What takes longer than that part of the day begins with it.
-    if (
-      wish &&
-      !(
-        at >= wish.from &&
-        at < wish.until &&
-        isIn({ ...asker, window: wish }, at, Math.min(mins, wish.end - wish.start))
-      )
-    )
-      continue;
     if (!weeks.every((week) => isIn(week, at, mins) && isFree(week, at, at + mins * MIN))) continue;
     const { day, minute } = shownBy(asker.clock, at);
     const part = HALVES.findIndex(({ until }) => minute < until);

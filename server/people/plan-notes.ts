@@ -8,10 +8,7 @@ import { everybodyOn, isAsking, type Plan, peopleOn, planOf } from './plans.ts';
 /** `before` is the plan as it was; nothing when it is new. */
 export function tellOfPlan(services: Services, before: Plan | null, id: number, by: number): void {
   const plan = planOf(services, by, id);
-  if (!plan) {
-    if (before) tellLeft(services, before, by);
-    return;
-  }
+  if (!plan) return;
   const people = peopleOn(services, id);
   const name = people.find(({ account }) => account === by)?.username ?? '';
   const say = (what: Note['name'], tag: string, which = (_: string) => true, awaited = false) =>
@@ -35,12 +32,6 @@ export function tellOfPlan(services: Services, before: Plan | null, id: number, 
     turned && before && say(plan.state === 'called_off' ? 'ended' : 'off', `p${id}`);
   else if (isAsking(services, plan) && before?.at !== plan.at)
     say(isNow ? 'sail' : before ? 'moved' : 'plan', asks, (answer) => answer === 'pending', isNow);
-}
-
-/** It goes on without somebody. */
-function tellLeft(services: Services, { id, title, at }: Plan, by: number): void {
-  const values = { name: accountOf(services, by).username, title };
-  services.notes.say(everybodyOn(services, id), { name: 'left', tag: `p${id}`, values, when: at });
 }
 
 /** It came to nothing for those who are still on it. Whose doing that was is nobody's business. */

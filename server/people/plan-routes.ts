@@ -1,24 +1,14 @@
 // The routes of what people do together. Each change is told to everybody on the plan.
 
 import { accountOf, isProtected } from '../accounts/accounts.ts';
-import {
-  type Fields,
-  flag,
-  id as idIn,
-  ids,
-  instant,
-  maybeText,
-  number,
-  record,
-  text,
-} from '../base/fields.ts';
+import { type Fields, flag, id as idIn, ids, instant, maybeText, number, text } from '../base/fields.ts';
 import { offsetOf } from '../base/local.ts';
 import { badInput, notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { areApart } from './blocks.ts';
 import { areLinked, linksOf } from './buddies.ts';
-import { isFree, slotsFor, type Wish, weeksOf } from './free-time.ts';
+import { isFree, slotsFor, weeksOf } from './free-time.ts';
 import { remindOfPlans, tellOfPlan } from './plan-notes.ts';
 import {
   addPlan,
@@ -29,7 +19,6 @@ import {
   finishPlan,
   isAsking,
   isSailing,
-  leavePlan,
   movePlan,
   openSail,
   type Plan,
@@ -46,7 +35,6 @@ const LINK = /^https?:\/\/[^\s<>"'`]+$/i;
 const MOST_PEOPLE = 10;
 const MOST_PLANS = 100;
 const MIN = 60_000;
-const DAY_MIN = 1440;
 const YEAR = 366 * 24 * 60 * MIN;
 const MIN_MINS = 15;
 const MAX_MINS = 600;
@@ -96,11 +84,9 @@ export function planRoutes(routes: Routes, services: Services): void {
     routes.signed('POST', `/api/plans/${path}`, async ({ account, body }) => {
       const id = idIn(body, 'id');
       const before = readPlan(account, id);
-      // Also who leaves it: their other devices don't know yet.
-      const on = everybodyOn(services, id);
       const changed = await store.write(() => work(readPlan(account, id), account, body) !== false);
       if (changed) {
-        live.hint(on, 'plans');
+        live.hint(everybodyOn(services, id), 'plans');
         tellOfPlan(services, before, id, account);
       }
       return path === 'answer' || path === 'reschedule' ? { state: readPlan(account, id).state } : {};
@@ -128,54 +114,18 @@ export function planRoutes(routes: Routes, services: Services): void {
       ),
   }));
 
-  const wishOf = (body: Fields): Wish | null => {
-    if (body['wish'] === undefined) return null;
-    const wish = record(body, 'wish');
-    const minute = (name: string) => number(wish, name, 0, DAY_MIN);
-    return {
-      from: instant(wish, 'from'),
-      until: instant(wish, 'until'),
-      start: minute('start'),
-      end: minute('end'),
-    };
-  };
-
-  /** Whom a time is checked with: those picked, or everybody on a plan whose time they may know. */
-  const checkedWith = (account: number, body: Fields): { others: number[]; moved: number | null } => {
-    if (body['plan'] === undefined) {
-      const others = ids(body, 'with', MOST_PEOPLE);
-      checkLinked(account, others);
-      return { others, moved: null };
-    }
-    const moved = readPlan(account, idIn(body, 'plan')).id;
-    const others = everybodyOn(services, moved).filter(
-      (each) => each !== account && areLinked(services, account, [each]),
-    );
-    return { others, moved };
-  };
-
   routes.signed('POST', '/api/plans/check', ({ account, body }) => {
-    const { others, moved } = checkedWith(account, body);
+    const others = ids(body, 'with', MOST_PEOPLE);
+    checkLinked(account, others);
     const mins = lengthOf(body);
     const tzMin = number(body, 'tzMin', -16 * 60, 16 * 60);
     const at = body['at'] === null || body['at'] === undefined ? null : timeOf(body);
-    const weeks = weeksOf(services, [account, ...others], moved);
-    const find = (when: Wish | null) => slotsFor(weeks, clock.now(), mins, tzMin, when);
-    const wish = wishOf(body);
-    const wished = wish ? find(wish) : [];
-    const slots = wished.length ? wished : find(null);
+    const weeks = weeksOf(services, [account, ...others]);
     const busy = at === null ? [] : weeks.filter((week) => !isFree(week, at, at + mins * MIN));
-    const clocks = weeks.slice(1).flatMap(({ username: name, clock: zone }) => {
-      const there = at === null ? tzMin : offsetOf(zone, at);
-      return there === tzMin ? [] : [{ name, tzMin: there }];
-    });
     return {
       free: at !== null && !busy.length,
-      // Nobody is busy at night, and it is night somewhere.
-      clocks,
-      wished: wished.length > 0,
       busy: busy.map(({ username }) => username),
-      slots: slots.map((slot) => new Date(slot).toISOString()),
+      slots: slotsFor(weeks, clock.now(), mins, tzMin).map((slot) => new Date(slot).toISOString()),
     };
   });
 
@@ -226,11 +176,6 @@ export function planRoutes(routes: Routes, services: Services): void {
   change('cancel', (plan, account) => {
     if (plan.state !== 'open' && plan.state !== 'agreed') return false;
     return callOff(services, plan, account);
-  });
-
-  change('leave', (plan, account) => {
-    if (plan.sail_now === 1 || (plan.state !== 'open' && plan.state !== 'agreed')) throw late();
-    return leavePlan(services, plan, account);
   });
 
   change('pause', (plan, account, body) => {

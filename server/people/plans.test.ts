@@ -173,35 +173,6 @@ describe('when people part', () => {
     expect(await plansOf(ana)).toMatchObject([{ state: 'called_off' }, { id: all, state: 'sailing' }]);
   });
 
-  test('who can’t come drops out alone; of two nobody is left to come', async () => {
-    const { trial, ana, bo, cy, send, plansOf } = await crew();
-    const told: unknown[] = [];
-    trial.services.notes.bring = (account, { name, values }) =>
-      void told.push([account, name, values['name']]);
-    const at = new Date(trial.services.clock.now() + 24 * 60 * MIN).toISOString();
-    const { id } = (await send(ana, '', { with: [bo.id, cy.id], title: 'Lunch', mins: 60, at })).body;
-    for (const who of [bo, cy]) await send(who, '/answer', { id, answer: 'yes' });
-    told.length = 0;
-    const { heard } = await trial.listen(cy.token);
-    expect((await send(cy, '/leave', { id })).status).toBe(200);
-    await settle();
-    expect(heard).toContain('plans {}');
-    expect(await plansOf(cy)).toEqual([]);
-    expect(await plansOf(bo)).toMatchObject([{ state: 'agreed', people: [{ name: 'ana' }] }]);
-    expect(told).toEqual([ana, bo].map((who) => [who.id, 'left', 'cy_1']));
-    await send(bo, '/leave', { id });
-    expect(await plansOf(ana)).toMatchObject([{ state: 'called_off', declinedBy: 'bo_1' }]);
-    // Instead of a no, which ends it for all: whoever is left has said yes.
-    const { id: tea } = (await send(ana, '', { with: [bo.id, cy.id], title: 'Tea', mins: 60, at })).body;
-    await send(bo, '/answer', { id: tea, answer: 'yes' });
-    await send(cy, '/leave', { id: tea });
-    expect((await plansOf(bo)).at(-1)).toMatchObject({ id: tea, state: 'agreed', people: [{ name: 'ana' }] });
-    // Once it has come to nothing there is nothing to drop out of, and nobody reads that the others were told.
-    const { id: off } = (await send(ana, '', { with: [bo.id, cy.id], title: 'Walk', mins: 60, at })).body;
-    await send(bo, '/answer', { id: off, answer: 'no' });
-    expect((await send(cy, '/leave', { id: off })).status).toBe(409);
-  });
-
   test('who deletes their account is gone from every plan, and whoever sailed along sails on', async () => {
     const { ana, bo, cy, send, sail, plansOf } = await crew();
     await send(bo, '/answer', { id: await sail(bo), answer: 'yes' });
@@ -277,18 +248,7 @@ describe('planning ahead', () => {
       ['2026-07-06T17:00', '2026-07-08T18:30', '2026-07-09T18:30'].map(inBerlin),
     );
     expect(found['slots']).toHaveLength(8);
-    // "Thursday, after seven". Where they have no time then, all other times are offered.
-    const wished = async (from: string, start: number, end: number) =>
-      (
-        await check({
-          wish: { from: inBerlin(`${from}T00:00`), until: inBerlin(`${from}T24:00`), start, end },
-        })
-      )['slots'];
-    expect(await wished('2026-07-09', 1140, 1320)).toEqual([inBerlin('2026-07-09T19:00')]);
-    expect(await wished('2026-07-11', 0, 1440)).toEqual(found['slots']);
-    // Asked from New York, where it is six hours earlier.
-    const away = await check({ at: inBerlin('2026-07-07T10:00'), tzMin: -240 });
-    expect(away).toMatchObject({ free: true, clocks: [{ name: 'bo_1', tzMin: 120 }] });
+    expect(Object.keys(found).sort()).toEqual(['busy', 'free', 'slots']);
     expect(await dee.ask('POST', '/api/plans/check', { with: [ana.id], mins: 60, tzMin: 0 })).toMatchObject({
       status: 403,
     });
@@ -303,10 +263,6 @@ describe('planning ahead', () => {
     expect(await plansOf(cy)).toMatchObject([{ title: 'Dinner', at, mins: 90, state: 'agreed' }]);
     // What was agreed is time that is taken.
     expect(await check({ at })).toMatchObject({ free: false, busy: ['ana', 'bo_1'] });
-    // Moving it by half an hour, it isn't in its own way; what else they have on is.
-    const half = inBerlin('2026-07-08T19:30');
-    expect(await check({ plan: id, at: half })).toMatchObject({ free: true, busy: [] });
-    expect(await check({ plan: id, at: inBerlin('2026-07-06T18:00') })).toMatchObject({ busy: ['bo_1'] });
 
     const later = inBerlin('2026-07-09T19:00');
     expect((await send(cy, '/reschedule', { id, at: later, mins: 60 })).body).toEqual({ state: 'open' });

@@ -229,10 +229,6 @@ function takeOut(services: Services, plan: Plan, leaver: number, by: number): vo
   settle(services, plan.id);
 }
 
-/** Inside a write. Somebody can't come after all: what the others want stays theirs. */
-export const leavePlan = (services: Services, plan: Plan, account: number): void =>
-  takeOut(services, plan, account, account);
-
 /**
  * Inside a write: `by` no longer wants to be linked with `other`, or, without one, leaves altogether. On a plan of
  * several who were asked by somebody else, both stay. Gives everybody who has something new to see.

@@ -4,7 +4,6 @@ import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { shownName } from '../core/task.ts';
-import { clashOf, commitmentsOn } from '../tasks/edges.ts';
 import { type PlanRecord, plans } from './plans.ts';
 
 const STANDS = ['', 'agreed', 'sailing'];
@@ -20,13 +19,6 @@ const spanOf = (at: number, mins: number): { from: number; to: number } => {
   const from = start.getHours() * 60 + start.getMinutes();
   return { from, to: from + Math.max(SHORTEST, mins || USUAL) };
 };
-
-/** What this person has on at the time of something they are asked to; nothing when they are free. */
-export function inTheWay({ at, mins, title }: PlanRecord): string {
-  if (at === null) return '';
-  const asked = { ...spanOf(at, mins), name: title, kind: 'commitment' };
-  return clashOf(asked, commitmentsOn(dayStr(at)))?.name ?? '';
-}
 
 /**
  * The plans with others that take time of a day, in minutes from its midnight. What stands there as a task is one. A voyage

@@ -2,22 +2,17 @@
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { nameList, sentence, t } from '../base/words.ts';
+import { sentence, t } from '../base/words.ts';
 import { shownName } from '../core/task.ts';
 import { focusHeading, headingIn } from '../frame/focus.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
-import { answerWaits } from './answers.ts';
 import { buddies } from './people.ts';
 import { openWaiting } from './plan-list.ts';
 import { type PlanRecord, waitingPlans } from './plans.ts';
 import { prettyWhen } from './when.ts';
 
 const asks = (name: string): string => t('v2.buddy.wantsToLink', { name });
-
-/** However many ask, the next step stays on a phone. */
-const allAsk = (names: readonly string[]): string =>
-  names.length > 1 ? t('v2.buddy.wantToLink', { names: nameList(names) }) : asks(names[0] ?? '');
 
 function proposes({ rescheduledBy, owner, title: given }: PlanRecord): string {
   const title = shownName(given);
@@ -31,14 +26,13 @@ const row = (mark: Markup, line: string, sub: string): Markup =>
 
 export function togetherAlerts(): Markup {
   const tap = t('buddyPlan.tapToAnswer');
-  const asking = buddies.filter((b) => b.waitingOnMe).map((b) => b.name);
   const rows = [
-    ...(asking.length ? [row(icon('users'), allAsk(asking), tap)] : []),
+    ...buddies.filter((b) => b.waitingOnMe).map(({ name }) => row(icon('users'), asks(name), tap)),
     ...waitingPlans().map((plan) =>
       row(
         icon(plan.sailNow ? 'sailboat' : 'calendar-blank'),
         proposes(plan),
-        `${prettyWhen(plan.at)} · ${answerWaits(plan.id) || tap}`,
+        `${prettyWhen(plan.at)} · ${tap}`,
       ),
     ),
   ];

@@ -5,30 +5,13 @@ import { nameList, t } from '../base/words.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { linkedBuddies } from './people.ts';
 
-export interface Wish {
-  /** Instants as text. */
-  from: string;
-  until: string;
-  /** Minutes after midnight here. */
-  start: number;
-  end: number;
-}
-
 export interface PlanDraft {
   title: string;
   mins: number;
   /** Null while a time is to be found. */
   at: number | null;
-  /** Days and the part of a day that were said without an hour. */
-  wish?: Wish | null;
-  /** Whose clocks show another time then, and how far they are from UTC. */
-  clocks?: readonly { name: string; tzMin: number }[];
   /** At once, and together. */
   sailNow?: true;
-  /** Who was asked before and can't. */
-  without?: string;
-  /** Those of a group who can't be asked, by name. */
-  unlinked?: readonly string[];
 }
 
 /** Ids of the buddies picked, in that order. */

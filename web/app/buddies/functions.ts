@@ -1,7 +1,7 @@
 // What the buddies room offers by name.
 export { agreedPlansOn } from './agreed.ts';
 export { notifyTogether, seeTogether, togetherAlerts } from './alerts.ts';
-export { askCallOff, askCancelPlan, askNo, callOffPlan, leavePlan } from './call-off.ts';
+export { askCancelPlan, cancelPlan } from './call-off.ts';
 export { loadCheckin, releaseCheckin, setCheckin, stopCheckin } from './daily.ts';
 export { loadPlans } from './load.ts';
 export { acceptBuddy, loadBuddies, removeBuddy, unblockBuddy } from './people.ts';
@@ -13,10 +13,9 @@ export {
   openBuddyPlan,
   sailNowWith,
   sailWithLink,
-  sailWithRest,
 } from './picker.ts';
 export { openPlanLink, planLinkSave, planLinkSend } from './plan-link.ts';
-export { answerPlan, cancelPlan, dismissPlan } from './plan-list.ts';
+export { answerPlan, dismissPlan } from './plan-list.ts';
 export { sailWaits } from './plans.ts';
 export {
   bpAskWhat,
@@ -30,7 +29,7 @@ export {
 } from './propose.ts';
 export { dropReportShot, openReport, pickReport, pickReportShot, sendReport, sendReports } from './report.ts';
 export { openReschedule, sendReschedule } from './reschedule.ts';
-export { askUnlink, buddySettingsHTML, inviteBuddy } from './settings-rows.ts';
+export { buddySettingsHTML, inviteBuddy } from './settings-rows.ts';
 export { screenSig, watchTogether } from './together.ts';
 export {
   followSharedName,

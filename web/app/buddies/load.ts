@@ -6,17 +6,14 @@ import { offline } from '../core/sync/network.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render, requestRender } from '../frame/render.ts';
 import { paintSessionName } from '../session/naming.ts';
-import { sendWaiting } from './answers.ts';
 import { syncPlansToTasks } from './mirror.ts';
-import { sayOff } from './off.ts';
 import { answered, asking } from './outbox.ts';
-import { type PlanRecord, planFrom, plans, setPlans } from './plans.ts';
+import { type PlanRecord, planFrom, setPlans } from './plans.ts';
 import { followVoyage, startAgreedSailNow } from './voyage.ts';
 
 /** Without an answer the last plans stand, and so do their tasks. */
 export async function loadPlans(): Promise<void> {
   if (!token() || offline()) return;
-  const sayRefused = await sendWaiting();
   const asked = asking();
   let list: unknown;
   try {
@@ -25,11 +22,8 @@ export async function loadPlans(): Promise<void> {
     return;
   }
   if (!Array.isArray(list)) return;
-  const before = plans;
   setPlans(list.map(planFrom).filter((plan): plan is PlanRecord => plan !== null));
   answered(asked);
-  quietly(() => sayOff(before));
-  quietly(sayRefused);
   if (quietly(syncPlansToTasks)) {
     quietly(() => board.remindAll?.());
     requestRender();

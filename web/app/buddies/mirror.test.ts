@@ -6,7 +6,7 @@ import { setState } from '../core/store.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { delTask } from '../tasks/remove.ts';
 import { runUndo } from '../tasks/undo.ts';
-import { agreedPlansOn, inTheWay } from './agreed.ts';
+import { agreedPlansOn } from './agreed.ts';
 import { syncPlansToTasks } from './mirror.ts';
 import { type PlanRecord, planFrom, plans, setPlans } from './plans.ts';
 
@@ -46,18 +46,6 @@ test('a voyage that is under way or over takes no time beside its own session', 
   S.tasks = [];
   sail({ endedAt: at });
   expect(taken()).toEqual([]);
-});
-
-test('who is asked to something else at that time is told what they have on', () => {
-  const asked = (hour: number, minute = 0) =>
-    inTheWay(
-      planFrom({
-        id: 2,
-        title: 'Cinema',
-        at: new Date(2026, 6, 9, hour, minute).toISOString(),
-      }) as PlanRecord,
-    );
-  expect([asked(18), asked(18, 30), asked(19, 45), asked(20)]).toEqual(['', 'Dinner', 'Dinner', '']);
 });
 
 test('its task goes at once and comes back with Undo alone, unless the plan itself came and went', () => {

@@ -25,15 +25,12 @@ export interface BuddyRecord {
 
 export let buddies: readonly BuddyRecord[] = [];
 
-/** Opened without a network, nobody knows yet who is linked. */
-export let buddiesKnown = false;
-
 /** Names of those whom this person has blocked. A block outlives the link. */
 export let blocked: readonly string[] = [];
 
 export const linkedBuddies = (): BuddyRecord[] => buddies.filter((b) => b.state === 'linked');
 
-/** Without an answer the last list stands. */
+/** What isn't answered stands as it was told last. */
 export async function loadBuddies(): Promise<void> {
   if (!token() || offline()) return;
   try {
@@ -46,23 +43,16 @@ export async function loadBuddies(): Promise<void> {
         waitingOnMe: state !== 'linked' && waitingOnMe === true,
       }))
       .filter((b) => b.id && b.name);
-    buddiesKnown = true;
+    setBuddyFree(linkedBuddies().length ? (await api('/api/buddies/free')).buddies : []);
   } catch {
-    return;
+    // Blocks and check-ins are asked for all the same.
   }
-  if (!linkedBuddies().length) setBuddyFree([]);
-  else
-    try {
-      setBuddyFree((await api('/api/buddies/free')).buddies);
-    } catch {
-      // What was told last stands.
-    }
   try {
     blocked = records((await api('/api/blocks')).blocks)
       .map(({ name }) => nameOf(name))
       .filter(Boolean);
   } catch {
-    // The last ones stand.
+    // As above.
   }
   refreshSettings();
   await board.loadCheckin?.();
@@ -71,7 +61,6 @@ export async function loadBuddies(): Promise<void> {
 const post = (path: string, body: object) => api(`/api/buddies/${path}`, { method: 'POST', body });
 
 async function showAnew(): Promise<void> {
-  closeOverlay('rmp');
   closeOverlay('bp');
   await loadBuddies();
   render();

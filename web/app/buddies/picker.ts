@@ -13,7 +13,7 @@ import { toast } from '../frame/toast.ts';
 import { bpPaint, type PlanDraft, pickBuddies, planDraft, planWith, setDraft } from './draft.ts';
 import { showPlans } from './load.ts';
 import { linkedBuddies, loadBuddies } from './people.ts';
-import { type PlanRecord, plans, sailWaits } from './plans.ts';
+import { type PlanRecord, sailWaits } from './plans.ts';
 import { SAIL_MIN } from './voyage.ts';
 import { whenWithin } from './when.ts';
 
@@ -24,7 +24,6 @@ const rowHTML = (id: string, name: string): Markup => {
 
 export function bpWho(open = false): void {
   const sail = planDraft?.sailNow;
-  const { without: why = '', unlinked = [] } = planDraft ?? {};
   const none = !planWith.length && (' disabled' as Markup);
   const next = () =>
     sail
@@ -32,8 +31,8 @@ export function bpWho(open = false): void {
       : html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpAskWhat')}>${esc(t('buddyPlan.sayWhatItIs'))}</button>`;
   bpPaint(
     () => t(sail ? 'buttons.sailNowWithSomeone' : 'v2.buddy.planTogether'),
-    () => html`<p>${esc(why && `${t('v2.push.offT', { name: why })}. `)}${esc(t(sail ? 'v2.buddy.nowSub' : 'v2.buddy.laterSub'))}</p>
-    <div class="field"><span class="label" id="bpwith">${esc(t('forms.with'))}</span><ul aria-labelledby="bpwith">${linkedBuddies().map(({ id, name }) => rowHTML(id, name))}</ul>${unlinked.length > 0 && html`<p class="fnote">${esc(t('v2.buddy.notLinked', { names: nameList(unlinked) }))}</p>`}</div>
+    () => html`<p>${esc(t(sail ? 'v2.buddy.nowSub' : 'v2.buddy.laterSub'))}</p>
+    <div class="field"><span class="label" id="bpwith">${esc(t('forms.with'))}</span><ul aria-labelledby="bpwith">${linkedBuddies().map(({ id, name }) => rowHTML(id, name))}</ul></div>
     <div class="stack">${next()}</div>`,
     open,
   );
@@ -51,7 +50,7 @@ export function nameSomebody(): void {
   document.getElementById('budname')?.focus();
 }
 
-/** Says what is missing when nobody is linked, and opens the place where one can get somebody. */
+/** Nobody is chosen at first. Says what is missing when nobody is linked. */
 async function openWith(draft: PlanDraft | null, missing: string): Promise<void> {
   if (demoOn()) {
     toast(t('v2.demo.notHere'));
@@ -60,16 +59,13 @@ async function openWith(draft: PlanDraft | null, missing: string): Promise<void>
   if (!guard()) return;
   // A page that has only just opened has not been told of anybody.
   if (!linkedBuddies().length) await loadBuddies();
-  const linked = linkedBuddies();
-  if (!linked.length) {
-    go('plan');
-    nameSomebody();
+  if (!linkedBuddies().length) {
+    if (draft) go('plan');
     toast(missing);
     return;
   }
   setDraft(draft);
-  // With one buddy there is nothing to pick.
-  pickBuddies(linked.length === 1 ? linked.map(({ id }) => id) : []);
+  pickBuddies([]);
   bpWho(true);
 }
 
@@ -78,19 +74,6 @@ export const openBuddyPlan = (): Promise<void> => openWith(null, t('errors.linkW
 /** Asks others to begin now. Nothing runs until all of them have said yes. */
 export const sailNowWith = (): Promise<void> =>
   openWith({ title: SAIL_TITLE, mins: SAIL_MIN, at: null, sailNow: true }, t('errors.nobodyLinked'));
-
-/** One of several said no to sailing now: the others are there to be asked in one press. */
-export function sailWithRest(id: string): void {
-  const plan = plans.find((each) => each.id === id);
-  const rest = linkedBuddies().filter(({ name }) =>
-    plan?.people.some((person) => person.name === name && person.answer !== 'no'),
-  );
-  if (!plan || !rest.length) return;
-  const { title, mins, declinedBy: without } = plan;
-  setDraft({ title, mins, at: null, sailNow: true, without });
-  pickBuddies(rest.map((buddy) => buddy.id));
-  bpWho(true);
-}
 
 export async function bpSendSailNow(): Promise<void> {
   if (!planWith.length) {
@@ -113,7 +96,7 @@ export async function bpSendSailNow(): Promise<void> {
 function sailWaitsHTML({ id, people, approveBy }: PlanRecord): Markup {
   const names = nameList(people.filter(({ answer }) => answer === 'pending').map(({ name }) => name));
   const line = t('v2.buddy.sailWaits', { names, time: whenWithin(approveBy) });
-  return html`<div class="sailwaits"><p class="fnote">${esc(line)}</p><button type="button" class="btn btn--tertiary btn--small" ${press('cancelPlan', id)}>${esc(t('buttons.callItOff'))}</button></div>`;
+  return html`<div class="sailwaits"><p class="fnote">${esc(line)}</p><button type="button" class="btn btn--tertiary btn--small" ${press('askCancelPlan', id)}>${esc(t('buttons.callItOff'))}</button></div>`;
 }
 
 export function sailWithLink(): Markup {

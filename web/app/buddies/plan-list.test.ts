@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
 import { setState } from '../core/store.ts';
-import { plansHTML } from './plan-list.ts';
+import { answerPlan, plansHTML } from './plan-list.ts';
 import { type PlanRecord, planFrom, setPlans } from './plans.ts';
 
 afterEach(() => {
@@ -10,17 +10,52 @@ afterEach(() => {
 });
 
 /** Without a catalogue a text is its key. */
-test.each([
-  ['called off', { state: 'called_off', declinedBy: 'ana' }, 'youCalledOff', 'calledThisOff'],
-  ['refused', { state: 'declined', declinedBy: 'ana' }, 'youSaidNo', 'cancelledBy'],
-  ['moved', { state: 'open', rescheduledBy: 'ana' }, 'youMovedIt', 'movedIt'],
-])('nobody reads their own name over a plan they have %s', (_, how, mine, theirs) => {
+const plan = (more: object) =>
+  planFrom({
+    id: 1,
+    title: 'Dinner',
+    at: new Date(Date.now() + 3_600_000).toISOString(),
+    mins: 60,
+    owner: 'bo',
+    people: [{ name: 'bo', answer: 'yes' }],
+    ...more,
+  }) as PlanRecord;
+const drawn = (more: object): string => {
   setState({});
-  setPlans([planFrom({ id: 1, title: 'Dinner', people: [{ name: 'bo' }], ...how }) as PlanRecord]);
-  localStorage.setItem('tolvek.user', JSON.stringify({ id: 1, username: 'ana' }));
-  expect(plansHTML()).toContain(`v2.buddy.${mine}`);
-  localStorage.setItem('tolvek.user', JSON.stringify({ id: 2, username: 'cy' }));
-  expect(plansHTML()).toContain(`v2.buddy.${theirs}`);
+  setPlans([plan(more)]);
+  return plansHTML();
+};
+
+test.each<[object, string, string[]]>([
+  [{ state: 'agreed' }, 'everyoneIn', ['openReschedule', 'askCancelPlan']],
+  [{ state: 'agreed', at: '2026-01-01T10:00:00Z' }, 'everyoneIn', ['openReschedule', 'dismissPlan']],
+  [{ state: 'declined', declinedBy: 'bo' }, 'cancelledBy', ['openReschedule', 'dismissPlan']],
+  [{ state: 'cancelled' }, 'calledOffBy', ['openReschedule', 'dismissPlan']],
+  [{ state: 'called_off', declinedBy: 'bo' }, 'calledOffBy', ['dismissPlan']],
+  [
+    { state: 'open', waitingOnMe: true, rescheduledBy: 'bo' },
+    'movedIt · v2.buddy.waitingOnNobody',
+    ['answerPlan', 'answerPlan', 'openReschedule'],
+  ],
+])('a plan %j says how it stands, and what can be done', (more, status, acts) => {
+  const text = drawn(more);
+  expect(text).toContain(`bo · v2.buddy.${status}<`);
+  const offered = [...text.matchAll(/data-click="(\w+)"/g)].map(([, name]) => name);
+  expect(offered.filter((name) => !/Link|Report/.test(name ?? ''))).toEqual(acts);
+});
+
+test('an answer that did not get there is said, and nothing of it is kept', async () => {
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+  drawn({ state: 'open', waitingOnMe: true });
+  const sent = vi.fn().mockRejectedValue(new TypeError('Failed to fetch'));
+  vi.stubGlobal('fetch', sent);
+  await answerPlan('1', true);
+  expect(document.querySelector('#toast')?.textContent).toBe('errors.couldNotReachTolvek');
+  expect([sent.mock.calls.length, Object.keys(localStorage).filter((key) => /lan/.test(key))]).toEqual([
+    1,
+    [],
+  ]);
+  vi.unstubAllGlobals();
 });
 
 test('who has said yes never reads that nobody answered', () => {

@@ -14,8 +14,6 @@ import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { inTheWay } from './agreed.ts';
-import { answerWaits, refusedAnswer, sendAnswer } from './answers.ts';
 import { showPlans } from './load.ts';
 import { buddies, linkedWith } from './people.ts';
 import { planLinkHTML } from './plan-link.ts';
@@ -23,29 +21,17 @@ import { isPast, type PlanRecord, plans, ranOut, withNames } from './plans.ts';
 import { reportButton } from './report.ts';
 import { prettyWhen, whenWas, whenWithin } from './when.ts';
 
-/** The server tells of everybody by name, this person too. */
-const isMe = (name: string): boolean => !!name && name === me()?.username;
-
 /** How it stands with the others. */
-function statusLine(plan: PlanRecord): string {
-  const { state, declinedBy, rescheduledBy, people, waitingOnMe } = plan;
+function statusLine({ state, declinedBy, rescheduledBy, people }: PlanRecord): string {
   const name = declinedBy || t('v2.buddy.someone');
   if (state === 'agreed') return t('v2.buddy.everyoneIn');
-  if (state === 'declined')
-    return isMe(declinedBy) ? t('v2.buddy.youSaidNo') : t('v2.buddy.cancelledBy', { name });
-  if (state === 'cancelled') return t('v2.buddy.calledOffBy', { name });
-  // Said under it, in a line of its own.
-  if (state === 'called_off' || ranOut(plan)) return '';
+  if (state === 'declined') return t('v2.buddy.cancelledBy', { name });
+  if (state === 'cancelled' || state === 'called_off') return t('v2.buddy.calledOffBy', { name });
   const pending = people.filter(({ answer }) => answer === 'pending').map((p) => p.name);
-  const moved = isMe(rescheduledBy)
-    ? t('v2.buddy.youMovedIt')
-    : rescheduledBy && t('v2.buddy.movedIt', { name: rescheduledBy });
   const waits = pending.length
     ? t('v2.buddy.waitingOn', { names: nameList(pending) })
-    : waitingOnMe
-      ? ''
-      : t('v2.buddy.waitingOnNobody');
-  return [moved, waits].filter(Boolean).join(' · ');
+    : t('v2.buddy.waitingOnNobody');
+  return rescheduledBy ? `${t('v2.buddy.movedIt', { name: rescheduledBy })} · ${waits}` : waits;
 }
 
 const act = (label: string, does: Markup): Markup =>
@@ -76,43 +62,32 @@ const requestsHTML = (): Markup[] =>
       ),
     );
 
-/** What somebody should know before they answer. */
-function beforeYes(plan: PlanRecord): string[] {
-  const name = plan.sailNow ? '' : inTheWay(plan);
-  return [
-    plan.sailNow ? t('v2.session.endsForAll') : '',
-    name && t('v2.fixed.overlaps', { name }),
-    answerWaits(plan.id),
-  ].filter(Boolean);
-}
-
 const waitingHTML = (plan: PlanRecord): Markup =>
   notice(
     `p${plan.id}`,
-    html`${head(plan)}${beforeYes(plan).map((line) => html`<p class="fnote">${esc(line)}</p>`)}`,
-    html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(
-      t('v2.buddy.no'),
-      // A no ends it for all, and the others may still want to.
-      !plan.sailNow && plan.people.length > 1 ? press('askNo', plan.id) : press('answerPlan', plan.id, false),
-    )}${!plan.sailNow && act(t('buttons.anotherTime'), press('openReschedule', plan.id))}${plan.owner && reportButton(plan.owner, 'plan')}`,
+    head(plan),
+    html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${act(t('buttons.anotherTime'), press('openReschedule', plan.id))}${plan.owner && reportButton(plan.owner, 'plan')}`,
   );
 
 /** The others are asked anew in the name of whoever proposed it. Without them, only by who is linked with all the others. */
 const movable = ({ owner, people }: PlanRecord): boolean =>
   people.length > 0 && (!!owner || people.every(({ name }) => linkedWith(name)));
 
+/** What took place can be done again on another day, and is nothing to call off. */
 const liveHTML = (plan: PlanRecord): Markup =>
   quiet(
     plan,
     NONE,
-    isPast(plan)
-      ? act(t('buttons.removeIt'), press('dismissPlan', plan.id))
-      : html`${movable(plan) && !plan.sailNow && act(t('buttons.moveIt'), press('openReschedule', plan.id))}${act(t('buttons.callItOff'), plan.sailNow ? press('cancelPlan', plan.id) : press('askCancelPlan', plan.id))}`,
+    html`${movable(plan) && act(t('buttons.moveIt'), press('openReschedule', plan.id))}${
+      isPast(plan)
+        ? act(t('buttons.removeIt'), press('dismissPlan', plan.id))
+        : act(t('buttons.callItOff'), press('askCancelPlan', plan.id))
+    }`,
   );
 
 /** Of several who were asked some may have said yes, this person among them. */
 const nobodyAnswered = ({ owner, people }: PlanRecord): boolean =>
-  (people.length < 2 || isMe(owner)) &&
+  (people.length < 2 || owner === me()?.username) &&
   people.every(({ name, answer }) => answer === 'pending' || name === owner);
 
 /** Nothing came of it, and it can still be on another day. */
@@ -130,11 +105,7 @@ const overHTML = (plan: PlanRecord): Markup => {
 
 const calledOffHTML = (plan: PlanRecord): Markup => {
   const by = plan.declinedBy;
-  const why = isMe(by)
-    ? t('v2.buddy.youCalledOff')
-    : by
-      ? t('v2.buddy.calledThisOff', { name: by })
-      : t('v2.buddy.wasCalledOff');
+  const why = by ? t('v2.buddy.calledThisOff', { name: by }) : t('v2.buddy.wasCalledOff');
   return part(
     `p${plan.id}`,
     html`<div class="togplan togplan--off"><div>${head(plan)}<p class="fnote">${esc(why)}</p></div><button type="button" class="btn-icon" aria-label="${esc(t('buttons.removeThis'))}" ${press('dismissPlan', plan.id)}>${icon('x', { size: 18 })}</button></div>`,
@@ -174,39 +145,20 @@ export function plansHTML(): Markup {
 
 export async function answerPlan(id: string, yes: boolean): Promise<void> {
   if (!guard()) return;
-  closeOverlay('rmp');
   closeOverlay('bp');
-  const { at = null, people = [] } = plans.find((plan) => plan.id === id) ?? {};
+  const at = plans.find((plan) => plan.id === id)?.at;
+  // A yes is to the time that was on the screen.
+  const body = { id, answer: yes ? 'yes' : 'no', ...(at && { at: new Date(at).toISOString() }) };
   try {
-    const answer = yes ? 'yes' : 'no';
-    const state = await sendAnswer({ id, answer, ...(at && { at: new Date(at).toISOString() }) });
-    if (state === null) {
-      render();
-      toast(answerWaits(id));
-      return;
-    }
+    const { state } = await api('/api/plans/answer', { method: 'POST', body });
     await showPlans();
     // The session that has begun says so itself.
     if (state === 'sailing') return;
-    // "Both calendars" are two.
-    const agreed = people.length > 1 ? 'v2.buddy.everyoneIn' : 'success.planAgreed';
-    toast(t(!yes ? 'success.planSaidNo' : state === 'agreed' ? agreed : 'success.planSaidYes'));
+    toast(t(!yes ? 'success.planSaidNo' : state === 'agreed' ? 'success.planAgreed' : 'success.planSaidYes'));
   } catch (error) {
     await showPlans();
-    toast(refusedAnswer(id, error));
+    toast((error instanceof Error && error.message) || t('errors.couldNotAnswer'));
   }
-}
-
-/** Ends it for everybody. */
-export async function cancelPlan(id: string): Promise<void> {
-  if (!guard()) return;
-  try {
-    await api('/api/plans/cancel', { method: 'POST', body: { id } });
-  } catch {
-    return;
-  }
-  await showPlans();
-  toast(t('success.planCancelled'));
 }
 
 const AWAY_MAX = 200;

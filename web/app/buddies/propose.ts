@@ -2,30 +2,28 @@
 
 import type { Answer } from '../../../server/model/answers.ts';
 import { readerHTML } from '../account/training.ts';
-import { hhmmToMin } from '../base/clock.ts';
-import { addDayStr, dayAt, todayStr, validDay } from '../base/days.ts';
+import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
-import { isRecord, type Plain } from '../base/records.ts';
-import { type TextKey, t } from '../base/words.ts';
+import { isRecord } from '../base/records.ts';
+import { nameList, type TextKey, t } from '../base/words.ts';
 import { modelReachable, modelThere } from '../core/ai.ts';
-import { list, records, texts } from '../core/records/hold.ts';
+import { list, texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
 import { enterField } from '../frame/focus.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { intentCtx, whenSaid } from '../tasks/planning.ts';
-import { bpPaint, bpStep, pickedNames, planDraft, planWith, setDraft, type Wish } from './draft.ts';
+import { bpPaint, bpStep, pickedNames, planDraft, planWith, setDraft } from './draft.ts';
 import { showPlans } from './load.ts';
-import { instantOf, nameOf, said } from './others.ts';
-import { busyText, clockThere, prettyWhen, timeFault, timeField } from './when.ts';
+import { instantOf, said } from './others.ts';
+import { prettyWhen, timeFault, timeField } from './when.ts';
 
 const TITLE_MAX = 80;
 const MIN_MINS = 15;
 const MAX_MINS = 600;
 const USUAL_MIN = 120;
-const FORTNIGHT = 14;
 
 const main = (label: string, does: Markup): Markup =>
   html`<button type="button" class="btn btn--primary btn--full" ${does}>${esc(label)}</button>`;
@@ -38,7 +36,7 @@ const box = (id: string) => openPanel('bp')?.querySelector<HTMLInputElement>(`#$
 const EXAMPLES = ['v2.buddy.eg1', 'v2.buddy.eg2', 'v2.buddy.eg3'] as const;
 
 export function bpAskWhat(): void {
-  setDraft({ title: '', mins: USUAL_MIN, at: null, unlinked: planDraft?.unlinked ?? [] });
+  setDraft({ title: '', mins: USUAL_MIN, at: null });
   bpPaint(
     () => t('buddyPlan.whatDoYouWantToDo'),
     () => html`<p>${esc(t('v2.buddy.withNames', { names: pickedNames() }))}</p>
@@ -70,20 +68,6 @@ async function modelReads(sentence: string): Promise<(Answer<'buddy'> & { crisis
   return api<Answer<'buddy'>>('/api/ai/buddy', { method: 'POST', body }).catch(() => null);
 }
 
-const DAY_MIN = 1440;
-
-/** "Tomorrow afternoon", "this week": the times that are looked for. */
-function wishIn({ startDate, deadline, onDay, windows }: Plain): Wish | null {
-  const today = todayStr();
-  const first = validDay(startDate) ? startDate : today;
-  const last = validDay(deadline) ? deadline : onDay ? first : addDayStr(first, FORTNIGHT);
-  const [part = {}] = records(windows);
-  const [start, end] = [hhmmToMin(part['from']) ?? 0, hhmmToMin(part['to']) ?? DAY_MIN];
-  if (last < first || end <= start || !(startDate || deadline || part['from'])) return null;
-  const from = dayAt(first).toISOString();
-  return { from, until: dayAt(addDayStr(last, 1)).toISOString(), start, end };
-}
-
 export async function bpRead(): Promise<void> {
   const sentence = box('bptext')?.value.trim() ?? '';
   if (!sentence) {
@@ -110,14 +94,11 @@ export async function bpRead(): Promise<void> {
     title: said(title, TITLE_MAX) || said(sentence, TITLE_MAX),
     mins: Math.round(Math.min(MAX_MINS, Math.max(MIN_MINS, mins))),
     at: instantOf(when),
-    wish: wishIn(own),
   });
   await bpCheck();
 }
 
 /* When */
-
-const clockFrom = ({ name, tzMin }: Plain) => ({ name: nameOf(name), tzMin: Number(tzMin) || 0 });
 
 /** `at`: a time picked by hand; else the one there is, if any. */
 export async function bpCheck(at: number | null = planDraft?.at ?? null): Promise<void> {
@@ -139,20 +120,16 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
     at: at === null ? null : new Date(at).toISOString(),
     mins: draft.mins,
     tzMin: -new Date().getTimezoneOffset(),
-    ...(at === null && draft.wish && { wish: draft.wish }),
   };
   try {
-    const { free, busy, slots, clocks, wished } = await api('/api/plans/check', { method: 'POST', body });
+    const { free, busy, slots } = await api('/api/plans/check', { method: 'POST', body });
     if (step !== bpStep()) return;
-    if (at !== null && free === true) {
-      setDraft({ ...draft, clocks: records(clocks).map(clockFrom) });
-      bpConfirm(at);
-    } else
+    if (at !== null && free === true) bpConfirm(at);
+    else
       bpSlots(
         at,
         texts(busy),
         list(slots).flatMap((slot) => instantOf(slot) ?? []),
-        !!body.wish && wished === false,
       );
   } catch (error) {
     if (step !== bpStep()) return;
@@ -164,22 +141,15 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
   }
 }
 
-/** `others`: none of them is when it was wished for. */
-function bpSlots(
-  at: number | null,
-  busy: readonly string[],
-  slots: readonly number[],
-  others: boolean,
-): void {
-  const free = others && slots.length ? 'v2.buddy.notThen' : 'v2.buddy.nobodyHasAnything';
+function bpSlots(at: number | null, busy: readonly string[], slots: readonly number[]): void {
   const rows = () =>
     slots.map(
       (slot) =>
         html`<li><button type="button" class="togpick" ${press('bpConfirm', slot)}><span class="row-name">${esc(prettyWhen(slot))}</span><span class="row-meta">${esc(t('buddyPlan.everyoneIsFree'))}</span></button></li>`,
     );
   bpPaint(
-    () => (at === null ? t('v2.buddy.whenAllFree') : busyText(busy)),
-    () => html`<p>${esc(t(at === null ? free : 'v2.buddy.pickAnother'))}</p>
+    () => (at === null ? t('v2.buddy.whenAllFree') : t('v2.buddy.busyThen', { who: nameList(busy) })),
+    () => html`<p>${esc(t(at === null ? 'v2.buddy.nobodyHasAnything' : 'v2.buddy.pickAnother'))}</p>
     ${
       slots.length
         ? html`<div class="field"><span class="label" id="bptimes">${esc(t('buddyPlan.timesThatWork'))}</span><ul aria-labelledby="bptimes">${rows()}</ul></div>`
@@ -217,14 +187,12 @@ export async function bpManual(): Promise<void> {
 
 export function bpConfirm(at: number): void {
   if (!planDraft) return;
-  // Those of another time say nothing of this one.
-  const clocks = planDraft.at === at ? (planDraft.clocks ?? []) : [];
   setDraft({ ...planDraft, at });
-  const { title, mins } = planDraft;
+  const { title } = planDraft;
   bpPaint(
     () => prettyWhen(at),
-    () => html`<p>${esc(t('v2.buddy.confirmSub', { why: t('v2.buddy.everyoneFreeThen'), title, names: pickedNames() }))} <span class="fnote num">${esc(fmtHm(mins))}</span></p>
-    ${clocks.map(({ name, tzMin }) => html`<p>${esc(t('v2.buddy.clockThere', { name, time: clockThere(at, tzMin) }))}</p>`)}<p class="fnote">${esc(t('help.askedNotTold'))}</p>
+    () => html`<p>${esc(t('v2.buddy.confirmSub', { why: t('v2.buddy.everyoneFreeThen'), title, names: pickedNames() }))}</p>
+    <p class="fnote">${esc(t('help.askedNotTold'))}</p>
     <div class="stack">${main(t('buttons.proposeIt'), press('bpSend'))}${way(t('buttons.changeSomething'), press('bpAskWhat'))}</div>`,
   );
 }

@@ -1,8 +1,7 @@
 // Another time for a plan. Everybody on it may move it, also who said no; all are asked again.
 import { icon } from '../base/icons.ts';
 import { esc, html, on, press } from '../base/markup.ts';
-import { labelled, namesWithin, t } from '../base/words.ts';
-import { texts } from '../core/records/hold.ts';
+import { namesWithin, t } from '../base/words.ts';
 import { api } from '../core/sync/api.ts';
 import { shownName } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
@@ -10,7 +9,7 @@ import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
 import { plans, withNames } from './plans.ts';
-import { busyText, nextTime, prettyWhen, timeFault, timeField } from './when.ts';
+import { nextTime, timeFault, timeField } from './when.ts';
 
 const HOUR_MIN = 60;
 /** As long as a plan can be; a length that is missing is an hour. */
@@ -27,18 +26,8 @@ export function openReschedule(id: string): void {
     <p>${esc(t('v2.buddy.askedAgain', { names: namesWithin(withNames(plan)) }))}</p>
     <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}${timeField('rsat', nextTime(plan.at ?? Date.now()))}</label>
     <label>${esc(t('forms.howLongInMinutes'))}<input class="input" type="number" inputmode="numeric" id="rsmins" min="15" max="600" step="15" value="${mins}"></label><button type="submit" hidden></button></form>
-    <p class="msg" id="rssay" role="status"></p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sendReschedule', id)}>${esc(t('buttons.suggestIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'rs')}>${esc(t('buttons.leaveIt'))}</button></div></section>`,
-  );
-}
-
-/** Who has something else on then, the plan itself left out. Without an answer it is proposed all the same. */
-async function busyAt({ id, at, mins }: { id: string; at: string; mins: number }): Promise<string[]> {
-  const body = { plan: id, at, mins, tzMin: -new Date().getTimezoneOffset() };
-  return api('/api/plans/check', { method: 'POST', body }).then(
-    ({ busy }) => texts(busy),
-    () => [],
   );
 }
 
@@ -51,15 +40,6 @@ export async function sendReschedule(id: string): Promise<void> {
   const fault = timeFault(at.getTime());
   if (fault) return toast(fault);
   const body = { id, at: at.toISOString(), mins: lengthOf(Number(value('rsmins'))) };
-  const busy = await busyAt(body);
-  // Said once: whoever means it presses again.
-  const said = busy.length ? labelled(prettyWhen(at.getTime()), busyText(busy)) : '';
-  const line = openPanel('rs')?.querySelector('#rssay');
-  if (!line) return;
-  if (said && line.textContent !== said) {
-    line.textContent = said;
-    return;
-  }
   try {
     await api('/api/plans/reschedule', { method: 'POST', body });
   } catch (error) {

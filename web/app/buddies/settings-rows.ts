@@ -2,13 +2,11 @@
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn, walkOn } from '../core/demo.ts';
-import { offline } from '../core/sync/network.ts';
 import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
-import { askBefore } from './ask-before.ts';
 import { checkinHTML } from './daily.ts';
-import { askBuddy, type BuddyRecord, blocked, buddies, buddiesKnown, knows, linkedWith } from './people.ts';
+import { askBuddy, type BuddyRecord, blocked, buddies, knows, linkedWith } from './people.ts';
 import { reportButton } from './report.ts';
 
 /** What stands in the way of the last request. */
@@ -40,26 +38,17 @@ const act = (label: string, does: Markup): Markup =>
 const rowHTML = (name: string, acts: Markup): Markup =>
   html`<li class="row"><span class="row-main"><span class="row-name">${esc(name)}</span></span>${acts}</li>`;
 
-function group(title: string, list: readonly BuddyRecord[], acts: (buddy: BuddyRecord) => Markup): Markup {
+function group(
+  title: string,
+  list: readonly BuddyRecord[],
+  acts: (buddy: BuddyRecord) => Markup,
+  note = '',
+): Markup {
   if (!list.length) return NONE;
   const rows = list.map((buddy) =>
     rowHTML(buddy.name, html`${acts(buddy)}${reportButton(buddy.name, 'buddy')}`),
   );
-  return html`<div class="field"><span class="label">${esc(title)}</span><ul>${rows}</ul></div>`;
-}
-
-/** Ends a link, once it was asked whether that is meant. */
-export function askUnlink(id: string): void {
-  const buddy = buddies.find((b) => b.id === id);
-  if (!buddy || !guard()) return;
-  askBefore(
-    () => ({
-      title: t('v2.buddy.unlinkTitle', { name: buddy.name }),
-      body: html`<p>${esc(t('v2.buddy.unlinkBody'))}</p>`,
-      label: t('v2.buddy.unlink'),
-    }),
-    press('removeBuddy', id),
-  );
+  return html`<div class="field"><span class="label">${esc(title)}</span><ul>${rows}</ul>${note && html`<p class="fnote">${esc(note)}</p>`}</div>`;
 }
 
 const blockedHTML = (): Markup =>
@@ -73,11 +62,8 @@ export function buddySettingsHTML(): Markup {
   // It was about what stands in the field: it goes with the pane, and once the two have something to do with each other.
   const typed = box()?.value;
   if (typed === undefined || knows(typed)) refusal = '';
-  // Whoever pressed "with someone" and has nobody is led to this field, and told why.
-  const needs = offline() && !buddiesKnown ? 'v2.plan.plusWaits' : 'v2.buddy.needOne';
-  const why = !buddies.length && html`<p id="budwhy">${esc(t(needs))}</p>`;
-  const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label>${why}<p class="fnote">${esc(t('help.buddyLinkNote'))}</p>
-    <div class="fieldrow"><input class="input" id="budname" placeholder="${esc(t('placeholders.theirUsername'))}" autocomplete="off" autocapitalize="none" spellcheck="false" maxlength="40"${refusal && html` aria-invalid="true"`} aria-describedby="${esc(why ? 'budwhy budsay' : 'budsay')}"><button type="submit" class="btn btn--secondary">${esc(t('v2.buddy.ask'))}</button></div>
+  const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label><p class="fnote">${esc(t('help.buddyLinkNote'))}</p>
+    <div class="fieldrow"><input class="input" id="budname" placeholder="${esc(t('placeholders.theirUsername'))}" autocomplete="off" autocapitalize="none" spellcheck="false" maxlength="40"${refusal && html` aria-invalid="true"`} aria-describedby="budsay"><button type="submit" class="btn btn--secondary">${esc(t('v2.buddy.ask'))}</button></div>
     <p class="msg msg--error" id="budsay" role="status"${!refusal && (' hidden' as Markup)}>${esc(refusal)}</p>
     <p class="fnote">${esc(t('help.buddyAcceptNote'))}</p></form>`;
   const asked = (b: BuddyRecord) => b.state === 'pending' && !b.waitingOnMe;
@@ -97,7 +83,8 @@ export function buddySettingsHTML(): Markup {
     ${group(
       t('forms.linked'),
       buddies.filter((b) => b.state === 'linked'),
-      ({ id }) => act(t('v2.buddy.unlink'), press('askUnlink', id)),
+      ({ id }) => act(t('v2.buddy.unlink'), press('removeBuddy', id)),
+      t('help.buddyPlannerNote'),
     )}
     ${checkinHTML()}
     ${blockedHTML()}`;

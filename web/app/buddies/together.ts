@@ -11,7 +11,6 @@ import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
 import { notifyTogether } from './alerts.ts';
 import { loadPlans } from './load.ts';
-import { sayUnsaid } from './off.ts';
 import { buddies, loadBuddies } from './people.ts';
 import { plans } from './plans.ts';
 
@@ -39,7 +38,6 @@ const LOOK_MS = 120_000;
 const LOOK_LIVE_MS = 600_000;
 
 async function look(): Promise<void> {
-  quietly(sayUnsaid);
   if (document.hidden || !token() || offline()) return;
   if (liveOn && !sweepReady('together', LOOK_LIVE_MS)) return;
   const before = screenSig();

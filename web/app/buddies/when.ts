@@ -2,8 +2,7 @@
 import { minuteOf, zhm } from '../base/clock.ts';
 import { addDayStr, dayAt, dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
-import { clockText, nameList, t, uiLocale } from '../base/words.ts';
-import { me } from '../core/device.ts';
+import { clockText, t, uiLocale } from '../base/words.ts';
 
 function dayWord(at: number): string {
   const days = dayDiffStr(todayStr(), dayStr(at));
@@ -16,14 +15,6 @@ const dateWord = (at: number): string =>
   new Date(at).toLocaleDateString(uiLocale(), { weekday: 'short', day: 'numeric', month: 'numeric' });
 
 const clockOf = (at: number): string => clockText(zhm(minuteOf(at)));
-
-const MIN_MS = 60_000;
-
-/** What a clock shows that is so far from UTC. */
-export function clockThere(at: number, tzMin: number): string {
-  const there = new Date(at + tzMin * MIN_MS);
-  return clockText(zhm(there.getUTCHours() * 60 + there.getUTCMinutes()));
-}
 
 export const prettyWhen = (at: number | null): string =>
   at === null
@@ -42,12 +33,6 @@ export const whenWas = (at: number): string =>
 /** The same in the middle of a sentence. */
 export const whenWithin = (at: number | null): string =>
   at !== null && dayStr(at) === todayStr() ? clockOf(at) : prettyWhen(at);
-
-/** Whoever asks knows their own calendar: with themselves in the way, the others' don't matter yet. */
-export const busyText = (busy: readonly string[]): string =>
-  busy.includes(me()?.username ?? '')
-    ? t('v2.buddy.youBusyThen')
-    : t('v2.buddy.busyThen', { who: nameList(busy) });
 
 const YEAR_MS = 366 * 24 * 3_600_000;
 

@@ -200,7 +200,7 @@ function make(change: Change, batch: Batch): Outcome {
   if (!task) return S.tasksGone.some((gone) => calSafe(gone.id) === id) ? 'nothing' : 'waits';
   if (!isMirror(task)) return (kind === 't' ? changeTask : changeDeadline)(task, change, batch);
   // What was agreed with others isn't changed by one of them alone.
-  if (change.gone) askCalmly('callOff', () => board.askCallOff?.(task));
+  if (change.gone) askCalmly('callOff', () => board.askCancelPlan?.(String(task.planId)));
   return 'nothing';
 }
 

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { askBefore } from '../buddies/ask-before.ts';
-import { pickBuddies, setDraft } from '../buddies/draft.ts';
+import { pickBuddies } from '../buddies/draft.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { bpWho, openBuddyPlan } from '../buddies/picker.ts';
 import { me } from '../core/device.ts';
@@ -167,8 +167,6 @@ export function chatPlan(): void {
     void openBuddyPlan()
       .then(() => {
         const known = new Set(linkedBuddies().map(({ id }) => id));
-        const unlinked = others.filter(({ id }) => !known.has(id)).map(({ name }) => name);
-        setDraft({ title: '', mins: 0, at: null, unlinked });
         pickBuddies(others.map(({ id }) => id).filter((id) => known.has(id)));
         bpWho();
       })

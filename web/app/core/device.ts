@@ -73,15 +73,6 @@ export interface DeviceRecord {
   calAcks?: string[];
   /** What sessions came to here, by their start: another device may have ended them sooner. */
   wentOn?: Record<string, { mins: number; name: string }>;
-  /** Plans with others that came to nothing, until that has been read here. */
-  plansOff?: {
-    plan: string;
-    title: string;
-    at: Instant;
-    mins: number;
-    how: 'off' | 'ended' | 'left';
-    name: string;
-  }[];
   quoteSeen?: number[];
   apkTried?: Day;
 }
@@ -114,7 +105,6 @@ const PERSONAL = [
   'calSyncRev',
   'calAcks',
   'wentOn',
-  'plansOff',
 ] as const satisfies readonly (keyof DeviceRecord)[];
 
 const read = (key: string): string | null => {

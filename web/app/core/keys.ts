@@ -57,7 +57,6 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.challenges': local('account'),
   'tolvek.weather.v1': local('account'),
   [LOG_KEY]: local('account'),
-  'tolvek.planAnswers': local('account'),
   'tolvek.reports': local('account'),
   'tolvek.planFrom': session('account'),
   'tolvek.planDay': session('account'),

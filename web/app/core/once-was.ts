@@ -4,10 +4,10 @@ import { isRecord } from '../base/records.ts';
 import { DKEY } from './keys.ts';
 
 /** Keys of the browser's stores. */
-const KEYS: readonly string[] = ['tolvek.told'];
+const KEYS: readonly string[] = ['tolvek.told', 'tolvek.planAnswers'];
 
 /** Members of the device record, as paths like those below. */
-const ON_DEVICE: readonly string[] = ['wholeDays', 'noticesHeard', 'dayPlan.asked'];
+const ON_DEVICE: readonly string[] = ['wholeDays', 'noticesHeard', 'dayPlan.asked', 'plansOff'];
 
 /** Parts of the account: `part`, `part.member`, and with `*` that of every record in a list or a map. */
 const IN_ACCOUNT: readonly string[] = [

@@ -1,6 +1,5 @@
 // "Cancel tomorrow's lecture", "drop the milk thing": one day of a session, every one of its kind, or a task.
 import type { Op } from '../../../server/engine/types.ts';
-import { board } from '../base/board.ts';
 import { nameList, t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dropEveryFixed, removeFixedDay } from '../day/fixed.ts';
@@ -15,11 +14,7 @@ import { dayWords } from './when-words.ts';
 type DropOp = Extract<Op, { action: 'drop' }>;
 
 /** Removes tasks and says so. The one that a session runs on stays. */
-function dropTasks(now: PendingMessage, named: readonly TaskRecord[]): void {
-  const agreed = named.filter((task) => board.askCallOff?.(task));
-  for (const { name } of agreed) now.lines.push(t('v2.buddy.callOffTitle', { title: name }));
-  const tasks = named.filter((task) => !agreed.includes(task));
-  if (!tasks.length) return;
+function dropTasks(now: PendingMessage, tasks: readonly TaskRecord[]): void {
   const [first] = removeThing(tasks);
   if (first) now.changed++;
   const one = first?.t ?? tasks[0];

@@ -16,6 +16,7 @@ export default {
     'They have to accept before anything is shared. Either of you can end it later, on your own, without asking.',
   buddyLinkNote:
     'When you are both linked, Tolvek can see when each of you is busy and find hours you actually share. It never sees what the other is doing, only that they are not free.',
+  buddyPlannerNote: 'Ask the planner for something you both have time for and it will use these.',
   buddyRequestNote:
     'Once you accept, Tolvek can find times you are both free. It never sees what either of you is doing.',
   categoryOptional: 'Only so the hours land somewhere useful afterwards. You can leave it.',

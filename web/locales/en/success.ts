@@ -43,7 +43,6 @@ export default {
   otpSent: 'Code sent to {hint}. It lasts ten minutes.',
   passwordChanged: 'Password changed. Other devices are signed out.',
   planAgreed: 'Agreed. It is in both calendars.',
-  planCancelled: 'Called off.',
   planCancelledEveryone: 'Called off. Everyone in it has been told.',
   planProposed: 'Suggested. Everyone is being asked again.',
   planRebalanced: 'Plan rebalanced across the days you have left.',

@@ -28,8 +28,6 @@ export default {
     '{count} things are there for today. {name} would be a start.',
   ),
   idleT: 'There is still room in today',
-  leftB: '{title}, {when}, still stands.',
-  leftT: '{name} is no longer coming',
   linkedB: 'You can plan and work side by side now.',
   linkedT: '{name} is your buddy now',
   movedB: '{title}, now {when}. Does that suit you?',
