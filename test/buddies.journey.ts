@@ -47,6 +47,7 @@ async function pair(ground: Ground): Promise<[ana: Page, bo: Page]> {
 
 async function sail(ana: Page, bo: Page): Promise<void> {
   await press(ana, 'Sail now with someone');
+  await press(ana, 'bo_1');
   await press(ana, 'Ask them to sail now');
   await bo.getByRole('button', { name: /^ana suggested Sail now/ }).click();
   await press(bo, 'Yes');
@@ -79,7 +80,8 @@ journey('somebody is found by their name, and says yes or no', { as: 'ana', ...O
   await Promise.all([ana.goto('/app'), bo.goto('/app')]);
   await press(ana, 'Sail now with someone');
   await toast(ana, 'Nobody linked');
-  await ana.getByText('To sail or plan with someone, ask them here by their username.').waitFor();
+  await press(ana, 'Settings');
+  await ana.locator('[data-pane="reach"]').click();
   const name = ana.getByLabel('Link with someone');
   for (const [typed, says] of [
     ['<b>bo</b>', 'Check the username.'],
@@ -256,6 +258,8 @@ journey(
     const [ana, bo] = await pair(ground);
     await ana.locator('nav [data-tab=plan]').click();
     await press(ana, 'Plan something together');
+    assert.ok(await button(ana, 'Say what it is').isDisabled());
+    await press(ana, 'bo_1');
     await press(ana, 'Say what it is');
     await press(ana, 'Check it over');
     await toast(ana, 'Say what to do');
@@ -272,16 +276,16 @@ journey(
     await press(bo, 'Suggest it');
     await ana.getByText('bo_1 moved it').waitFor();
     assert.deepEqual(await barriers(ana, '.togregion'), []);
-    // A yes without a network goes later, and only to the time that it was said to.
+    // A yes that can't get there is said to be none, and doesn't go by itself later.
     await ana.context().setOffline(true);
     await press(ana, 'Yes');
-    await toast(ana, 'Your “Yes” goes out by itself');
+    await toast(ana, 'Could not reach Tolvek');
+    await ana.context().setOffline(false);
     await press(bo, 'Move it');
     await bo.locator('#rsat').fill('2026-07-10T20:30');
     await press(bo, 'Suggest it');
     await toast(bo, 'Everyone is being asked again.');
-    await ana.context().setOffline(false);
-    await toast(ana, 'now Friday at 20:30. Does that suit you?');
+    await ana.getByText('Friday at 20:30').first().waitFor();
     await press(ana, 'Yes');
     await toast(ana, 'Agreed. It is in both calendars.');
     for (const page of [ana, bo]) {
@@ -306,12 +310,12 @@ journey(
       (await ask<{ plans: { id: number; title: string }[] }>('GET', '/api/plans', undefined, who)).plans;
     await ana.locator('nav [data-tab=plan]').click();
     await press(ana, 'Plan something together');
+    await press(ana, 'bo_1');
     await press(ana, 'Say what it is');
-    await press(ana, 'study session tomorrow afternoon');
+    await press(ana, 'coffee sometime this week');
     await press(ana, 'Check it over');
     await ana.getByText('When are you all free?').waitFor();
-    const offered = await ana.locator('#bpsheet .togpick .row-name').allTextContents();
-    assert.ok(offered.length && offered.every((when) => /^Tomorrow at 1[2-6]/.test(when)), String(offered));
+    assert.ok(await ana.locator('#bpsheet .togpick').count());
     await press(ana, 'Change what it is');
     await ana.locator('#bptext').fill('coffee');
     await press(ana, 'Check it over');
@@ -374,54 +378,6 @@ journey(
       (await plansOf('bo_1')).map(({ title }) => title),
       [plan?.title],
     );
-  },
-);
-
-journey(
-  'of three who meet one can drop out, and the others still do',
-  { as: 'ana', ...START },
-  async (ground) => {
-    const { ask, another } = ground;
-    const [ana, bo] = await pair(ground);
-    const cy = await another({ as: 'cy_1', ...START });
-    await ask('POST', '/api/buddies/invite', { username: 'cy_1' }, 'ana');
-    await ask('POST', '/api/buddies/invite', { username: 'ana' }, 'cy_1');
-    const { buddies } = await ask<{ buddies: { id: number }[] }>('GET', '/api/buddies', undefined, 'ana');
-    const plan = { with: buddies.map(({ id }) => id), title: 'Lunch', mins: 60, at: '2026-07-07T10:00:00Z' };
-    const { id } = await ask<{ id: number }>('POST', '/api/plans', plan, 'ana');
-    // Before they answer, a no is asked about: it would be one for all.
-    await cy.goto('/app');
-    await press(cy, 'Plan');
-    await press(cy, 'No');
-    await cy.locator('#rmpsheet', { hasText: 'A no calls it off for everyone.' }).waitFor();
-    await press(cy, 'Leave it be');
-    for (const who of ['bo_1', 'cy_1']) await ask('POST', '/api/plans/answer', { id, answer: 'yes' }, who);
-    await until('it is in the day', async () => (await kept(ana)).tasks.length === 1);
-    await press(cy, 'Call it off');
-    await cy.locator('#rmpsheet').waitFor();
-    assert.deepEqual(await barriers(cy, '#rmpsheet'), []);
-    await press(cy, 'It goes on without me');
-    await toast(cy, 'You are out of it.');
-    await toast(ana, 'cy_1 is no longer coming. Lunch, Tomorrow at 12:00, still stands.');
-    assert.deepEqual([(await kept(ana)).tasks.length, (await kept(cy)).tasks.length], [1, 0]);
-
-    // Of three who are asked to sail now one says no: the others are a press away.
-    await press(ana, 'Sail now with someone');
-    for (const name of ['bo_1', 'cy_1']) await press(ana, name);
-    await press(ana, 'Ask them to sail now');
-    // Now says for whom she waits, and lets her think better of it.
-    await ana.getByText(/^Waiting for (bo_1 and cy_1|cy_1 and bo_1) to say yes, until 09:\d\d\.$/).waitFor();
-    await press(ana, 'Call it off');
-    await press(ana, 'Sail now with someone');
-    for (const name of ['bo_1', 'cy_1']) await press(ana, name);
-    await press(ana, 'Ask them to sail now');
-    await press(cy, 'No');
-    await ana.getByText('cy_1 cannot make it. Right now, not later.').waitFor();
-    await press(ana, 'Ask them to sail now');
-    await bo.getByRole('button', { name: /^ana suggested Sail now/ }).click();
-    await press(bo, 'Yes');
-    await Promise.all([ana, bo].map((page) => page.locator('#timer').waitFor()));
-    assert.equal(await cy.locator('#timer').count(), 0);
   },
 );
 

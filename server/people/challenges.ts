@@ -215,9 +215,9 @@ export function isMet(challenge: Challenge, done: readonly number[], data: Field
   if (isPaced(challenge)) return done.filter((ord) => ord <= windows).length >= need;
   if (!quota) return false;
   let got = 0;
-  for (const { at, mins, unfinished } of listIn(data, 'log'))
+  for (const { at, mins } of listIn(data, 'log'))
     if (Number(at) >= starts_at && Number(at) <= ends_at)
-      got += pace === 'pool' ? Number(!unfinished) : Math.max(0, Number(mins) || 0);
+      got += pace === 'pool' ? 1 : Math.max(0, Number(mins) || 0);
   return got >= quota;
 }
 

@@ -98,6 +98,6 @@ test('a day counts by its own tasks, a counter by all work within its time', () 
     score({ pace: 'target' }),
     score({ pace: 'pool', metric: 'sessions' }),
     score({ pace: 'pool', metric: 'days_started' }),
-  ]).toEqual([12, null, 35, 1, 2]);
+  ]).toEqual([12, null, 35, 2, 2]);
   expect([chLen('30'), chLen(5), chLen(300), chLen('x')]).toEqual([30, 10, 120, 25]);
 });

@@ -30,8 +30,16 @@ const note = (lead: string, ...lines: string[]): Markup =>
 
 /** Nothing was ever taken: whichever way it went, that is said with it. */
 function challengeStandingNote(challenge: ChallengeRecord, known: WindowsAnswer | null): Markup {
-  if (!known?.sessions.length) return NONE;
+  if (!known) return NONE;
   const { winnable, missed: gone, missedBeforeJoin: before, required: left, canStillDo: room } = known;
+  if (!known.sessions.length)
+    return winnable
+      ? NONE
+      : note(
+          t('challenges.noLongerCleanRun'),
+          t('v2.ch.windowsClosed', { windows: plural('v2.unit.windows', gone) }),
+          t('v2.ch.stillCounts'),
+        );
   if (winnable)
     return before
       ? note(t('challenges.joinedLate'), t('v2.ch.lateStill', { days: spans(challenge, before), left, room }))
@@ -50,9 +58,15 @@ function challengeStandingNote(challenge: ChallengeRecord, known: WindowsAnswer 
 const count = ({ sessions }: WindowsAnswer, status: ChallengeWindow['status']): number =>
   sessions.filter((window) => window.status === status).length;
 
-function headingOf({ pace }: ChallengeRecord, known: WindowsAnswer): string {
-  const open = count(known, 'AVAILABLE');
-  const left = open + count(known, 'LOCKED');
+/** What is open now, and all that is left. The days or weeks say so, not the list of tasks; a counter has only that. */
+function headingOf(
+  { pace }: ChallengeRecord,
+  known: WindowsAnswer | null,
+  tasks: readonly TaskRecord[],
+): string {
+  const queued = tasks.filter(isOpen);
+  const open = known ? count(known, 'AVAILABLE') : queued.filter((task) => !opensLater(task)).length;
+  const left = known ? open + count(known, 'LOCKED') : queued.length;
   if (!left) return t('challenges.allDone');
   if (!open) return t('v2.ch.noneTodayLeft', { left });
   return pace === 'weekly'
@@ -90,28 +104,19 @@ const paceNote = ({ pace }: ChallengeRecord): string =>
 function challengeTasksHTML(challenge: ChallengeRecord): Markup {
   const known = sessionsFor(challenge.id);
   const opens = known?.startsAt;
-  const progress = counterProgress(challenge);
   const tasks = S.tasks.filter(({ chId }) => chId === challenge.id);
+  if (!known && !tasks.length) return NONE;
   const rows = tasks.length > 0 && html`<ul>${tasks.map((task) => taskRow(challenge, task, known))}</ul>`;
   if (opens && opens.at > Date.now()) {
-    const when = dayWord(opens.day) || t('v2.ch.soon');
-    return html`<h3 class="section-h">${esc(t('v2.ch.starts', { when }))}</h3><p class="fnote">${esc(t('v2.ch.midnight', { when }))}</p>${rows}`;
+    const when = dayWord(opens.day);
+    return html`<h3 class="section-h">${esc(t('v2.ch.starts', { when: when || t('v2.ch.soon') }))}</h3><p class="fnote">${esc(t('v2.ch.midnight', { when: when || t('v2.ch.onFirstDay') }))}</p>${rows}`;
   }
-  if (progress) {
-    const { got, need, text } = progress;
-    const pct = need ? Math.min(100, Math.round((got / need) * 100)) : 0;
-    return html`<h3 class="section-h num">${esc(text)}</h3>${
-      need > 0 && html`<span class="bar"><span style="inline-size: ${pct}%"></span></span>`
-    }<p class="fnote">${esc(paceNote(challenge))}</p>${rows}`;
-  }
-  if (!known) return html`<p class="fnote">${esc(t('v2.ch.loading'))}</p>${rows}`;
-  return html`${challengeStandingNote(challenge, known)}<h3 class="section-h">${esc(headingOf(challenge, known))}</h3>${rows}<p class="fnote">${esc(paceNote(challenge))}</p>`;
+  return html`${challengeStandingNote(challenge, known)}<h3 class="section-h">${esc(headingOf(challenge, known, tasks))}</h3>${rows}<p class="fnote">${esc(paceNote(challenge))}</p>`;
 }
 
 export function togetherHTML(challenge: ChallengeRecord): Markup {
   const total = togethers.get(challenge.id);
-  // One's own part alone stands above already.
-  return total && total.people > 1
+  return total
     ? html`<p class="chtogether" data-together="${esc(challenge.id)}">${icon('users', { size: 20 })}${esc(togetherLine(challenge, total))}</p>`
     : NONE;
 }

@@ -9,7 +9,7 @@ import { part } from '../frame/paint.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { queued } from '../tasks/queue.ts';
 import { type ChallengeRecord, isCounter } from './records.ts';
-import { counterProgress } from './score.ts';
+import { myScoreFor } from './score.ts';
 import { challenges } from './state.ts';
 import { dueAt } from './windows.ts';
 import { dueWord } from './words.ts';
@@ -32,10 +32,16 @@ function taskRow(task: TaskRecord, others: number): Markup {
   return row(task.name, meta.filter(Boolean).join(' · '), press('startThis', task.id), t('buttons.start'));
 }
 
-/** How far one has come that counts by itself. */
+/** How far somebody has come in one that counts by itself. */
 function challengeProgressWord(challenge: ChallengeRecord): string {
-  const progress = counterProgress(challenge);
-  return progress?.got ? progress.text : t('v2.ch.nothingDone');
+  const { id, pace, quota: target } = challenge;
+  if (pace === 'target') {
+    const got = myScoreFor(challenge) ?? 0;
+    return target ? t('v2.ch.minutesOf', { got, target }) : t('v2.ch.minutesSoFar', { count: got });
+  }
+  const tasks = S.tasks.filter(({ chId }) => chId === id);
+  const done = tasks.filter((task) => !isOpen(task)).length;
+  return tasks.length ? t('v2.ready.doneOf', { done, total: tasks.length }) : t('v2.ch.nothingDone');
 }
 
 function counterRow(challenge: ChallengeRecord): Markup {

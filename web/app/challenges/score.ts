@@ -14,15 +14,12 @@ const worked = ({ startsAt, endsAt }: ChallengeRecord): LogEntry[] =>
 
 const minutesOf = (entries: readonly LogEntry[]): number =>
   Math.round(entries.reduce((sum, { mins }) => sum + mins, 0));
-/** What was stepped out of counts with its minutes alone. */
-const finished = (entries: readonly LogEntry[]): number =>
-  entries.filter((entry) => !entry.unfinished).length;
 
 export function scoreOf(challenge: ChallengeRecord): number {
   const { id, metric } = challenge;
   if (isCounter(challenge)) {
     const entries = worked(challenge);
-    if (metric === 'sessions') return finished(entries);
+    if (metric === 'sessions') return entries.length;
     if (metric === 'days_started') return new Set(entries.map(({ at }) => dayStr(at))).size;
     return minutesOf(entries);
   }
@@ -52,7 +49,7 @@ export function counterProgress(challenge: ChallengeRecord): Progress | null {
     const text = need ? t('v2.progress.ofWhich', { done: fmtHm(got), total: fmtHm(need) }) : fmtHm(got);
     return { got, need, text };
   }
-  const got = finished(entries);
+  const got = entries.length;
   const text = need
     ? t('v2.ch.sessionsOf', { done: got, total: need })
     : plural('v2.insights.sessionsN', got);
