@@ -188,10 +188,13 @@ const inside = (markup: Markup): Markup =>
 
 /** Draws every open sheet again, in the language that now holds. What was typed and unfolded stays. */
 export function redrawSheets(): void {
-  for (const key of KEYS) {
-    const panel = openPanel(key);
-    if (panel) quietly(() => again.get(panel)?.());
-  }
+  for (const key of KEYS) quietly(() => redrawSheet(key));
+}
+
+/** Draws an open sheet again, as it was drawn last. */
+export function redrawSheet(key: OverlayKey): void {
+  const panel = openPanel(key);
+  if (panel) again.get(panel)?.();
 }
 
 /** For a sheet whose content is worked out elsewhere. */

@@ -8,7 +8,6 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
-import { recountCoins } from '../rewards/earn.ts';
 import { reward } from '../rewards/reward.ts';
 import {
   currentHome,
@@ -20,6 +19,7 @@ import {
   type MoveNeed,
   moveStatus,
 } from './homes.ts';
+import { own } from './ware.ts';
 
 const MOVE_XP = 120;
 /** The new room and harbour come after the reward. */
@@ -30,8 +30,7 @@ export function moveHome(): void {
   const { can, next } = moveStatus();
   if (!can || !next) return;
   // The price is that of owning it.
-  S.owned.push(next.id);
-  recountCoins();
+  own(next.id);
   save();
   reward({
     xp: MOVE_XP,

@@ -76,7 +76,7 @@ test('what a home asks for is sold in it, at its price', () => {
 test('what waits for a rank says so, and what is granted is never for sale', () => {
   rich(5000);
   openShop('look');
-  expect(sheet()).toContain('The ReturnerOpens after 30 hr more of focusAt Carrying');
+  expect(sheet()).toContain('The ReturnerAt Carrying');
   expect(sheet()).not.toContain('Anchored');
   buy('ti_return', 'title');
   buy('ti_anchored', 'title');

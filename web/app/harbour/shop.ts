@@ -1,26 +1,21 @@
 // The shop: what coins are for. Everything bought is owned for good, and nothing that helps with work is sold.
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
-import { hoursWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, t } from '../base/words.ts';
 import { harbourOn } from '../core/flags.ts';
 import type { LifePlace } from '../core/records/life.ts';
 import { SHOP, type ShopItem, shopCost } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
-import { save } from '../core/store.ts';
-import { haptic } from '../frame/haptic.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
-import { paintCoins, render } from '../frame/render.ts';
-import { mountSheet, oneTapOnly, openPanel, repaintSheet } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
-import { recountCoins } from '../rewards/earn.ts';
+import { mountSheet, openPanel, redrawSheet } from '../frame/sheets.ts';
 import { seasonNow } from '../rewards/season.ts';
 import { equippedTitle, owns, rotationEndsIn, shopName, shopState } from '../rewards/stock.ts';
 import { applyTheme } from '../rewards/themes.ts';
 import { homeShopHTML } from './home-card.ts';
 import { decorThumb, harbourThumb, swatch } from './shop-thumbs.ts';
+import { changed, note, priceButton, purchase, small, wareHTML } from './ware.ts';
 
 const LISTS = { theme: SHOP.themes, title: SHOP.titles, decor: SHOP.decors, harbour: SHOP.harbours } as const;
 type Kind = keyof typeof LISTS;
@@ -35,49 +30,17 @@ type Tab = (typeof TABS)[number];
 /** Kept while the page lives. */
 let shopTab: Tab = 'all';
 
-export const small = (act: Markup, text: string, on = false): Markup =>
-  html`<button type="button" class="btn btn--secondary btn--small" aria-pressed="${esc(String(on))}" ${act}>${esc(text)}</button>`;
-
-/** `shut`: it can't be bought yet, whatever is saved. */
-export function priceButton(id: string, name: string, act: Markup, shut = false): Markup {
-  const coins = shopCost(id);
-  const label = t('v2.life.buyAria', { item: name, coins: numberText(coins) });
-  return html`<button type="button" class="btn btn--secondary btn--small" aria-label="${esc(label)}"${(shut || S.coins < coins) && (' disabled' as Markup)} ${act}>${icon('coin', { size: 16, fill: true })}<span class="num">${esc(numberText(coins))}</span></button>`;
-}
-
 const buyButton = (item: Item, kind: Kind): Markup =>
   priceButton(item.id, shopName(item), press('buy', item.id, kind));
 
-export const wareHTML = (
-  id: string,
-  picture: Markup,
-  name: string,
-  end: Markup,
-  line = '',
-  worn = false,
-): Markup =>
-  part(
-    id,
-    html`<div class="row ware">${picture}<span class="row-main"><span class="row-name${worn && (' titlechip' as Markup)}">${esc(name)}</span>${line && html`<span class="row-meta">${esc(line)}</span>`}</span>${end}</div>`,
-  );
-
-export const note = (text: string): Markup => html`<span class="row-end">${esc(text)}</span>`;
-
 /** What waits for a rank is shown: something still ahead is a reason to go on. */
 function itemRow(item: Item, kind: 'theme' | 'title' | 'decor'): Markup {
-  const { owned, stocked, locked, needName, hours } = shopState(item, LISTS[kind]);
+  const { owned, stocked, locked, needName } = shopState(item, LISTS[kind]);
   const picture =
     kind === 'theme' ? swatch(item.give, item.anim) : kind === 'decor' ? decorThumb(item.id) : NONE;
   // A title looks as it does when it is worn.
-  const row = (end: Markup, line?: string) =>
-    wareHTML(item.id, picture, shopName(item), end, line, kind === 'title');
-  if (locked) {
-    const more = Math.ceil(hours - S.memory.focusMin / 60);
-    return row(
-      note(t('v2.shop.atRank', { rank: needName ?? '' })),
-      t('v2.life.afterHours', { hours: hoursWord(more) }),
-    );
-  }
+  const row = (end: Markup) => wareHTML(item.id, picture, shopName(item), end, '', kind === 'title');
+  if (locked) return row(note(t('v2.shop.atRank', { rank: needName ?? '' })));
   if (!stocked || (item.hidden && !owned)) return NONE;
   if (!owned) return row(buyButton(item, kind));
   if (kind === 'decor') return row(note(t('v2.shop.owned')));
@@ -132,11 +95,9 @@ function shopBody(): Markup {
   const place = (id: LifePlace) => html`${board.lifeZoneShopHTML?.(id)}`;
   const home = () =>
     html`<section class="region">${homeShopHTML((piece) => itemRow(piece as Item, 'decor'))}</section>${place('inside')}`;
-  return html`<span class="grab"></span><div class="sheet-head"><h2 id="shopt">${esc(t('v2.shop.title'))}</h2><span class="wallet">${icon('coin', { fill: true })}<b class="num">${esc(numberText(S.coins))}</b></span><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="fnote"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', () => html`${lookHTML()}${board.texShopHTML?.()}`)}${section('home', home)}${section('harbour', () => html`${harbourShopHTML()}${place('marina')}`)}${section('garden', () => place('garden'))}${section('drive', () => place('drive'))}</div>`;
+  return html`<span class="grab"></span><p class="fnote season"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="sheet-head"><h2 id="shopt">${esc(t('v2.shop.title'))}</h2><span class="wallet">${icon('coin', { fill: true })}<b class="num">${esc(numberText(S.coins))}</b></span><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
+    <div class="sheet-body"><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', () => html`${lookHTML()}${board.texShopHTML?.()}`)}${section('home', home)}${section('harbour', () => html`${harbourShopHTML()}${place('marina')}`)}${section('garden', () => place('garden'))}${section('drive', () => place('drive'))}</div>`;
 }
-
-const refreshShop = (): void => repaintSheet('shop', () => shopBody());
 
 /** The tab that was opened can stand beyond the edge of a phone. */
 function showTab(): void {
@@ -158,7 +119,7 @@ export function openShop(tab?: string): void {
 
 export function shopShow(tab: Tab): void {
   shopTab = tab;
-  refreshShop();
+  redrawSheet('shop');
   openPanel('shop')?.querySelector('.sheet-body')?.scrollTo(0, 0);
 }
 
@@ -167,33 +128,8 @@ export function buy(id: string, kind: Kind): void {
   const item = find(id, kind);
   if (!item || item.hidden || owns(id) || S.coins < shopCost(id)) return;
   if (shopState(item, LISTS[kind]).locked) return;
-  own(id);
-  if (kind === 'theme' || kind === 'harbour') equip(id, kind);
-  else changed();
-  bought(kind === 'title');
-}
-
-/**
- * It is theirs, and the balance is less by its price. That ends the press: where the price stood, the next thing's
- * price stands now, or the button that puts the new thing away.
- */
-export function own(id: string): void {
-  oneTapOnly(true);
-  S.owned.push(id);
-  recountCoins();
-}
-
-export function changed(): void {
-  save();
-  refreshShop();
-  render();
-}
-
-/** A title is worn, a mug isn't. */
-export function bought(worn = false): void {
-  paintCoins(true);
-  haptic(12);
-  toast(t(worn ? 'v2.shop.unlocked' : 'v2.shop.yours'));
+  if (kind === 'theme' || kind === 'harbour') purchase(id, () => equip(id, kind));
+  else purchase(id);
 }
 
 /** Puts on what is owned; null takes it off. */

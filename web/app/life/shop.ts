@@ -18,7 +18,7 @@ import {
 import { S } from '../core/state.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
-import { bought, changed, note, own, priceButton, small, wareHTML } from '../harbour/shop.ts';
+import { changed, note, priceButton, purchase, small, wareHTML } from '../harbour/ware.ts';
 import { owns } from '../rewards/stock.ts';
 import { applyTex } from '../rewards/themes.ts';
 import type { LifeId } from './art.ts';
@@ -115,13 +115,11 @@ export function texShopHTML(): Markup {
 /** Buys a level, a thing, one of its finishes or a background. What can't be bought is passed over in silence. */
 export function lifeBuy(item: string): void {
   if (!guard() || !mayBuy(item)) return;
-  own(item);
   const tex = TEXTURES.find((known) => texId(known) === item);
   const base = baseOf(item);
-  if (tex) texWear(tex);
-  else if (base?.f) choose(base.id, item.slice(lifeItemId(base.id).length + 1));
-  else changed();
-  bought();
+  if (tex) purchase(item, () => texWear(tex));
+  else if (base?.f) purchase(item, () => choose(base.id, item.slice(lifeItemId(base.id).length + 1)));
+  else purchase(item);
 }
 
 function choose(base: string, finish: string): void {

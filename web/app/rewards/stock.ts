@@ -59,10 +59,9 @@ interface ShopItemState {
   owned: boolean;
   stocked: boolean;
   locked: boolean;
-  /** The rank it waits for, with its name and its hours. */
+  /** The rank it waits for, with its name. */
   need: string | null;
   needName: string | null;
-  hours: number;
 }
 
 export function shopState(item: ShopItem, catalogue: readonly ShopItem[]): ShopItemState {
@@ -73,6 +72,5 @@ export function shopState(item: ShopItem, catalogue: readonly ShopItem[]): ShopI
     locked: !!rank,
     need: rank?.id ?? null,
     needName: rank ? t(rank.name) : null,
-    hours: rank?.hours ?? 0,
   };
 }

@@ -45,11 +45,9 @@ export default {
   title: 'Shop',
   titles: 'Titles',
   titlesNote: 'A name for how you work. The one you wear stands beside your light in Progress.',
-  unlocked: 'Unlocked. It is yours to wear.',
   use: 'Use',
   wear: 'Wear',
   wearing: 'Wearing:',
-  yours: 'It is yours now.',
   item: {
     th_coral: 'Coral theme',
     th_violet: 'Violet theme',
