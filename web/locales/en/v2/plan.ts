@@ -48,7 +48,6 @@ export default {
   plusTell: 'Tell Tolvek what is coming',
   linkCalendar: 'Bring in a calendar',
   plusTitle: 'Add something',
-  plusWaits: 'Needs a connection',
   readiness: 'The nearest deadline',
   shortBefore: '<b>{name}</b> needs {hours} more than there is before {date}.',
   taskCount: counted('{count} task', '{count} tasks'),
