@@ -5,13 +5,21 @@ import type { Note } from '../base/notes.ts';
 import type { Services } from '../base/services.ts';
 import { everybodyOn, isAsking, type Plan, peopleOn, planOf } from './plans.ts';
 
+/** An open page shows it in its list, and says nothing of it. */
+const OFF = { always: true } as const;
+
 /** `before` is the plan as it was; nothing when it is new. */
 export function tellOfPlan(services: Services, before: Plan | null, id: number, by: number): void {
   const plan = planOf(services, by, id);
   if (!plan) return;
   const people = peopleOn(services, id);
   const name = people.find(({ account }) => account === by)?.username ?? '';
-  const say = (what: Note['name'], tag: string, which = (_: string) => true, awaited = false) =>
+  const say = (
+    what: Note['name'],
+    tag: string,
+    which = (_: string) => true,
+    how: Pick<Note, 'awaited' | 'always'> = {},
+  ) =>
     services.notes.say(
       people.filter(({ account, answer }) => account !== by && which(answer)).map(({ account }) => account),
       {
@@ -19,25 +27,30 @@ export function tellOfPlan(services: Services, before: Plan | null, id: number, 
         tag,
         values: { name, title: plan.title },
         when: plan.at,
-        ...(awaited && { awaited: true }),
+        ...how,
       },
     );
   const isNow = plan.sail_now === 1;
   const turned = before?.state !== plan.state;
   // Pages tell of a question under the same tags.
   const asks = `p${id}@${plan.at}`;
-  if (plan.state === 'sailing') turned && say('sailing', `p${id}`, undefined, true);
+  if (plan.state === 'sailing') turned && say('sailing', `p${id}`, undefined, { awaited: true });
   else if (plan.state === 'agreed') turned && say('agreed', `p${id}`);
   else if (plan.state !== 'open')
-    turned && before && say(plan.state === 'called_off' ? 'ended' : 'off', `p${id}`);
+    turned && before && say(plan.state === 'called_off' ? 'ended' : 'off', `p${id}`, undefined, OFF);
   else if (isAsking(services, plan) && before?.at !== plan.at)
-    say(isNow ? 'sail' : before ? 'moved' : 'plan', asks, (answer) => answer === 'pending', isNow);
+    say(
+      isNow ? 'sail' : before ? 'moved' : 'plan',
+      asks,
+      (answer) => answer === 'pending',
+      isNow ? { awaited: true } : {},
+    );
 }
 
 /** It came to nothing for those who are still on it. Whose doing that was is nobody's business. */
 export function tellOff(services: Services, { id, title, at }: Plan, by: number): void {
   const others = everybodyOn(services, id).filter((account) => account !== by);
-  services.notes.say(others, { name: 'gone', tag: `p${id}`, values: { title }, when: at });
+  services.notes.say(others, { name: 'gone', tag: `p${id}`, values: { title }, when: at, ...OFF });
 }
 
 const SOON_MS = 15 * 60_000;
