@@ -34,7 +34,7 @@ test.each<[object, string, string[]]>([
   [{ state: 'called_off', declinedBy: 'bo' }, 'calledOffBy', ['dismissPlan']],
   [
     { state: 'open', waitingOnMe: true, rescheduledBy: 'bo' },
-    'movedIt · v2.buddy.waitingOnNobody',
+    'movedIt',
     ['answerPlan', 'answerPlan', 'openReschedule'],
   ],
 ])('a plan %j says how it stands, and what can be done', (more, status, acts) => {

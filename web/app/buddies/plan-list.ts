@@ -22,7 +22,7 @@ import { reportButton } from './report.ts';
 import { prettyWhen, whenWas, whenWithin } from './when.ts';
 
 /** How it stands with the others. */
-function statusLine({ state, declinedBy, rescheduledBy, people }: PlanRecord): string {
+function statusLine({ state, declinedBy, rescheduledBy, people, waitingOnMe }: PlanRecord): string {
   const name = declinedBy || t('v2.buddy.someone');
   if (state === 'agreed') return t('v2.buddy.everyoneIn');
   if (state === 'declined') return t('v2.buddy.cancelledBy', { name });
@@ -30,8 +30,8 @@ function statusLine({ state, declinedBy, rescheduledBy, people }: PlanRecord): s
   const pending = people.filter(({ answer }) => answer === 'pending').map((p) => p.name);
   const waits = pending.length
     ? t('v2.buddy.waitingOn', { names: nameList(pending) })
-    : t('v2.buddy.waitingOnNobody');
-  return rescheduledBy ? `${t('v2.buddy.movedIt', { name: rescheduledBy })} · ${waits}` : waits;
+    : !waitingOnMe && t('v2.buddy.waitingOnNobody');
+  return [rescheduledBy && t('v2.buddy.movedIt', { name: rescheduledBy }), waits].filter(Boolean).join(' · ');
 }
 
 const act = (label: string, does: Markup): Markup =>
