@@ -9,8 +9,7 @@ async function set(page: Page, text: string): Promise<void> {
   await page.locator('.goalsregion [data-click="openGoalSheet"]').click();
   await page.locator('#goalText').fill(text);
   await page.locator('#goalGo').click();
-  // What was worked out stays until it was read.
-  await page.locator('#goalDone').click();
+  // What came of it is read, and the sheet closes by itself.
   await page.locator('#goalsheet').waitFor({ state: 'detached' });
 }
 

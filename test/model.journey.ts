@@ -49,7 +49,6 @@ journey(
     await page.locator('.goalsregion [data-click="openGoalSheet"]').click();
     await page.locator('#goalText').fill('Learn enough Spanish for a trip in May');
     await page.locator('#goalGo').dblclick();
-    await page.locator('#goalDone').click();
     await page.locator('#goalsheet').waitFor({ state: 'detached' });
     const goals = page.locator('.goalsregion .goal');
     await goals.getByText('3 steps').waitFor();

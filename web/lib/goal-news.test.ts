@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest';
 import { goalNews } from './goal-news.ts';
 
-const NOW = Date.parse('2026-10-20T12:00Z');
-
 const step = (id: string, due: number | null, more = {}) => ({ id, name: id, due, ...more });
 const work = (milestoneId: string, more = {}) => ({ milestoneId, status: 'queued', min: 50, ...more });
 const goal = (milestones: unknown, more = {}) => ({ name: 'Thesis', status: 'active', milestones, ...more });
@@ -23,17 +21,11 @@ test.each<[string, object, object[], unknown]>([
     [work('a', { min: 300 })],
     null,
   ],
-  [
-    'nor one that was set yesterday, and has its hours in these days',
-    goal([step('a', 2)], { targetDate: 2, hoursPerWeek: 5, created: NOW - 86_400_000 }),
-    [work('a', { min: 200 })],
-    null,
-  ],
   ['nor one that is far off', goal([step('a', 9)], { targetDate: 9 }), [work('a', { min: 3000 })], null],
   ['nor one that rests', goal([step('a', 0)], { status: 'paused' }), [work('a')], null],
   ['and nothing of a damaged one', goal('no list', { targetDate: 1 }), [work('a')], null],
 ])('the day names %s', (_, each, tasks, said) => {
   const days = (day: unknown) => (typeof day === 'number' ? day : null);
-  const news = goalNews([each], tasks as ReturnType<typeof work>[], (task) => task.min, days, 0.5, NOW);
+  const news = goalNews([each], tasks as ReturnType<typeof work>[], (task) => task.min, days, 0.5);
   expect(news && [news.step ?? news.goal, news.days, news.count, news.minutes]).toEqual(said);
 });

@@ -11,7 +11,6 @@ interface Step {
 }
 interface Goal {
   name?: unknown;
-  created?: unknown;
   status?: unknown;
   targetDate?: unknown;
   hoursPerWeek?: unknown;
@@ -36,22 +35,11 @@ export interface GoalNews {
 }
 
 const USUAL_HOURS = 2;
-/** Hours a week are kept in halves: what was rounded off is nobody's lateness. */
-const ROUNDED = 0.25;
 const NEAR_DAYS = 3;
 
-/** The days that a goal has for its hours a week: one that was set five days before its day has them in these five. */
-export function weekOf({ created }: Pick<Goal, 'created'>, days: number, now: number): number {
-  const run = days + (now - (Number(created) || 0)) / 86_400_000;
-  return Math.min(7, Math.max(1, run));
-}
-
-/** The hours a week beyond which a goal asks for more than it was given. */
-export const heldHours = (hoursPerWeek: unknown): number => (Number(hoursPerWeek) || USUAL_HOURS) + ROUNDED;
-
-/** Whether so much work fits into the days that are left, at the goal's pace. */
-export const fitsPace = (goal: Goal, minutes: number, days: number, now: number): boolean =>
-  minutes <= Math.round((heldHours(goal.hoursPerWeek) * 60 * days) / weekOf(goal, days, now));
+/** What somebody can do in so many days at the hours a week that a goal was given, in minutes. */
+export const canDo = (hoursPerWeek: unknown, days: number): number =>
+  Math.round(((Number(hoursPerWeek) || USUAL_HOURS) * 60 * days) / 7);
 
 /** `daysTo`: calendar days from today, null for what is no day. `left`: of today, in days. */
 export function goalNews<W extends Work>(
@@ -60,7 +48,6 @@ export function goalNews<W extends Work>(
   minutesOf: (task: W) => number,
   daysTo: (day: unknown) => number | null,
   left: number,
-  now: number,
 ): GoalNews | null {
   const active = goals.filter(({ status }) => status === 'active');
   const stepsOf = ({ milestones }: Goal) => (Array.isArray(milestones) ? (milestones as Step[]) : []);
@@ -81,7 +68,7 @@ export function goalNews<W extends Work>(
     const days = goal.revisionOf ? null : daysTo(goal.targetDate);
     if (days === null || days < 1 || days > NEAR_DAYS) continue;
     const work = workOf(stepsOf(goal));
-    if (!fitsPace(goal, work.minutes, Math.round(days + left), now))
+    if (work.minutes > canDo(goal.hoursPerWeek, Math.round(days + left)))
       return { goal: String(goal.name), days, ...work };
   }
   return null;

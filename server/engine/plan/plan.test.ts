@@ -417,6 +417,9 @@ test('a goal has dated steps and begins small', () => {
     '2026-12-15',
   ]);
   expect(pass.tasks).toHaveLength(15);
+  // "In April" is when it happens, not when the work begins.
+  const run = intent('outcome', 'Run a half marathon', { startDate: '2027-04-01', deadline: '2027-04-30' });
+  expect([plan(run).tasks[0]?.day, plan(run).goal?.targetDate]).toEqual(['2026-11-17', '2027-04-30']);
 
   const steps = [
     { name: 'Outline', due: '2026-11-18' },

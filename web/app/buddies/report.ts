@@ -128,7 +128,6 @@ async function reported(who: string): Promise<void> {
   toast(t('v2.report.done', { name: who }));
   await loadBuddies();
   await showPlans();
-  board.askStillOwed?.(who);
 }
 
 export async function sendReport(): Promise<void> {

@@ -26,11 +26,13 @@ import { spreadGoalSessions, USUAL_HOURS } from './spread.ts';
 /** As every other length is written. */
 export const hoursText = (hours: number): string => fmtHm(Math.round(hours * 60));
 
+const closeGoalFix = (): void => closeOverlay('gfix');
+
 function changed(goal: GoalRecord, message: string): void {
   goal.at = Math.max(present(), (goal.at ?? 0) + 1);
   quietly(() => spreadGoalSessions(goal));
   save();
-  closeOverlay('gfix');
+  closeGoalFix();
   render();
   toast(message);
 }

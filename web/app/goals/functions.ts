@@ -5,7 +5,6 @@ export { askDelivered, notNeeded, setDelivered } from './delivered.ts';
 export { applyExtend, applyHours, extendGoal, goalExtend, goalMoreHours, raiseGoalHours } from './fix.ts';
 export { fillGoal, openGoalSheet, runGoal } from './goal-sheet.ts';
 export { toggleMilestone } from './panel.ts';
-export { askStillOwed, stopTracking } from './parted.ts';
 export { dropGoal, dropMilestone, pauseGoal, resumeGoal } from './remove.ts';
 export { revisionFieldHTML, revisionTick, setRevision } from './revision.ts';
 export { rollSeries } from './series.ts';

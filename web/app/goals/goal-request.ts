@@ -36,12 +36,12 @@ export const requestGoal = (text: string): Promise<GoalAnswer & { crisis?: true 
   api('/api/ai/goal', { method: 'POST', body: { text, context: goalContext() } });
 
 /**
- * "Project plan ready by 13 November" names no work that anybody does. Without a model it is a goal all the same, for it says
- * by when. Gives what there is to say, and nothing for words without a day.
+ * "Project plan ready by 13 November" names no work that anybody does. Without a model it is a goal all the same. Gives what
+ * there is to say.
  */
 export async function goalAsSaid(text: string): Promise<string> {
   const { intent } = await readIntent(text).then((read) => (read.crisis ? { intent: null } : read));
-  if (!intent?.title || !(intent.deadline || intent.endDate)) return '';
+  if (!intent?.title) return '';
   const before = snapshotPlan();
   const planned = await commitIntent({ ...intent, kind: 'outcome' });
   if (!planned) return '';

@@ -8,21 +8,18 @@ import { aiOff, modelThere } from '../core/ai.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { intentOn, messageOn } from '../core/flags.ts';
-import type { GoalRecord } from '../core/records/goal.ts';
-import { S } from '../core/state.ts';
 import { failure, leave } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
 import { micButton } from '../frame/dictation.ts';
-import { enterField, focusHeading } from '../frame/focus.ts';
+import { enterField } from '../frame/focus.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { netNote } from '../frame/net.ts';
 import { render } from '../frame/render.ts';
-import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { runIntent, setPendingIntent } from '../tell/intent.ts';
 import { tellTolvek } from '../tell/tell.ts';
 import { applyGoal, goalAsSaid, requestGoal } from './goal-request.ts';
-import { workedOutHTML } from './worked-out.ts';
 
 const GOAL_EXAMPLES = [
   'v2.goals.example1',
@@ -75,12 +72,8 @@ function goalBusy(on: boolean): void {
 /** The sheet whose goal is being worked out, or is there: it makes no second one. */
 let settled: Element | null = null;
 
-/** It stands there until it was read: a plan of many weeks isn't taken in at a glance. */
-function showResult(goals: readonly GoalRecord[], said: string): void {
-  repaintSheet('goal', () => workedOutHTML(goals, said));
-  focusHeading(document.getElementById('goalt'));
-  render();
-}
+/** What came of it stands in the sheet, which then closes by itself. */
+const READ_MS = 2000;
 
 export async function runGoal(): Promise<void> {
   const sheet = document.getElementById('goalsheet');
@@ -94,20 +87,22 @@ export async function runGoal(): Promise<void> {
   if (helpInstead(box())) return;
   settled = sheet;
   goalBusy(true);
-  const known = new Set(S.goals.map(({ id }) => id));
   const said = await askGoal(text).catch(() => {
     goalSay(t('v2.plan.unreachable'), true);
     return '';
   });
-  goalBusy(false);
+  // Another one may have been opened since.
+  const stands = openPanel('goal') === sheet;
+  if (stands) goalBusy(false);
   if (!said) {
     if (settled === sheet) settled = null;
     return;
   }
-  const made = S.goals.filter(({ id }) => !known.has(id));
-  // Another one may have been opened since.
-  if (openPanel('goal') === sheet) showResult(made, said);
-  else render();
+  if (stands) goalSay(said);
+  render();
+  setTimeout(() => {
+    if (openPanel('goal') === sheet) closeOverlay('goal');
+  }, READ_MS);
 }
 
 /** Gives what there is to say once there is a goal; nothing when there is none. */
@@ -123,14 +118,21 @@ async function askGoal(text: string): Promise<string> {
       goalSay(told.text, true);
       return '';
     }
-    if (!told || 'asked' in told || !(told.added || told.changed)) return askModel(text);
-    if (told.added) board.track?.('goal_set', { kind: 'message', tasks: told.added });
-    if (!told.rest) return told.reply || t('v2.commit.set');
+    if (!told || 'asked' in told) return askModel(text);
+    const { added, changed, rest, left, reply } = told;
+    if (!added && !changed) {
+      if (rest || left || !reply) return askModel(text);
+      // A question, or how somebody is: that is no goal.
+      goalSay(reply);
+      return '';
+    }
+    if (added) board.track?.('goal_set', { kind: 'message', tasks: added });
+    if (!rest) return reply || t('v2.commit.set');
     board.track?.('planner_ai_fallback', { reason: 'goal' });
     // What is in the plan already isn't planned once more.
     const field = box();
-    if (field) field.value = told.rest;
-    return askModel(told.rest, told.reply);
+    if (field) field.value = rest;
+    return askModel(rest, reply);
   }
   if (intentOn()) {
     const run = await runIntent(text);

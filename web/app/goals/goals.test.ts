@@ -215,11 +215,8 @@ test.each([
   ['a quarter over is within reach', 4, '2026-11-03', false],
   ['its day has gone', 4, '2026-10-20', true],
   ['no day, no pace', 1, null, false],
-  ['ten hours in the five days there were', 10, '2026-10-25', false, '2026-10-20T09:00'],
-  ['the same five days later', 10, '2026-10-22', true, '2026-10-17T09:00'],
-  ['half hours are rounded', 2.5, '2026-11-14', false],
-] as const)('%s', (_, hoursPerWeek, targetDate, behind, created?) => {
-  S.goals = [goal({ hoursPerWeek, targetDate, created: Date.parse(created ?? '2026-08-01') })];
+] as const)('%s', (_, hoursPerWeek, targetDate, behind) => {
+  S.goals = [goal({ hoursPerWeek, targetDate })];
   S.tasks = [work('a', 'one', { blockMin: 600 })];
   expect(!!goalBehind(S.goals[0]!)).toBe(behind);
 });

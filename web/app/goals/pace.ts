@@ -1,5 +1,5 @@
 // Whether a goal's work still fits before its day, and what either remedy would take. Arithmetic, not a reproach.
-import { fitsPace, heldHours, weekOf } from '../../lib/goal-news.ts';
+import { canDo } from '../../lib/goal-news.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
@@ -13,6 +13,8 @@ export interface Pace {
   ok: boolean;
   days: number;
   leftMin: number;
+  canDo: number;
+  shortfall: number;
   /** Hours a week that would do, and days that would at the present hours. */
   needHours: number | null;
   needDays: number;
@@ -27,18 +29,20 @@ export function goalPace(goal: GoalRecord): Pace | null {
   const hours = goal.hoursPerWeek || USUAL_HOURS;
   const end = dayAt(goal.targetDate, 23, 59).getTime();
   const days = Math.max(0, Math.round((end - Date.now()) / DAY));
-  const week = weekOf(goal, days, Date.now());
   const steps = new Set(miles(goal).map((step) => step.id));
   const leftMin = tasksOfGoal(goal)
     .filter((task) => task.milestoneId && steps.has(task.milestoneId))
     .filter((task) => task.status !== 'done' && !task.checkin)
     .reduce((sum, task) => sum + placeMinutes(task), 0);
+  const can = canDo(goal.hoursPerWeek, days);
   return {
     // A revision is one sitting within two days: its hours a week say nothing.
-    ok: goal.revisionOf ? days > 0 : fitsPace(goal, leftMin, days, Date.now()),
+    ok: leftMin <= can || !!goal.revisionOf,
     days,
     leftMin,
-    needHours: days > 0 ? Math.ceil((leftMin / (days / week) / 60) * 2) / 2 : null,
+    canDo: can,
+    shortfall: leftMin - can,
+    needHours: days > 0 ? Math.ceil((leftMin / (days / 7) / 60) * 2) / 2 : null,
     needDays: Math.ceil(leftMin / ((hours * 60) / 7)),
   };
 }
@@ -62,8 +66,7 @@ export function goalBehind(goal: GoalRecord): Behind | null {
   const daysLeft = dayDiffStr(todayStr(), goal.targetDate);
   const agreed = goal.hoursPerWeek || 0;
   if (daysLeft <= 0) return { past: true, minsLeft, needPerWeek: 0, agreed };
-  const needPerWeek = Math.round((minsLeft / daysLeft) * weekOf(goal, daysLeft, Date.now())) / 60;
-  const within = Math.max(agreed * TOLERATED, heldHours(agreed));
-  if (!agreed || goal.revisionOf || needPerWeek <= within) return null;
+  const needPerWeek = Math.round((minsLeft / daysLeft) * 7) / 60;
+  if (!agreed || goal.revisionOf || needPerWeek <= agreed * TOLERATED) return null;
   return { past: false, minsLeft, needPerWeek: Math.round(needPerWeek * 10) / 10, agreed };
 }

@@ -10,6 +10,7 @@ import { isCommitment, isLimit } from '../core/intent.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
+import { offline } from '../core/sync/network.ts';
 import { capacityState } from '../day/week-capacity.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { part } from '../frame/paint.ts';
@@ -62,7 +63,7 @@ function willNotFitHTML(goal: GoalRecord): Markup {
     days: plural('v2.insights.daysN', pace.days),
     week: hoursText(goal.hoursPerWeek || USUAL_HOURS),
   });
-  return html`<div class="notice"><p>${esc(why)}</p><div class="btns"><button type="button" class="btn btn--tertiary" ${press('extendGoal', goal.id)}>${esc(t('buttons.moveTheDate'))}</button><button type="button" class="btn btn--tertiary" ${press('raiseGoalHours', goal.id)}>${esc(t('buttons.moreHours'))}</button></div></div>`;
+  return html`<div class="notice"><p><b>${esc(t('v2.goals.willNotFit'))}</b></p><p>${esc(why)}</p><div class="btns"><button type="button" class="btn btn--tertiary" ${press('extendGoal', goal.id)}>${esc(t('buttons.moveTheDate'))}</button><button type="button" class="btn btn--tertiary" ${press('raiseGoalHours', goal.id)}>${esc(t('buttons.moreHours'))}</button></div></div>`;
 }
 
 /** An exam is on its day, not due. */
@@ -82,10 +83,8 @@ function steppedHTML(goal: GoalRecord): Markup {
   );
   const rest = html`<button type="button" class="btn btn--tertiary btn--small" ${paused ? press('resumeGoal', goal.id) : press('pauseGoal', goal.id)}>${esc(t(paused ? 'v2.pause.resume' : 'v2.pause.pause'))}</button>`;
   const steps = miles(goal);
-  const list =
-    steps.length > 0 &&
-    html`<details><summary class="fold-h"><span>${esc(plural('v2.goals.steps', steps.length))}</span>${icon('caret-down', { size: 18 })}</summary><ul>${steps.map((step) => stepHTML(goal, step))}</ul></details>`;
-  return html`${headHTML(goal, meta, rest)}${total > 0 && bar(pct)}${!paused && willNotFitHTML(goal)}${goal.why && html`<p class="fnote">${esc(goal.why)}</p>`}${list}${!paused && revisionFieldHTML(goal)}`;
+  const list = steps.length > 0 && html`<ul>${steps.map((step) => stepHTML(goal, step))}</ul>`;
+  return html`${headHTML(goal, meta, rest)}${total > 0 && bar(pct)}${!paused && willNotFitHTML(goal)}${goal.why && html`<p class="fnote">${esc(goal.why)}</p>`}${!paused && revisionFieldHTML(goal)}${list}`;
 }
 
 function capacityHTML(): Markup {
@@ -107,7 +106,7 @@ function cardHTML(goal: GoalRecord): Markup {
 export function goalsHTML(): Markup {
   const goals = S.goals.filter((goal) => goal.status === 'active' || goal.status === 'paused');
   if (!goals.length)
-    return html`<p class="fnote">${esc(t('help.goalOutcomeNote'))}</p><div class="btns"><button type="button" class="btn btn--secondary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('v2.goals.setAGoal'))}</button>${withOthers()}</div>`;
+    return html`<p class="fnote">${esc(t('help.goalOutcomeNote'))}</p><div class="btns"><button type="button" class="btn btn--secondary" aria-haspopup="dialog"${offline() && (' disabled' as Markup)} ${press('openGoalSheet')}>${esc(t('v2.goals.setAGoal'))}</button>${withOthers()}</div>`;
   return html`${capacityHTML()}${goals.map((goal) =>
     part(
       goal.id,

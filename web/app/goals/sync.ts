@@ -2,13 +2,15 @@
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { isCommitment } from '../core/intent.ts';
-import { forgetMile, miles } from '../core/milestones.ts';
+import { checkpointStatus, forgetMile, miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { toast } from '../frame/toast.ts';
 import { payNow, reward, showPaid } from '../rewards/reward.ts';
 import { clearSurplus } from './roll.ts';
-import { goalBonus, goalPlanned, msDone, msShare } from './worth.ts';
+import { tgOwner } from './team.ts';
+import { goalBonus, goalPlanned, goalPot, msDone, msShare } from './worth.ts';
 
 /** The goal's own reward comes after that of its last step, not over it. */
 const BONUS_MS = 1400;
@@ -61,7 +63,8 @@ function payStep(goal: GoalRecord, step: GoalRecord['milestones'][number]): void
       msg: t('v2.goals.stepDone'),
       sub: name,
     });
-  }
+  } else if (step.owner && checkpointStatus(step) === 'delivered')
+    toast(t('success.milestoneDelivered', { who: tgOwner(goal, step), name }));
 }
 
 function finish(goal: GoalRecord): void {
@@ -81,7 +84,7 @@ function finish(goal: GoalRecord): void {
     sub: goal.name,
   });
   const trimmed = Math.round((1 - goalPlanned(goal) / (goal.origPlanned || goalPlanned(goal))) * 100);
-  board.track?.('goal_done', { pot: goal.pot ?? 0, bonus, trimmed });
+  board.track?.('goal_done', { pot: goalPot(goal), bonus, trimmed });
   setTimeout(() => showPaid(paid), BONUS_MS);
 }
 

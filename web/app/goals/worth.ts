@@ -41,6 +41,8 @@ export function goalProgress(goal: GoalRecord): GoalProgress {
   return { done, total, pct: total ? Math.round((done / total) * 100) : 0 };
 }
 
+export const goalPot = (goal: GoalRecord): number => goal.pot ?? 0;
+
 const msPlanned = (step: MilestoneRecord): number => step.plannedMin ?? 0;
 
 /** Never 0: it is only divided by. */
@@ -51,7 +53,7 @@ export const goalPlanned = (goal: GoalRecord): number =>
 export function msShare(goal: GoalRecord, step: MilestoneRecord): number {
   const minutes = msPlanned(step);
   if (step.owner || !minutes) return 0;
-  const slice = ((goal.pot ?? 0) * (1 - GOAL_BONUS_SHARE) * minutes) / goalPlanned(goal);
+  const slice = (goalPot(goal) * (1 - GOAL_BONUS_SHARE) * minutes) / goalPlanned(goal);
   const left = tasksOfStep(step).reduce((sum, task) => sum + (task.origMin || placeMinutes(task)), 0);
   return Math.max(1, Math.round(slice * Math.min(1, left / minutes)));
 }
@@ -60,7 +62,7 @@ export function msShare(goal: GoalRecord, step: MilestoneRecord): number {
 export function goalBonus(goal: GoalRecord): number {
   const alive = goalPlanned(goal);
   const share = Math.min(1, alive / (goal.origPlanned || alive));
-  return Math.max(1, Math.round((goal.pot ?? 0) * GOAL_BONUS_SHARE * share));
+  return Math.max(1, Math.round(goalPot(goal) * GOAL_BONUS_SHARE * share));
 }
 
 /** What a total still lacks, in minutes or things; null where none was said. What was finished and went has kept its count. */

@@ -43,7 +43,7 @@ export function dayMoments(): Moment[] {
 function goalNudgeLine(): { title: string; body: string } | null {
   const today = todayStr();
   const daysTo = (day: unknown) => (validDay(day) ? dayDiffStr(today, day) : null);
-  const news = goalNews(S.goals, S.tasks, placeMinutes, daysTo, 1 - nowMin() / 1440, Date.now());
+  const news = goalNews(S.goals, S.tasks, placeMinutes, daysTo, 1 - nowMin() / 1440);
   if (!news) return null;
   const { goal: title, step, days, count, minutes } = news;
   const body = step

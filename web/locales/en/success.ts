@@ -32,6 +32,7 @@ export default {
   marketingOn: 'On.',
   mealsBack: 'Meals are back.',
   mealsStillThere: 'They were all still there.',
+  milestoneDelivered: '{who} marked {name} as delivered.',
   milestonePaid: counted('Already counted. {count} coin went in.', 'Already counted. {count} coins went in.'),
   milestoneRescheduled: 'Moved to {date}.',
   movedComesLater: 'Moved. It will come back later.',

@@ -37,6 +37,6 @@ export default {
   startedWith: 'It begins with {things}.',
   step: 'step',
   stepDone: 'Milestone done',
-  steps: counted('{count} step', '{count} steps'),
   title: 'What do you want to be true?',
+  willNotFit: 'This will not fit before its day.',
 } as const;

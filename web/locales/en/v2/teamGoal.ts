@@ -5,7 +5,6 @@ export default {
   addCommitment: 'Add a commitment',
   ask: 'Ask',
   askAbout: 'Ask {name} about {what}',
-  blockedSince: 'You have blocked {name}. It is still on your list.',
   checkWhether: 'Check whether {who} has finished {what}',
   by: 'By',
   custom: 'Custom',
