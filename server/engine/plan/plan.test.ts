@@ -1,7 +1,7 @@
 import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { createEngine } from '../index.ts';
-import type { Context, Intent, Plan, Progress, TaskOut } from '../types.ts';
+import type { Context, FollowRule, Intent, Plan, Progress, TaskOut } from '../types.ts';
 
 // Tuesday 17 November 2026, 07:30; sittings of 50 minutes, 1,200 minutes a week, nothing promised.
 const context: Context = {
@@ -481,21 +481,23 @@ test('limits, backlog, what others owe', () => {
 });
 
 test('follow-up work hangs off each occurrence', () => {
-  const seminar = intent('event', 'Seminar', {
-    at: '14:00',
-    endAt: '16:00',
-    recurrence: { freq: 'weekly', days: [4] },
-    follow: [{ rel: { side: 'before', days: 1, each: true }, intent: intent('task', 'Read the paper') }],
-  });
-  const { timetable, tasks } = plan(seminar);
+  const { timetable } = plan(
+    intent('event', 'Seminar', {
+      at: '14:00',
+      endAt: '16:00',
+      recurrence: { freq: 'weekly', days: [4] },
+    }),
+  );
+  const rel = { side: 'before', days: 1, each: true };
+  const rule = ask<FollowRule>('planner.followRule', rel, intent('task', 'Read the paper'), 0);
+  const week = timetable.map((entry) => ({ ...entry, follow: [rule] }));
+  const tasks = ask<TaskOut[]>('planner.followFor', week, '2026-11-17', '2026-12-08', context);
   expect(tasks.map((t) => `${t.name} ${t.day}`)).toEqual([
     'Read the paper 2026-11-18',
     'Read the paper 2026-11-25',
     'Read the paper 2026-12-02',
   ]);
   expect(tasks[0]).toMatchObject({ followOf: timetable[0]!.id, deadline: '2026-11-19' });
-  const again = ask<TaskOut[]>('planner.followFor', timetable, '2026-11-17', '2026-12-08', context);
-  expect(again.map((t) => t.id)).toEqual(tasks.map((t) => t.id));
 });
 
 test('several readings know of each other', () => {

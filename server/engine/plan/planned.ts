@@ -5,7 +5,7 @@ import type { Ready } from '../context.ts';
 import { dayNumber, dayText } from '../days.ts';
 import type { GoalOut, Intent, Kind, Plan, TaskOut } from '../types.ts';
 import { max, min, sumOf } from '../values.ts';
-import { followFor, followGoal, followRule, followTask, travelFor } from './around.ts';
+import { travelFor } from './around.ts';
 import { entriesOf } from './calendar.ts';
 import { topUp } from './commitment.ts';
 import { weeklyCost } from './cost.ts';
@@ -16,7 +16,6 @@ import { namesIn } from './names.ts';
 import { saidDay, sittingsOf, startOf, taskOf, todayOf, tripsOf, without } from './task.ts';
 
 const REMINDERS_AHEAD = 14;
-const FOLLOW_AHEAD = 21;
 const MOST_PLANS = 40;
 const WAITING_MIN = 5;
 const ASK_AGAIN_DAYS = 3;
@@ -124,24 +123,6 @@ const withWaiting = (tasks: TaskOut[], intent: Intent, context: Ready): TaskOut[
   return [...tasks.map((t) => (isWork(t) ? { ...t, dependsOn } : t)), ...rows];
 };
 
-/** Hangs "the day before each one" off what the thing became, and lays its work for the next three weeks. */
-const withFollowing = (made: Made, intent: Intent, context: Ready): Made => {
-  const follow = (intent.follow ?? []).flatMap((f, n) => followRule(f.rel, f.intent, n) ?? []);
-  if (follow.length === 0) return made;
-  const until = dayText(todayOf(context) + FOLLOW_AHEAD);
-  const timetable = made.timetable?.map((entry) => ({ ...entry, follow }));
-  const goal = made.goal && { ...made.goal, follow };
-  const tasks = [
-    ...made.tasks,
-    ...followFor(timetable ?? [], context.today, until, context),
-    ...followGoal(goal, context.today, until, context),
-    ...made.tasks
-      .filter((t) => t.kind === 'event')
-      .flatMap((t) => follow.flatMap((rule) => followTask(t.id, t.day, null, null, rule, context) ?? [])),
-  ];
-  return { ...made, timetable, goal, tasks };
-};
-
 /** Takes of the focus a day holds. What has its own clock time stands beside it, as everything fixed does. */
 const takesFocus = (task: TaskOut): boolean => isWork(task) && !task.at;
 
@@ -182,12 +163,7 @@ export const planned = (value: unknown, context: Ready): Plan | null => {
   if (!intent || intent.kind === 'checkpoint') return null;
   // An end that has passed would leave nothing to plan.
   if (intent.endDate && intent.endDate < context.today) delete intent.endDate;
-  const {
-    goal = null,
-    timetable = [],
-    notes = [],
-    ...made
-  } = withFollowing(make(intent, context), intent, context);
+  const { goal = null, timetable = [], notes = [], ...made } = make(intent, context);
   const tasks = withWaiting(made.tasks, intent, context);
   const over = overload(tasks, context);
   const capacity = goal && capacityOf(goal, intent, context);

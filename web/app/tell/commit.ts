@@ -1,6 +1,6 @@
 // What the engine planned for one reading, written into the account, and what there is to say about it.
-import type { Intent, Plan, TaskOut } from '../../../server/engine/types.ts';
-import { dayAt } from '../base/days.ts';
+import type { FollowRule, Intent, Plan, Relation, TaskOut } from '../../../server/engine/types.ts';
+import { addDayStr, dayAt, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { plural, type TextKey, t, uiLocale } from '../base/words.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
@@ -27,6 +27,11 @@ export function travelName(task: Pick<TaskRecord, 'travelTo' | 'travelOf' | 'bac
   return t(`v2.travel.${key}`, { place });
 }
 
+const isSame = (x: TimetableEntry, entry: TimetableEntry): boolean =>
+  x.name === entry.name &&
+  x.start === entry.start &&
+  (entry.date ? x.date === entry.date : !x.date && x.day === entry.day);
+
 /** Reminders to leave and entries of the week. What stands there already is not added twice. */
 export function commitCalendar(planned: Plan): void {
   for (const task of planned.tasks) {
@@ -34,14 +39,8 @@ export function commitCalendar(planned: Plan): void {
     const record = { ...task, bucket: 'now' } as unknown as TaskRecord;
     S.tasks.push({ ...record, name: record.name || travelName(record) });
   }
-  for (const entry of planned.timetable as unknown as TimetableEntry[]) {
-    const same = (x: TimetableEntry) =>
-      x.name === entry.name &&
-      x.start === entry.start &&
-      (entry.date ? x.date === entry.date : !x.date && x.day === entry.day);
-    if (S.timetable.some(same)) continue;
-    S.timetable.push(entry);
-  }
+  for (const entry of planned.timetable as unknown as TimetableEntry[])
+    if (!S.timetable.some((x) => isSame(x, entry))) S.timetable.push(entry);
 }
 
 /** Parts that nobody named say how many there are. */
@@ -53,12 +52,68 @@ function nameParts({ name, milestones }: GoalRecord): void {
   });
 }
 
+const ask = async <T>(question: string, ...args: unknown[]): Promise<T | null> =>
+  ((await globalThis.TOLVEK_ENGINE?.value(`planner.${question}`, args)) ?? null) as T | null;
+
+/** So far ahead the work around each occurrence is laid. */
+const FOLLOW_AHEAD = 21;
+
+/** A plan that was kept, with the number of follow-ups that hang off it. */
+type Kept = Plan & { hung?: number };
+
+/**
+ * "Read the paper, the day before each one": hangs such work off each occurrence of what was planned, and lays what the
+ * coming weeks ask for. Gives the number of tasks, at least 1 once it hangs; 0 when there is nothing to hang it off.
+ */
+export async function commitFollow(planned: Kept | null, rel: Relation, it: Intent): Promise<number> {
+  if (!planned) return 0;
+  const rule = await ask<FollowRule>('followRule', rel, it, planned.hung ?? 0);
+  if (!rule) return 0;
+  const today = todayStr();
+  const stretch = [today, addDayStr(today, FOLLOW_AHEAD), intentCtx()];
+  const withRule = <T extends { follow?: unknown[] }>(x: T): T => ({
+    ...x,
+    follow: [...(x.follow ?? []), rule],
+  });
+  const entries = () =>
+    S.timetable.filter((x) =>
+      (planned.timetable as unknown as TimetableEntry[]).some(
+        (entry) => x.id === entry.id || isSame(x, entry),
+      ),
+    );
+  const goal = () => S.goals.find(({ id }) => id === planned.goal?.id);
+  const week = entries();
+  const runs = planned.intent.recurrence && goal();
+  const events = planned.tasks.filter(({ kind }) => kind === 'event');
+  if (!week.length && !runs && !events.length) return 0;
+  const made = week.length
+    ? await ask<TaskOut[]>('followFor', week.map(withRule), ...stretch)
+    : runs
+      ? await ask<TaskOut[]>('followGoal', withRule(runs), ...stretch)
+      : await Promise.all(
+          events.map(({ id, day, at }) =>
+            ask<TaskOut>('followTask', id, day ?? today, at, null, rule, intentCtx()),
+          ),
+        );
+  // Asked anew: the engine took its time.
+  for (const hung of week.length ? entries() : runs ? [goal()] : [])
+    if (hung) Object.assign(hung, withRule(hung));
+  planned.hung = (planned.hung ?? 0) + 1;
+  const fresh = (made ?? []).filter(
+    (task) => !!task && !S.tasks.some(({ id }) => id === task.id),
+  ) as TaskOut[];
+  S.tasks.push(...(fresh as unknown as TaskRecord[]));
+  planned.tasks.push(...fresh);
+  save();
+  return Math.max(1, fresh.length);
+}
+
 /** Plans a reading and keeps what comes of it; null when nothing does. */
-export async function commitIntent(it: Intent, { bucket }: { bucket?: string } = {}): Promise<Plan | null> {
-  const planned = (await globalThis.TOLVEK_ENGINE?.value('planner.planned', [
-    it,
-    intentCtx(),
-  ])) as Plan | null;
+export async function commitIntent(
+  { follow = [], ...it }: Intent,
+  { bucket }: { bucket?: string } = {},
+): Promise<Plan | null> {
+  const planned = await ask<Plan>('planned', it, intentCtx());
   if (!planned) return null;
   if (planned.goal) {
     const goal = planned.goal as unknown as GoalRecord;
@@ -77,6 +132,7 @@ export async function commitIntent(it: Intent, { bucket }: { bucket?: string } =
   }
   commitCalendar(planned);
   save();
+  for (const { rel, intent } of follow) await commitFollow(planned, rel, intent);
   return planned;
 }
 

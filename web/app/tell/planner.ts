@@ -18,12 +18,13 @@ import { showTellPriorities } from '../tasks/told-priorities.ts';
 import { applyPlan } from './apply.ts';
 import { aiBusy, aiSay, holdBack, leaveInBox } from './box.ts';
 import { plannerContext } from './context.ts';
-import { runIntent, setPendingIntent } from './intent.ts';
+import { runRequests, setPendingIntent } from './intent.ts';
 import { plannerLinks, restorePlanLinks } from './links.ts';
 import type { TellOptions } from './pending.ts';
 import { planHere } from './plan-here.ts';
 import { note } from './read.ts';
 import { toldBucket } from './round.ts';
+import { planUndo, snapshotPlan } from './snapshot.ts';
 import { tellSteps } from './steps.ts';
 import { stepsSaid } from './steps-said.ts';
 import { keepBack, offerBack } from './take-back.ts';
@@ -100,26 +101,32 @@ async function through(text: string, opts: AskOptions): Promise<Planned> {
   return afterTelling(told, opts);
 }
 
-/** The whole text as one reading. What the engine doesn't plan by itself goes on, with what was read of it. */
+/** Request by request. What the engine doesn't plan by itself goes on, with what was read of it. */
 async function asIntent(text: string, opts: AskOptions): Promise<Planned> {
   const { quiet = false } = opts;
   if (!quiet) aiBusy(true);
-  const run = await runIntent(text, { bucket: toldBucket(opts.bucket) }).catch(() => null);
+  const before = snapshotPlan();
+  const run = await runRequests(text, { bucket: toldBucket(opts.bucket) }).catch(() => null);
   if (!quiet) aiBusy(false);
   if (run?.crisis) {
     crisisInstead(text);
     return 'crisis';
   }
+  const several = !!run && 'multi' in run;
   if (!run?.owned) {
-    setPendingIntent(run?.intent ?? null);
+    setPendingIntent(several ? null : (run?.intent ?? null));
     return planRest(text, '', opts);
   }
-  note('task_added', { count: run.added, manual: false, kind: run.intent.kind });
-  if (!quiet) {
-    aiSay([run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set'));
-    offerBack(keepBack(run.undo));
-  }
+  const said = [run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set');
+  note('task_added', { count: run.added, manual: false, kind: run.intent?.kind ?? 'task' });
+  const undo = quiet || !run.added ? null : keepBack(planUndo(before));
   render();
+  if (several && run.rest) {
+    const result = await planRest(run.rest, said, opts, undo);
+    return quiet && result !== 'crisis' ? 'owned' : result;
+  }
+  if (!quiet) aiSay(said);
+  if (undo) offerBack(undo);
   return 'owned';
 }
 
