@@ -50,10 +50,10 @@ journey(
     const own = tasks.filter((task) => !task.checkin);
     assert.equal(
       own.reduce((sum, { len = 0 }) => sum + len, 0),
-      360,
+      400,
     );
     const days = own.map(({ day }) => day?.slice(-2)).sort();
-    assert.deepEqual(days, ['06', '06', '07', '07', '08', '08', '09', '09']);
+    assert.deepEqual(days, ['06', '07', '08', '09', '09', '09', '09', '09']);
     await ana.locator('nav [data-tab="plan"]').click();
     await ana.getByText('Bo <i>B</i>: Design').waitFor();
 

@@ -34,7 +34,8 @@ export interface GoalNews {
   minutes: number;
 }
 
-const USUAL_HOURS = 2;
+/** Of a goal whose hours a week nobody gave. */
+export const USUAL_HOURS = 2;
 const NEAR_DAYS = 3;
 
 /** What somebody can do in so many days at the hours a week that a goal was given, in minutes. */

@@ -1,5 +1,6 @@
 // A plan becomes a goal: dated steps, the first work towards each laid over the days, and the coins at its end.
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { hoursText } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { attachIntent } from '../core/intent.ts';
@@ -11,7 +12,6 @@ import { capacityState } from '../day/week-capacity.ts';
 import { quietly } from '../frame/quietly.ts';
 import { taskOf } from '../tell/apply.ts';
 import { potFor } from '../tell/commit.ts';
-import { hoursText } from './fix.ts';
 import { spreadGoalSessions } from './spread.ts';
 
 /** What a goal is built from. It may come from outside: whatever doesn't fit takes its usual value. */
@@ -49,7 +49,7 @@ export interface BuildOptions {
 
 const STEPS_MOST = 8;
 const TASKS_READ = 24;
-const USUAL_HOURS = 3;
+const GIVEN_HOURS = 3;
 /** Between steps of a goal without a day. */
 const STEP_DAYS = 3;
 
@@ -106,7 +106,7 @@ export function buildGoal(
   options: BuildOptions = {},
 ): { goal: GoalRecord; added: number } {
   const { goal: given } = plan;
-  const hours = held(Number(given.hoursPerWeek) || USUAL_HOURS, 0.5, 40);
+  const hours = held(Number(given.hoursPerWeek) || GIVEN_HOURS, 0.5, 40);
   const goal: GoalRecord = {
     id: options.ids?.goal ?? uid(),
     name: clean(given.name, 90),

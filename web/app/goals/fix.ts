@@ -1,10 +1,11 @@
 // A goal that won't land has two remedies, and only the person can choose: a later day, or more hours a week. The
 // number is worked out already.
 
+import { USUAL_HOURS } from '../../lib/goal-news.ts';
 import { board } from '../base/board.ts';
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { fmtHm } from '../base/lengths.ts';
+import { fmtHm, hoursText } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { plural, type TextKey, t } from '../base/words.ts';
 import { miles } from '../core/milestones.ts';
@@ -21,10 +22,7 @@ import { toast } from '../frame/toast.ts';
 import { dayWord } from '../tasks/when.ts';
 import { goalBehind, goalPace } from './pace.ts';
 import { goalById } from './remove.ts';
-import { spreadGoalSessions, USUAL_HOURS } from './spread.ts';
-
-/** As every other length is written. */
-export const hoursText = (hours: number): string => fmtHm(Math.round(hours * 60));
+import { spreadGoalSessions } from './spread.ts';
 
 const closeGoalFix = (): void => closeOverlay('gfix');
 

@@ -1,10 +1,9 @@
 // Whether a goal's work still fits before its day, and what either remedy would take. Arithmetic, not a reproach.
-import { canDo } from '../../lib/goal-news.ts';
+import { canDo, USUAL_HOURS } from '../../lib/goal-news.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { isOpen, placeMinutes } from '../tasks/measures.ts';
-import { USUAL_HOURS } from './spread.ts';
 import { tasksOfGoal } from './worth.ts';
 
 const DAY = 86_400_000;

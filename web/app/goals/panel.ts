@@ -1,8 +1,9 @@
 // Goals on the Plan screen: what the week can carry, and each goal with how far it is and what it still needs.
 
+import { USUAL_HOURS } from '../../lib/goal-news.ts';
 import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { fmtHm } from '../base/lengths.ts';
+import { fmtHm, hoursText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
@@ -18,12 +19,10 @@ import { toast } from '../frame/toast.ts';
 import { seasonCoins } from '../rewards/season.ts';
 import { fmtDue, inDays } from '../tasks/when.ts';
 import { isCounted } from './counted.ts';
-import { hoursText } from './fix.ts';
 import { goalPace } from './pace.ts';
 import { bar, doneOf, facts, headHTML } from './parts.ts';
 import { goalById } from './remove.ts';
 import { revisionFieldHTML } from './revision.ts';
-import { USUAL_HOURS } from './spread.ts';
 import { isTeamGoal } from './team.ts';
 import { teamGoalHTML } from './team-card.ts';
 import { progressLine, requirementLine, shortDay, typedProgress } from './words.ts';

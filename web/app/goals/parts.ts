@@ -4,12 +4,12 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { labelled, t } from '../base/words.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { joined } from './words.ts';
 
 export const bar = (pct: number): Markup =>
   html`<span class="bar"><span style="inline-size: ${Math.min(100, Math.max(0, Math.round(pct)))}%"></span></span>`;
 
-export const facts = (...parts: (string | false | null | undefined)[]): Markup =>
-  esc(parts.filter(Boolean).join(' · '));
+export const facts = (...parts: Parameters<typeof joined>[0]): Markup => esc(joined(parts));
 
 /** How much of a step's work is done; nothing where there is none. */
 export const doneOf = (work: readonly TaskRecord[]): string =>

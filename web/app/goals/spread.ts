@@ -1,5 +1,6 @@
 // A goal's sittings dealt over the days at the hours a week it was given, a step's due day being the last that its work
 // may reach.
+import { USUAL_HOURS } from '../../lib/goal-news.ts';
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { grouped } from '../base/records.ts';
 import { t } from '../base/words.ts';
@@ -13,12 +14,12 @@ import type { TaskRecord } from '../core/task.ts';
 import { nextWorkDay, workDay } from '../day/day-window.ts';
 import { quietly } from '../frame/quietly.ts';
 import { howLong, isOpen, movesFreely, placeMinutes } from '../tasks/measures.ts';
+import { wholeName } from '../tasks/piece-names.ts';
 import { partSitting } from '../tasks/resize.ts';
 import { rollCommitments } from './roll.ts';
 import { rollSeries } from './series.ts';
 import { tasksOfGoal, tasksOfStep } from './worth.ts';
 
-export const USUAL_HOURS = 2;
 /** More sittings than this would make one goal a list that nobody opens. */
 const SPLIT_MOST = 60;
 const LEAST_A_DAY = 25;
@@ -26,19 +27,22 @@ const NEVER = '9999-12-31';
 
 const left = (task: TaskRecord): number => Math.max(1, task.sessionsLeft ?? 1);
 
-const bareName = (task: TaskRecord): string => task.name.replace(/\s*\(\d+ sessions?\)\s*$/i, '');
+/** Also of a piece that the engine has numbered. */
+const bareName = ({ name }: TaskRecord): string => wholeName(name).replace(/\s*\(\d+ sessions?\)\s*$/i, '');
 
 /** Tasks of several sittings become one for each, told apart by their number: on every device the same. */
 function splitAll(open: readonly TaskRecord[]): void {
-  const long = open.filter((task) => left(task) > 1);
   // Work that was laid on several days under one name is one thing, and counted as one.
-  for (const [name, tasks] of grouped(long, bareName)) {
+  for (const [name, tasks] of grouped(open, bareName)) {
     const total = tasks.reduce((sum, task) => sum + left(task), 0);
+    if (total === tasks.length) continue;
     let before = 0;
     for (const task of tasks) {
       const n = left(task);
       const first = before;
-      split(task, n, (i) => t('v2.goals.piece', { name, n: first + i, total }));
+      const named = (i: number) => t('v2.goals.piece', { name, n: first + i, total });
+      if (n > 1) split(task, n, named);
+      else task.name = named(1);
       before += n;
     }
   }

@@ -8,7 +8,6 @@ import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import { uid } from '../core/ids.ts';
-import { isCommitment } from '../core/intent.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -31,7 +30,7 @@ const WHAT_MAX = 90;
 const WHO_MAX = 40;
 const TG_HOUR_CHIPS = [1, 3, 6, 12] as const;
 const TG_HOURS_MAX = 500;
-const USUAL_HOURS = 3;
+const ROW_HOURS = 3;
 const TG_CHECK_MIN = 15;
 const SITTING_MIN = 50;
 const SITTINGS_MOST = 60;
@@ -52,7 +51,7 @@ const newRow = (mine: boolean): Row => ({
   who: '',
   what: '',
   due: '',
-  hours: String(USUAL_HOURS),
+  hours: String(ROW_HOURS),
   custom: false,
 });
 
@@ -228,6 +227,7 @@ const taskMinutes = (task: Plan['tasks'][number]): number =>
 function planMyRow(goal: GoalRecord, step: MilestoneRecord, { intent, plan }: Reading): TaskRecord[] {
   Object.assign(step, {
     kind: intent.kind,
+    status: 'open',
     intent,
     requirement: (intent as { requirement?: unknown }).requirement ?? null,
     ...(intent.endDate && { endDate: intent.endDate }),
@@ -238,35 +238,23 @@ function planMyRow(goal: GoalRecord, step: MilestoneRecord, { intent, plan }: Re
   );
 }
 
-/** As many sittings of about the usual length as make up the hours that were given, to the minute where it can be. */
-export function sittingsOf(minutes: number): number {
-  const usual = Math.min(SITTINGS_MOST, Math.max(1, Math.round(minutes / SITTING_MIN)));
-  return [usual, usual + 1, usual - 1].find((n) => n > 0 && minutes % n === 0) ?? usual;
-}
-
-/** Work with an end. How long it takes was said, and stands. */
-function ownTask(
-  goal: GoalRecord,
-  step: MilestoneRecord,
-  { what, hours }: Given,
-  intent: Intent | undefined,
-): TaskRecord {
-  const minutes = hours * 60;
-  const sittings = sittingsOf(minutes);
+/** Work that the engine has no plan for. */
+function ownTask(goal: GoalRecord, step: MilestoneRecord, { what, hours }: Given): TaskRecord {
+  const minutes = Math.max(SITTING_MIN, hours * 60);
+  const sittings = Math.min(SITTINGS_MOST, Math.max(1, Math.round(minutes / SITTING_MIN)));
   return {
     id: uid(),
     name: what,
-    cat: intent?.cat ?? 'Work',
+    cat: 'Work',
     priority: 2,
     status: 'queued',
     bucket: 'now',
-    len: Math.max(5, Math.round(minutes / sittings)),
+    len: SITTING_MIN,
     sessionsLeft: sittings,
     sessionsTotal: sittings,
     estMode: 'hours',
     estMin: minutes,
     estSessions: sittings,
-    estOwn: true,
     origMin: minutes,
     goalId: goal.id,
     milestoneId: step.id,
@@ -299,19 +287,13 @@ function tgMakeCheck(goal: GoalRecord, step: MilestoneRecord, who: string): Task
   };
 }
 
-/** Hours a week by which each part is there by its date; what comes round again costs what the engine says. */
+/** Hours a week: what the engine says that the own parts cost, else what they take until the last of them is due. */
 function weeklyHours(given: readonly Given[], readings: ReadonlyMap<Given, Reading | null>): number {
-  let [rates, minutes, pace] = [0, 0, 0];
-  for (const row of given.filter(({ mine }) => mine)) {
-    const reading = readings.get(row);
-    if (reading && isCommitment(reading.intent) && reading.weekly) {
-      rates += reading.weekly;
-      continue;
-    }
-    minutes += row.hours * 60;
-    pace = Math.max(pace, (minutes * 7) / Math.max(1, dayDiffStr(todayStr(), row.due) + 1));
-  }
-  return Math.min(40, Math.max(0.5, Math.ceil((rates + pace) / 30) / 2));
+  const own = given.filter(({ mine }) => mine);
+  const cost = own.reduce((sum, row) => sum + (readings.get(row)?.weekly ?? 0), 0);
+  const minutes = own.reduce((sum, { hours }) => sum + hours * 60, 0);
+  const weeks = Math.max(1, dayDiffStr(todayStr(), own.at(-1)?.due ?? todayStr()) / 7);
+  return Math.min(40, Math.max(0.5, Math.round((cost || minutes / weeks) / 30) / 2));
 }
 
 function build(title: string, given: readonly Given[], readings: ReadonlyMap<Given, Reading | null>) {
@@ -353,9 +335,8 @@ function build(title: string, given: readonly Given[], readings: ReadonlyMap<Giv
     goal.milestones.push(step);
     const reading = readings.get(row);
     if (!mine) tasks.push(tgMakeCheck(goal, step, who));
-    // A rate or a total is laid out by the engine, anew as the days come.
-    else if (reading && isCommitment(reading.intent)) tasks.push(...planMyRow(goal, step, reading));
-    else tasks.push(ownTask(goal, step, row, reading?.intent));
+    else if (reading) tasks.push(...planMyRow(goal, step, reading));
+    else tasks.push(ownTask(goal, step, row));
   }
   goal.hoursPerWeek = weeklyHours(given, readings);
   goal.origPlanned = goal.milestones.reduce((sum, { plannedMin = 0 }) => sum + plannedMin, 0);

@@ -11,7 +11,7 @@ import { askDelivered, setDelivered } from './delivered.ts';
 import { syncMilestones } from './sync.ts';
 import { midSentence, tgDepState } from './team.ts';
 import { teamGoalHTML } from './team-card.ts';
-import { sittingsOf, tgHoursOf } from './team-sheet.ts';
+import { tgHoursOf } from './team-sheet.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 6, 10, 12) });
@@ -113,7 +113,7 @@ test('what was finished of a counted step is said on its card, and counts once',
   expect([own.done, S.log.reduce((sum, { mins }) => sum + mins, 0)]).toEqual([false, 50]);
 });
 
-test('hours become sittings that add up to them', () => {
+test('hours are taken in quarters, and what is owed stands in the middle of a sentence', () => {
   expect(['2.3', '900', '0', 'x', '-2'].map((hours) => tgHoursOf({ hours }))).toEqual([
     2.25,
     500,
@@ -121,6 +121,5 @@ test('hours become sittings that add up to them', () => {
     null,
     null,
   ]);
-  expect([60, 180, 360, 720].map(sittingsOf)).toEqual([1, 4, 8, 15]);
   expect(['API draft', 'Design', 'É', ''].map(midSentence)).toEqual(['API draft', 'design', 'É', '']);
 });

@@ -13,7 +13,9 @@ import { requirementOf } from './counted.ts';
 import { stepRecord } from './roll.ts';
 import { tasksOfGoal, tasksOfStep } from './worth.ts';
 
-const facts = (parts: readonly (string | false | undefined)[]): string => parts.filter(Boolean).join(' · ');
+/** Several facts on one line. */
+export const joined = (parts: readonly (string | false | null | undefined)[]): string =>
+  parts.filter(Boolean).join(' · ');
 
 export const shortDay = (day: Day): string => dayText(day, { day: 'numeric', month: 'short' });
 
@@ -57,7 +59,7 @@ function quantityText(p: Progress): string {
         ]
       : [];
   const done = p.unit === 'minutes' ? fmtHm(p.done) : numberText(p.done);
-  return facts([t('v2.progress.quantity', { done, total: amountOf(p.total, p.unit) }), ...pace]);
+  return joined([t('v2.progress.quantity', { done, total: amountOf(p.total, p.unit) }), ...pace]);
 }
 
 function frequencyText(p: Progress): string {
@@ -73,7 +75,7 @@ function frequencyText(p: Progress): string {
           ? t('v2.progress.unitsPer', { ...values, unit: unitWord(unit, p.total) })
           : t('v2.progress.occurrences', values);
   const { minutes } = p;
-  return facts([
+  return joined([
     line,
     minutes && t('v2.progress.ofWhich', { done: fmtHm(minutes.done), total: fmtHm(minutes.total) }),
   ]);
@@ -93,7 +95,7 @@ export function progressLine(p: Progress): string {
   if (p.kind === 'frequency') return frequencyText(p);
   if (p.kind === 'quantity') return quantityText(p);
   if (p.kind === 'streak')
-    return facts([
+    return joined([
       t('v2.progress.run', {
         done: numberText(p.run?.done ?? p.done),
         total: numberText(p.run?.total ?? p.total),
@@ -122,7 +124,7 @@ export function requirementLine(goal: GoalRecord): string {
     return t('v2.commit.oncePer', { period });
   };
   const end = goal.endDate ?? goal.targetDate;
-  return facts([
+  return joined([
     r?.shape === 'time' &&
       !!r.minutesPerOccurrence &&
       t('v2.commit.each', { amount: fmtHm(r.minutesPerOccurrence) }),
