@@ -89,6 +89,7 @@ function surplus({ owner, holds }: Commitment): number {
 
 /** What was finished beside the plan, here or on another device, is not done once more. Says how many rows left. */
 export function clearSurplus(goal: GoalRecord): number {
+  if (!intentOn()) return 0;
   const totals = commitmentsOf(goal).filter(({ owner }) => owner.kind === 'total_quantity');
   return totals.reduce((sum, total) => sum + clearPlanned(total.holds, surplus(total)), 0);
 }
