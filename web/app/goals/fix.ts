@@ -24,6 +24,9 @@ import { goalBehind, goalPace } from './pace.ts';
 import { goalById } from './remove.ts';
 import { spreadGoalSessions } from './spread.ts';
 
+/** Days from one to the other; null when there was none. */
+const p2days = (from: unknown, to: Day): number | null => (validDay(from) ? dayDiffStr(from, to) : null);
+
 const closeGoalFix = (): void => closeOverlay('gfix');
 
 function changed(goal: GoalRecord, message: string): void {
@@ -124,7 +127,7 @@ export function applyExtend(id: string): void {
   const was = goal.targetDate;
   goal.targetDate = day;
   if (validDay(was)) moveSteps(goal, was, day);
-  board.track?.('goal_extended', { days: validDay(was) ? dayDiffStr(was, day) : null });
+  board.track?.('goal_extended', { days: p2days(was, day) });
   changed(goal, t('success.milestoneRescheduled', { date: dayWord(day) }));
 }
 

@@ -25,13 +25,13 @@ import { goalById } from './remove.ts';
 import { revisionFieldHTML } from './revision.ts';
 import { isTeamGoal } from './team.ts';
 import { teamGoalHTML } from './team-card.ts';
-import { progressLine, requirementLine, shortDay, typedProgress } from './words.ts';
+import { requirementLine, shortDay, stepText, typedProgress } from './words.ts';
 import { goalProgress, msShare, tasksOfStep } from './worth.ts';
 
 /** What is counted the way it was said has no steps. */
 function commitmentHTML(goal: GoalRecord): Markup {
   const progress = typedProgress(goal);
-  const line = progress && html`<p class="fnote num">${esc(progressLine(progress))}</p>`;
+  const line = progress && html`<p class="fnote num">${esc(stepText(progress))}</p>`;
   const button = (label: string, act: Markup) =>
     html`<button type="button" class="btn btn--tertiary btn--small goal-log" aria-haspopup="dialog" ${act}>${esc(label)}</button>`;
   const log = isLimit(goal)

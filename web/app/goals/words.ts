@@ -82,7 +82,7 @@ function frequencyText(p: Progress): string {
 }
 
 /** How it stands, on one line. */
-export function progressLine(p: Progress): string {
+export function stepText(p: Progress): string {
   if (p.kind === 'time') {
     return p.today?.total
       ? t('v2.progress.todayTime', { done: fmtHm(p.today.done), total: fmtHm(p.today.total) })
@@ -149,5 +149,5 @@ export function stepProgressNumbers(goal: GoalRecord, step: MilestoneRecord): Pr
 
 export function stepProgressText(goal: GoalRecord, step: MilestoneRecord): string {
   const progress = stepProgressNumbers(goal, step);
-  return progress ? progressLine(progress) : '';
+  return progress ? stepText(progress) : '';
 }
