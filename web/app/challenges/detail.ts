@@ -157,7 +157,7 @@ export function challengesHTML(challenge: ChallengeRecord): Markup {
   const facts = [
     t('v2.ch.peopleIn', { people: plural('v2.unit.people', entrants) }),
     t('v2.ch.countedIn', { metric: t(`v2.ch.metric.${metric}`) }),
-    reward > 0 && !rewardsHidden() && t('v2.ch.coins', { count: numberText(reward) }),
+    reward > 0 && !rewardsHidden() && plural('v2.ch.coins', reward),
   ];
   return html`<button type="button" class="btn btn--tertiary btn--small backbtn" ${press('chCloseOne')}>${icon('caret-down', { size: 18, cls: 'ic--left' })}${esc(t('v2.ch.allChallenges'))}</button>
   <section class="region chone"><p class="over">${esc(ahead ? t('v2.ch.opensCap', { when: dueWord(opens.at) }) : challengeDays(endsAt))}</p>

@@ -45,7 +45,7 @@ function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
   const count = doneOf(work);
   const share = msShare(goal, step);
-  const coins = work.length > 0 && share > 0 && !rewardsHidden() && t('v2.ch.coins', { count: share });
+  const coins = work.length > 0 && share > 0 && !rewardsHidden() && plural('v2.ch.coins', share);
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
   const name = step.name || t('v2.goals.step');
   return part(

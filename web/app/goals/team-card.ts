@@ -20,7 +20,7 @@ function mineHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
   const share = msShare(goal, step);
   const count = stepProgressText(goal, step) || doneOf(work);
-  const coins = share > 0 && !rewardsHidden() && t('v2.ch.coins', { count: share });
+  const coins = share > 0 && !rewardsHidden() && plural('v2.ch.coins', share);
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
   const name = step.name || t('v2.goals.step');
   return part(

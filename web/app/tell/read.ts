@@ -37,13 +37,14 @@ export async function engine<T>(fn: string, args: unknown[]): Promise<T> {
   return (await client.value(`message.${fn}`, args)) as T;
 }
 
-function messageCtx(text: string, saidAt?: number): EngineContext {
+function messageCtx(text: string, { saidAt, door }: TellOptions): EngineContext {
   const zone = quietly(() => Intl.DateTimeFormat().resolvedOptions().timeZone);
   const ctx = {
     ...intentCtx(),
     timezone: zone ?? null,
     nowHhmm: zhm(nowMin()),
-    known: knownThings(text),
+    // What is told to the goal sheet is a goal: nothing of the plan is meant by it.
+    known: door === 'goal' ? [] : knownThings(text),
     gone: goneLately(),
   };
   if (!saidAt) return ctx;
@@ -88,9 +89,9 @@ async function withAnswer(
 }
 
 export async function readMessage(text: string, opts: TellOptions): Promise<Reading> {
-  const { door, via, saidAt, quiet, untrusted } = opts;
+  const { door, via, quiet, untrusted } = opts;
   if (looksLikeCrisis(text)) return { crisis: true };
-  const ctx = messageCtx(text, saidAt);
+  const ctx = messageCtx(text, opts);
   // The rules read English, and these sentences are the application's own.
   const own = ownReplan(text) ? (globalThis.TOLVEK_MESSAGE?.REPLAN_TEXT ?? text) : text;
   const advice = ownAdvice(text);
@@ -140,7 +141,7 @@ export async function readMessage(text: string, opts: TellOptions): Promise<Read
     const reply = answer['message'];
     if (isRecord(reply) && reply['crisis'] === true) return { crisis: true };
     // It took its time, and the plan may be another one by now.
-    const fresh = messageCtx(text, saidAt);
+    const fresh = messageCtx(text, opts);
     parsed = await parse(fresh);
     const msg = await withAnswer(parsed, isMail ? null : over, reply, { ...fresh, model });
     if (!msg) return { crisis: true };

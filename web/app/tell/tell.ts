@@ -236,7 +236,8 @@ export function finish(decision: Decision): Told {
     ids,
     rest: rest.map((part) => part.text.replace(/^[\s,;.]+/, '')).join('. '),
     restReason: rest[0]?.reason ?? null,
-    left: [...now.left, ...now.kept].join('. '),
+    // The goal sheet keeps its words by itself, and a question is no goal.
+    left: (opts.door === 'goal' ? now.left : [...now.left, ...now.kept]).join('. '),
     undo: now.back,
   };
 }

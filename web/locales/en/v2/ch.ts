@@ -1,11 +1,13 @@
 // Challenges: how one stands, when it opens and closes, and what it asks for.
+import { counted } from '../../counted.ts';
+
 export default {
   allChallenges: 'All challenges',
   anyFocus: 'Any focus counts',
   boardPrivacy: 'Everybody in it sees your username and your number on the board.',
   challenge: 'Challenge',
   closedOne: 'Closed',
-  coins: '{count} coins',
+  coins: counted('{count} coin', '{count} coins'),
   comingUp: '{count} coming up',
   comingUpHead: 'Coming up',
   countedIn: 'counted in {metric}',
