@@ -36,6 +36,7 @@ function sourceOf(script: string): string {
   if (name === 'week') return 'app/demo/fresh.ts';
   if (name === 'locales/en') return 'locales/en/index.ts';
   if (name === 'harbour') return 'site/harbour.ts';
+  if (name === 'ear') return '../learned/danger/ear.ts';
   if (name === 'config' || name === 'maint') return `lib/${name}.ts`;
   return `${name}.ts`;
 }
@@ -114,7 +115,7 @@ const withWeek = (page: string): string =>
 
 /** What a page asks for. */
 const askedBy = (page: string): string[] =>
-  [...page.matchAll(/(?:src|href|data-inline|data-rest)="\/([\w/.-]+\.(?:js|css))"/g)].map(
+  [...page.matchAll(/(?:src|href|data-inline|data-rest|data-ear)="\/([\w/.-]+\.(?:js|css))"/g)].map(
     ([, path]) => path as string,
   );
 
@@ -298,7 +299,7 @@ export async function build(
         (_, which: keyof typeof pictures) => pictures[which],
       )
       .replace(
-        /((?:src|href|poster|data-rest)="\/([\w/.-]+\.(?:js|css|png|webp|json|mp4|vtt)))"/g,
+        /((?:src|href|poster|data-rest|data-ear)="\/([\w/.-]+\.(?:js|css|png|webp|json|mp4|vtt)))"/g,
         (_, start: string, path: string) => `${start}${sumOf(path)}"`,
       )
       .replace(/<script data-inline="\/([\w/.-]+)"><\/script>/g, (_, path: string) => {

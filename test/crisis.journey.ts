@@ -1,7 +1,7 @@
 // Somebody in danger writes it into whatever box is open, and is shown where help is.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, openTell, until } from './kit.ts';
+import { barriers, journey, newTask, openTell, press, until } from './kit.ts';
 
 /** What was made of anything said; the three meals come by themselves. */
 const kept = (page: Page) =>
@@ -98,5 +98,37 @@ journey(
     await page.getByRole('button', { name: 'Build my plan' }).click();
     await page.locator('#planMsg').getByText('Added: Buy milk.').waitFor();
     await line.waitFor();
+  },
+);
+
+journey(
+  'while what hears danger is still on its way, only words wait for it',
+  { as: 'robin', at: '2026-07-06T10:30', state: {} },
+  async ({ page }) => {
+    let bring = () => undefined as unknown;
+    const held = new Promise((resolve) => (bring = () => resolve(undefined)));
+    await page.route('**/ear.js*', async (route) => {
+      await held;
+      await route.fallback();
+    });
+    await page.goto('/app');
+    for (const tab of ['Plan', 'Progress', 'Tasks']) {
+      await press(page, tab);
+      await page.locator('nav [aria-current="page"]', { hasText: tab }).waitFor();
+    }
+    const add = async (name: string) => {
+      await newTask(page);
+      await page.locator('#tname').fill(name);
+      await page.keyboard.press('Enter');
+    };
+    await add('Buy milk');
+    await page.waitForTimeout(500);
+    assert.equal(await page.locator('#tname').inputValue(), 'Buy milk');
+    bring();
+    await page.locator('#main').getByText('Buy milk').waitFor();
+    const before = await kept(page);
+    await add("Nobody needs me here, I'm leaving for ever");
+    await page.getByRole('heading', { name: 'Getting help now' }).waitFor();
+    assert.equal(await kept(page), before);
   },
 );

@@ -3,11 +3,15 @@
 // side a text stands. So a slip, another order or a wording that nobody thought of is understood, and what is learned in
 // one language helps in the others. `npm run learn` learns the weights anew.
 
-import { WEIGHTS } from '../../learned/danger/weights.ts';
 import { numberOf, unpack } from '../../learned/packing.ts';
 import { meaningOf } from './crisis-meanings.ts';
 import { flattenForCrisis } from './crisis-text.ts';
 import { saysOf } from './crisis-words.ts';
+
+declare global {
+  /** The weights as they are kept (`learned/danger/ear.ts`). A page has them last. */
+  var TOLVEK_EAR: string | undefined;
+}
 
 /** So many weights there are. Parts that meet in one share it, which does little harm: most of them say next to nothing. */
 export const WEIGHED = 1 << 19;
@@ -102,8 +106,9 @@ const PLAIN = 4;
 const heaviest = (text: string): number =>
   Math.max(...stretches(text).map((parts) => sum(parts, weights!))) - HEARD + DOUBT;
 
-/** Above zero it sounds like danger. */
+/** Above zero it sounds like danger. Where the weights can't be had, only what people say outright is heard. */
 export function weigh(text: string): number {
-  weights ??= weightsFrom(WEIGHTS);
+  if (!globalThis.TOLVEK_EAR) return -1;
+  weights ??= weightsFrom(globalThis.TOLVEK_EAR);
   return Math.max(heaviest(text), ...clauses(text).map((clause) => heaviest(clause) - PLAIN));
 }

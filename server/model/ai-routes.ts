@@ -1,6 +1,7 @@
 // The doors of the language model. Where none is set, or where it fails, each answers what keeps the application whole. A
 // text that reads as a crisis is answered as one before anything else.
 
+import '../../learned/danger/ear.ts';
 import { looksLikeCrisis } from '../base/crisis.ts';
 import { type Fields, isRecord, maybeText, record, text } from '../base/fields.ts';
 import { Refusal } from '../base/refusal.ts';

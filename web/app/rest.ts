@@ -10,6 +10,7 @@ import { persistLocal } from './core/disk.ts';
 import { desktopApp } from './core/host.ts';
 import { forgetOnDevice } from './core/once-was.ts';
 import { S } from './core/state.ts';
+import { holdWords } from './frame/ear.ts';
 import { startGlass } from './frame/glass.ts';
 import { loadWhere } from './frame/help-lines.ts';
 import { liveWebStart } from './frame/newer.ts';
@@ -51,6 +52,7 @@ const BOOT: (() => unknown)[] = [
   followZone,
   () => board.zoneReturn?.(),
   loadWhere,
+  holdWords,
   // What was pressed meanwhile finds everything in place, a session that runs included.
   allThere,
 ];

@@ -49,7 +49,7 @@ function plan(copy: Copy): Markup {
   return html`<li class="play" data-play="plan">
 ${picture('talk')}
 <h3>${text(copy, 'plan')}</h3>
-<form class="play-body" data-rest="/site/danger.js">
+<form class="play-body" data-rest="/site/danger.js" data-ear="/ear.js">
 <label class="vh" for="play-plan">${text(copy, 'planLabel')}</label>
 <textarea class="input" id="play-plan" rows="3" maxlength="600" placeholder="${text(copy, 'planExample')}"></textarea>
 <button class="btn btn--primary" disabled data-busy="${text(copy, 'planBusy')}">${text(copy, 'planGo')}</button>

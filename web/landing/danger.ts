@@ -11,11 +11,10 @@ const types = (globalThis as { trustedTypes?: { createPolicy(name: string, rules
   .trustedTypes;
 
 let rule: typeof own | undefined;
-let ear: Promise<void> | undefined;
+let ear: Promise<unknown> | undefined;
 
-/** `address` is where the page says that the script is. */
-export function listen(address: string): Promise<void> {
-  ear ??= new Promise<void>((done, failed) => {
+function load(address: string): Promise<void> {
+  return new Promise((done, failed) => {
     rule ??= types?.createPolicy('tolvek-scripts', own) ?? own;
     const script = document.createElement('script');
     script.src = rule.createScriptURL(address);
@@ -27,10 +26,15 @@ export function listen(address: string): Promise<void> {
     };
     document.head.append(script);
   });
+}
+
+/** The form says where the script is, and what it hears by. */
+export function listen({ dataset: { rest = '', ear: weights = '' } }: HTMLElement): Promise<unknown> {
+  ear ??= Promise.all([load(rest), load(weights)]);
   return ear;
 }
 
-export async function inDanger(said: string, address: string): Promise<boolean> {
-  await listen(address);
+export async function inDanger(said: string, form: HTMLElement): Promise<boolean> {
+  await listen(form);
   return globalThis.TOLVEK_DANGER?.(said) ?? false;
 }

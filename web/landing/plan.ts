@@ -86,7 +86,7 @@ export function startPlan(card: HTMLElement): void {
   const status = part('[role="status"]');
   const list = part('.planned');
   const danger = part('.danger');
-  const ear = part('form').dataset['rest'] ?? '';
+  const form = part('form');
   const label = go.textContent;
   let busy = false;
 
@@ -111,7 +111,7 @@ export function startPlan(card: HTMLElement): void {
   };
   const plan = async (said: string) => {
     try {
-      danger.hidden = !(await inDanger(said, ear));
+      danger.hidden = !(await inDanger(said, form));
       if (!danger.hidden) {
         danger.focus();
         return;
@@ -130,8 +130,8 @@ export function startPlan(card: HTMLElement): void {
   };
 
   box.addEventListener('input', ready);
-  box.addEventListener('focus', () => void listen(ear).catch(() => {}), { once: true });
-  part('form').addEventListener('submit', (event) => {
+  box.addEventListener('focus', () => void listen(form).catch(() => {}), { once: true });
+  form.addEventListener('submit', (event) => {
     event.preventDefault();
     const said = box.value.trim().slice(0, box.maxLength);
     if (busy || !said) return;

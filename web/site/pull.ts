@@ -117,7 +117,6 @@ function startDay(): void {
   const go = part<HTMLButtonElement>('day-go');
   const again = part<HTMLButtonElement>('day-again');
   const danger = part('day-danger');
-  const ear = form.dataset['rest'] ?? '';
   let energy: Energy = null;
   let read: { items: Item[]; today: string } | undefined;
   let busy = false;
@@ -147,7 +146,7 @@ function startDay(): void {
   };
   const plan = async (said: string) => {
     try {
-      const hurt = await inDanger(said, ear).catch(() => {
+      const hurt = await inDanger(said, form).catch(() => {
         throw new EngineTrouble('away');
       });
       danger.hidden = !hurt;
@@ -183,7 +182,7 @@ function startDay(): void {
       go.ariaDisabled = null;
     });
   });
-  box.addEventListener('focus', () => void listen(ear).catch(() => {}), { once: true });
+  box.addEventListener('focus', () => void listen(form).catch(() => {}), { once: true });
   again.addEventListener('click', () => void place());
   for (const button of form.querySelectorAll<HTMLElement>('[data-energy]'))
     button.addEventListener('click', () => {

@@ -33,7 +33,7 @@ const how = () =>
   `<ol class="steps">${STEPS.map(([title, scene, card], i) => `<li><div><p class="count">${i + 1}</p><h3>${title}</h3>${drawing(scene)}</div>${card()}</li>`).join('')}</ol>`;
 
 const engine = () => `<div class="engine">
-<form id="day" autocomplete="off" data-rest="/site/danger.js">
+<form id="day" autocomplete="off" data-rest="/site/danger.js" data-ear="/ear.js">
 <div class="field"><label for="day-text">Your day</label><textarea class="input" id="day-text" rows="7" maxlength="2000">${EXAMPLE}</textarea></div>
 <fieldset><legend>How today feels</legend><div class="seg"><button type="button" class="on" aria-pressed="true" data-energy="">Normal</button><button type="button" aria-pressed="false" data-energy="low">Low energy</button><button type="button" aria-pressed="false" data-energy="high">Lots of energy</button></div></fieldset>
 <div class="field"><label for="day-bed">Bedtime</label><input class="input" id="day-bed" type="time" value="23:00"></div>

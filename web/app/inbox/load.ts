@@ -18,6 +18,7 @@ import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { pushCloud, serverMoved, syncNow } from '../core/sync/exchange.ts';
 import { offline } from '../core/sync/network.ts';
+import { earCame } from '../frame/ear.ts';
 import { crisisInstead } from '../frame/help.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -65,6 +66,7 @@ function itemOf(x: Plain): InboxItem {
 /** "later": it could not be read yet and has to wait. "skip": dealt with, and nothing was added. */
 export async function takeInboxItem(item: InboxItem): Promise<'added' | 'skip' | 'later'> {
   const { text, task, at } = item;
+  await earCame();
   const via: Via = item.via === 'email' ? 'email' : 'shortcut';
   const inDanger = crisisKind(text) === 'crisis';
   if (inDanger) crisisInstead(text);
