@@ -51,7 +51,7 @@ journey(
     await page.locator('#goalGo').dblclick();
     await page.locator('#goalsheet').waitFor({ state: 'detached' });
     const goals = page.locator('.goalsregion .goal');
-    await goals.getByText('3 steps').waitFor();
+    await until('its steps stand open', async () => (await goals.locator('li').count()) === 3);
     assert.equal(await goals.count(), 1);
     assert.match((await names(page)).join(), /Find out what it takes.*Finish it/);
     assert.deepEqual(await askedOf(ground), ['steps']);
