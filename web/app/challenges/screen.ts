@@ -41,7 +41,7 @@ function rowHTML(challenge: ChallengeRecord): Markup {
   const { id, title, joined } = challenge;
   const lost = joined && sessionsFor(id)?.winnable === false && t('v2.ch.notWinning');
   const line = [chSummaryLine(challenge), lost].filter(Boolean).join(' · ');
-  return html`<li><button type="button" class="row chrow" ${press('chOpenOne', id)}><span class="row-main"><span class="row-name">${esc(title)}${joined && html` <span class="chip on">${esc(t('v2.ch.inBadge'))}</span>`}</span><span class="row-meta">${esc(line)}</span></span><span class="row-end">${esc(t('v2.ch.open'))}</span>${icon('caret-down', { size: 18, cls: 'ic--right' })}</button></li>`;
+  return html`<li><button type="button" class="row chrow" ${press('chOpenOne', id)}><span class="row-main"><span class="row-name">${esc(title)}${joined && html` <span class="chbadge">${esc(t('v2.ch.inBadge'))}</span>`}</span><span class="row-meta">${esc(line)}</span></span><span class="row-end">${esc(t('v2.ch.open'))}</span>${icon('caret-down', { size: 18, cls: 'ic--right' })}</button></li>`;
 }
 
 const challengeMenuHTML = (list: readonly ChallengeRecord[] = challenges()): Markup =>
