@@ -148,7 +148,11 @@ let keysToo = false;
  * in its place. `keys`: nor does a second press of a key, where the focus has gone on to another question.
  */
 export function oneTapOnly(keys = false): void {
-  movedAt = Date.now();
+  movedAt = performance.now();
+  // A slow phone draws for long. What is tapped until then is tapped on what stood there before.
+  queueMicrotask(() => {
+    movedAt = performance.now();
+  });
   movedBy = window.event as MouseEvent | undefined;
   keysToo = keys;
   window.addEventListener('click', dropSecondTap, true);
@@ -165,8 +169,7 @@ const isSecondTap = (event: PointerEvent): boolean =>
       SECOND_TAP_PX);
 
 function dropSecondTap(event: PointerEvent): void {
-  const age = Date.now() - movedAt;
-  if (age < 0 || age > SECOND_TAP_MS) window.removeEventListener('click', dropSecondTap, true);
+  if (event.timeStamp - movedAt > SECOND_TAP_MS) window.removeEventListener('click', dropSecondTap, true);
   else if (isSecondTap(event)) {
     event.preventDefault();
     event.stopImmediatePropagation();
