@@ -9,6 +9,7 @@ import { mergeState } from '../core/merge.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { bankMinutes } from '../progress/bank.ts';
 import { logCountDone } from './counting.ts';
 import { rollCommitments } from './roll.ts';
 import { syncMilestones } from './sync.ts';
@@ -65,6 +66,23 @@ test('three books, two finished on a phone without a network and one on a comput
     expect([typedProgress(S.goals[0]!)?.done, S.pays?.length, open().length]).toEqual([3, 3, 0]);
     expect(S.goals[0]?.skipDays ?? []).toEqual([]);
   }
+});
+
+test('a planned one that was ticked elsewhere meanwhile has counted, too', () => {
+  total({ shape: 'quantity', quantity: 28, unit: 'chapters' }, { endDate: '2026-11-02' });
+  const before = clone(S);
+  logCountDone('g', 2, 60);
+  const phone = clone(S);
+  replaceState(before);
+  markClean();
+  vi.advanceTimersByTime(1000);
+  const [first] = open();
+  bankMinutes('Read', 'Reading', 60, first);
+  replaceState(coerce(mergeState(phone, clone(S))));
+  markClean();
+  syncMilestones();
+  rollCommitments();
+  expect([typedProgress(S.goals[0]!)?.done, S.pays?.length, units()]).toEqual([4, 2, 24]);
 });
 
 test('as many planned ones leave as were finished, the next first, and of a row that stands for more the rest stays', () => {
