@@ -27,7 +27,8 @@ import {
 } from './counted.ts';
 import { goalById } from './remove.ts';
 import { rollCommitments } from './roll.ts';
-import { amountOf, stepProgressNumbers, typedProgress, unitWord } from './words.ts';
+import { amountOf, unitWord } from './words.ts';
+import { missingOf } from './worth.ts';
 
 const USAGE_KEPT = 2000;
 /** "How many pages": what is counted, before anybody knows how many. */
@@ -138,16 +139,11 @@ export function doCountLog(goalId: string, stepId = ''): void {
   if (!target || !openPanel('cnt')) return;
   const [count, minutes] = [typed('cntn'), typed('cntmin')];
   closeOverlay('cnt');
-  const { goal, step } = target;
-  // Asked before it counts: the next answer may still be on its way.
-  const {
-    done = 0,
-    total = 0,
-    unit = '',
-  } = (step ? stepProgressNumbers(goal, step) : typedProgress(goal)) ?? {};
-  logCountDone(goalId, count, minutes, stepId);
-  const now = amountOf(done + held(count, 1, 999, 1));
-  if (total) toast(t('v2.count.logged', { done: now, total: amountOf(total), unit: unitWord(unit, total) }));
+  if (!logCountDone(goalId, count, minutes, stepId)) return;
+  const total = countReq(target.rec)?.quantity ?? 0;
+  const done = total - (missingOf(target.rec, S.tasks.filter(target.scope)) ?? 0);
+  const unit = unitWord(countUnit(target.rec), total);
+  toast(t('v2.count.logged', { done: amountOf(done), total: amountOf(total), unit }));
   render();
 }
 

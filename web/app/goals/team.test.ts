@@ -108,6 +108,7 @@ test('what was finished of a counted step is said on its card, and counts once',
   document.querySelector<HTMLInputElement>('#cntn')!.value = '3';
   doCountLog('g', 'a');
   doCountLog('g', 'a');
+  expect(document.getElementById('toast')?.textContent).toBe('3 of 6 chapters');
   const done = S.tasks.filter(({ milestoneId, status }) => milestoneId === 'a' && status === 'done');
   expect(done.map(({ units }) => units)).toEqual([3]);
   expect([own.done, S.log.reduce((sum, { mins }) => sum + mins, 0)]).toEqual([false, 50]);
