@@ -18,8 +18,8 @@ export function isDoable(said: string, work: Intent): boolean {
   const [first = ''] = words;
   const dated = isDated(work);
   const told = isTold(words, dated);
-  // "Wiped the hob", "haven't rung them": news
-  if (isPast(first) && !dated) return false;
+  // "Wiped the hob", "haven't rung them", "laundry done": news
+  if ((isPast(first) || (/ done$/i.test(title) && !isDoing(words))) && !dated) return false;
   // "My phone screen cracked": behind its owner it is no verb
   if (isDoing(words) && !/^(my|the|our|his|her|their) /i.test(said))
     return !WEAK.has(first) || dated || !words.slice(1).every(isSmall) || /^make .*bed$/i.test(title);

@@ -55,9 +55,14 @@ const UNABLE = new RegExp(`^(\\S+ ){0,4}(${NO})\\b(?!.*([,.]|\\buntil\\b))`);
 const STAYS: [wishes: RegExp, said: RegExp][] = [
   [/gone|put|notnow/, DENIED],
   // "I might skip the gym", "not feeling it but I'll go anyway": not yet
-  [/notnow|gone/, /\b(might|maybe|perhaps|thinking (of|about)|anyway|nearly|almost)\b|yesterday( either)?$/],
-  // "The dentist went fine last time", "gran's line was engaged, I'll try again", "the essay is almost done"
-  [/done/, /\b(last (time|week|month|year)|engaged|try again)\b|^i forgot the\b/],
+  [
+    /notnow|gone/,
+    /\b(might|maybe|perhaps|probably|could be|not sure|thinking (of|about)|anyway|nearly|almost)\b|yesterday( either)?$/,
+  ],
+  // "The dentist went fine last time", "the lecture was cancelled last Monday"
+  [/done|notnow|gone/, /\blast (time|week|month|year|\w+day)\b/],
+  // "Gran's line was engaged, I'll try again"
+  [/done/, /\b(engaged|try again)\b|^i forgot the\b/],
   // "Havent taken my meds"
   [/done/, UNABLE],
 ];

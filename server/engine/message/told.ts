@@ -76,12 +76,7 @@ export function toldIn(
   /** "Timesheet sent, dog walked": two in one breath, where each names its own thing. */
   const apart = (piece: Piece): (Piece & { all: Piece })[] => {
     const parts = [{ ...piece, all: piece }];
-    if (
-      !OF_KNOWN.test(piece.wish) ||
-      /got|talk|low|glad/.test(piece.wish) ||
-      is(t[piece.from]!.w, 'swap|switch')
-    )
-      return parts;
+    if (!OF_KNOWN.test(piece.wish) || /got|talk|low|glad/.test(piece.wish)) return parts;
     let named = '';
     for (let from = piece.from, i = from + 1; i <= piece.to; i++) {
       if (i < piece.to && !SEAM.test(t[i]!.w)) continue;
@@ -90,7 +85,9 @@ export function toldIn(
       const tells =
         from > piece.from && i - from > 4 && /put|size|due/.test(piece.wish) && !when.day && !when.time;
       const here = tells ? '' : keysOf(thingsIn(from, i, {}, piece.wish, from > piece.from)).join();
-      if (here && named && here !== named) {
+      // "Swap the laundry and the kitchen" names both at once
+      const both = t.slice(parts.at(-1)!.from, from).some(({ w }) => is(w, 'swap|switch'));
+      if (here && named && here !== named && !both) {
         parts.at(-1)!.to = from;
         parts.push({ ...piece, all: piece, from, to: piece.to });
       }

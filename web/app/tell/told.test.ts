@@ -1323,6 +1323,13 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'I left this as it is, and it is still in the box: "swap the essay and the slides".',
   ],
   ['remove the laundry', 'Laundry is off your plan.', '- Laundry'],
+  ['football on thursday could be cancelled, not sure yet', 'Football stays as it is.'],
+  ['the lecture was cancelled last monday', 'Lecture Biology stays as it is.'],
+  [
+    'paid the rent, swap the essay and the slides',
+    'Pay rent is done. I left this as it is, and it is still in the box: "swap the essay and the slides".',
+    '+ Pay rent: done, due Thu 15 OctT18:00',
+  ],
 ];
 /** Beside an exam that was told before. */
 const EXAM = 'Biology exam on 20 October at 10';
