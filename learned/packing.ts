@@ -70,15 +70,19 @@ export class Weights {
     kept: string,
     private readonly columns: number,
   ) {
-    const [places, steps]: number[][] = [[], []];
+    // Each weight has a letter at least. Lists that grow would make the first message wait.
+    const places = new Int32Array(kept.length);
+    const steps = new Int8Array(kept.length);
+    const { near } = this;
+    let count = 0;
     unpack(kept, (place, step) => {
-      places!.push(place);
-      steps!.push(step);
-      this.near[Math.floor(place / columns / 256) + 1]!++;
+      places[count] = place;
+      steps[count++] = step;
+      near[Math.floor(place / columns / 256) + 1]!++;
     });
-    for (let i = 1; i < this.near.length; i++) this.near[i]! += this.near[i - 1]!;
-    this.places = Int32Array.from(places!);
-    this.steps = Int8Array.from(steps!);
+    for (let i = 1; i < near.length; i++) near[i]! += near[i - 1]!;
+    this.places = places.subarray(0, count);
+    this.steps = steps.subarray(0, count);
   }
 
   /** Adds what a part says for each column. */
