@@ -242,6 +242,7 @@ export async function newTask(page: Page): Promise<void> {
 export async function openTell(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Add something' }).click();
   await page.getByRole('button', { name: 'Tell Tolvek what is coming' }).click();
+  await page.locator('#planText').waitFor();
 }
 
 /** What stands in the way of people with a screen reader, a keyboard or weak eyes on this screen. */

@@ -96,8 +96,10 @@ journey('without a connection nothing that was written is lost', async ({ page }
   await reply(page).getByText('Nothing was added').waitFor();
   assert.equal(await page.locator('#planText').inputValue(), 'buy milk');
   await page.getByRole('button', { name: 'Close' }).click();
-  await page.getByText(/Telling Tolvek, .* wait until you are back/).waitFor();
+  const offline = page.getByText(/waits until you are back/);
+  await offline.waitFor();
   await page.context().setOffline(false);
+  await offline.waitFor({ state: 'detached' });
   await openTell(page);
   await page.getByRole('button', { name: 'Build my plan' }).click();
   await reply(page).getByText('Added: Buy milk.').waitFor();
