@@ -45,7 +45,7 @@ journey(
   'a press answers one dose, however often it is repeated, and two a day are asked about before they are kept',
   {
     as: 'yara',
-    at: '2026-07-06T08:10',
+    at: '2026-07-06T07:55',
     state: {
       healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
       wellbeing: { mode: 'priority', meals: false, bedtime: '23:00', wake: '07:00' },
@@ -58,12 +58,12 @@ journey(
       })),
     },
   },
-  async ({ page }) => {
+  async ({ page, later }) => {
     await page.goto('/app');
     const due = (name: string) => page.getByText(`${name} is due`).waitFor();
-    await due('Quietol');
-    // It can be too much while a dose holds the screen, and the dose stays.
+    // A dose holds the screen also while everything is too much.
     await press(page, 'Too much right now');
+    await later(15);
     await due('Quietol');
     await press(page, 'Show everything again');
     await page.clock.runFor(600);
