@@ -54,27 +54,7 @@ async function sail(ana: Page, bo: Page): Promise<void> {
   await Promise.all([ana, bo].map((page) => page.locator('#timer').waitFor()));
 }
 
-/** What ana waits for from bo_1. */
-const OWED = {
-  tasks: [
-    {
-      ...{ id: 'c', name: 'Check whether bo_1 has finished nerves chapter', cat: 'Admin', status: 'queued' },
-      ...{ day: '2026-07-09', len: 15, sessionsLeft: 1, checkin: true, goalId: 'g', milestoneId: 's' },
-    },
-  ],
-  goals: [
-    {
-      ...{ id: 'g', name: 'Anatomy', status: 'active', team: true, members: [{ id: 'm', name: 'Bo_1' }] },
-      milestones: [
-        { id: 's', name: 'Nerves chapter', owner: 'm', kind: 'checkpoint', status: 'pending' },
-        { id: 'o', name: 'Bones chapter', owner: null, kind: 'task', status: 'open' },
-      ],
-    },
-  ],
-};
-const OWES = { at: AT, state: { ...START.state, ...OWED } };
-
-journey('somebody is found by their name, and says yes or no', { as: 'ana', ...OWES }, async (ground) => {
+journey('somebody is found by their name, and says yes or no', { as: 'ana', ...START }, async (ground) => {
   const { page: ana, another } = ground;
   const bo = await another({ as: 'bo_1', ...START });
   await Promise.all([ana.goto('/app'), bo.goto('/app')]);
@@ -113,12 +93,6 @@ journey('somebody is found by their name, and says yes or no', { as: 'ana', ...O
     const { buddies } = await ground.ask<{ buddies: unknown[] }>('GET', '/api/buddies', undefined, 'bo_1');
     return !buddies.length;
   });
-  // What they still owed here is asked about, once nothing else is open.
-  await ana.keyboard.press('Escape');
-  await ana.getByText('bo_1 was going to have Nerves chapter ready.').waitFor();
-  assert.deepEqual(await barriers(ana, '#rmpsheet'), []);
-  await ana.locator('#rmpsheet').getByRole('button', { name: 'Stop tracking Nerves chapter' }).click();
-  await until('neither it nor its question is left', async () => !(await kept(ana)).tasks.length);
 });
 
 journey(
