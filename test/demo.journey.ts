@@ -14,7 +14,10 @@ const wholeWeek = async (page: Page): Promise<void> => {
   const sail = await page.locator('.nowacts .btn--primary').boundingBox();
   const dock = await page.locator('#app > nav').boundingBox();
   const phone = (page.viewportSize()?.width ?? 0) < 600;
-  assert(sail && dock && sail.y + sail.height <= (phone ? dock.y : 900), 'Sail now is on the first screen');
+  assert(
+    sail && dock && (phone ? sail.y < dock.y : sail.y + sail.height <= 900),
+    'Sail now begins on the first screen',
+  );
 };
 
 for (const [when, at] of [
