@@ -28,7 +28,7 @@ const START = { at: AT, state: { tasks: [], envMode: 'off', holdSec: 15 } };
 
 /** Holds the pause button with the mouse until it takes. */
 async function pause(page: Page): Promise<void> {
-  await press(page, 'Pause');
+  await page.locator('#pausebtn').click();
   await page.locator('#holdbtn').hover();
   await page.mouse.down();
   await page.clock.runFor(15_500);

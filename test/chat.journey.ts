@@ -1,7 +1,7 @@
 // People who write to one another: on their devices what they wrote can be read, and nowhere else.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, button, type Ground, journey, until } from './kit.ts';
+import { barriers, button, type Ground, journey, pressHere, until } from './kit.ts';
 
 const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
 const PHONE = { window: { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true } };
@@ -139,8 +139,7 @@ journey(
       status: 500,
       body: { error: 'Not just now.' },
     });
-    await press(bo, 'Change password');
-    await bo.locator('#toast.show', { hasText: 'Not just now.' }).waitFor();
+    await pressHere(bo, 'Change password', bo.locator('#toast.show', { hasText: 'Not just now.' }));
     await press(bo, 'Change password');
     await bo.locator('#toast.show', { hasText: 'Password changed' }).waitFor();
     // It was signed out by it, and comes back with the new one.
@@ -304,7 +303,7 @@ journey(
     await press(bo, 'Yes, I will check in');
     await ana.getByText('checking in').waitFor();
     await later(20);
-    await press(ana, 'Pause');
+    await ana.locator('#pausebtn').click();
     await ana.locator('#holdbtn').hover();
     await ana.mouse.down();
     await ana.clock.runFor(15_500);

@@ -6,7 +6,7 @@ import { barriers, type Ground, journey, press, task, until } from './kit.ts';
 
 /** A pause takes a held button. */
 async function pause(page: Page): Promise<void> {
-  await press(page, 'Pause');
+  await page.locator('#pausebtn').click();
   await page.locator('#holdbtn').focus();
   await page.keyboard.down('Space');
   await page.clock.runFor(16_000);

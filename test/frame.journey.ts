@@ -37,7 +37,7 @@ journey('sheets open and close by keyboard alone, and the focus comes back', asy
   await page.keyboard.press('Shift+Tab');
   assert.equal(await focused(page), 'Settings', 'the way back');
   await page.keyboard.press('Shift+Tab');
-  assert.equal(await focused(page), 'A diary for you alone', 'the last fold, not what lies closed in it');
+  assert.equal(await focused(page), 'Off', 'the last of them');
   await page.keyboard.press('Tab');
   assert.equal(await focused(page), 'Settings');
   await page.keyboard.press('Enter');

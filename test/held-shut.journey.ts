@@ -70,7 +70,7 @@ journey(
     await phone.clock.install();
     await phone.goto('/app');
     await press(phone, 'Lock this device too');
-    await press(phone, 'Pause');
+    await phone.locator('#pausebtn').click();
     await phone.locator('#holdbtn').focus();
     await phone.keyboard.down('Space');
     await phone.clock.runFor(16_000);

@@ -224,7 +224,7 @@ journey(
     await press('Start');
     await page.locator('#timer').waitFor();
     await see('the session');
-    await press('Pause');
+    await page.locator('#pausebtn').click();
     await page.locator('#pausecard.show').waitFor();
     await see('pausing');
     await press('Keep going');

@@ -128,7 +128,7 @@ journey(
       page.evaluate(() => /"pushOn":true/.test(localStorage.getItem('tolvek.device.v1') ?? '')),
     );
     await press(page, 'Start');
-    await page.getByRole('button', { name: 'Pause', exact: true }).waitFor();
+    await page.locator('#pausebtn').waitFor();
     await page.clock.runFor(6000);
     const lines = async () => (await planned(ground, 'noa')).filter(({ kind }) => kind === 'focus');
     assert.equal((await lines()).length, 0, 'a page that is looked at speaks for itself');

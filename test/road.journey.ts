@@ -75,7 +75,7 @@ journey(
     await page.getByRole('dialog', { name: ESSAY }).waitFor();
     await later(20);
     await nobodyWaits('the session');
-    await press(page, 'Pause');
+    await page.locator('#pausebtn').click();
     await type(page, 'Or say it in your own words', REASON);
     await reach(page, /^Hold to pause/);
     await page.keyboard.down('Space');

@@ -125,7 +125,7 @@ journey('a pause takes a held button; letting go early changes nothing', READER,
   const { page } = ground;
   await page.goto('/app');
   await press(page, 'Start');
-  await press(page, 'Pause');
+  await page.locator('#pausebtn').click();
   const card = page.getByRole('dialog', { name: 'Before you pause' });
   await card.waitFor();
   await page.keyboard.press('Escape');
@@ -152,7 +152,7 @@ journey('a pause takes a held button; letting go early changes nothing', READER,
   assert.ok(Math.abs(stopped - (await seconds(page)) - 10) <= 2);
 
   // A key held down is a hold as well, and whatever is painted meanwhile doesn't end it.
-  await press(page, 'Pause');
+  await page.locator('#pausebtn').click();
   await page.locator('#holdbtn').focus();
   await page.keyboard.down('Space');
   await page.clock.runFor(7000);
@@ -163,7 +163,7 @@ journey('a pause takes a held button; letting go early changes nothing', READER,
 
   // Who can't hold, as with a screen reader, presses once, and the wait runs by itself. The focus is never lost.
   await press(page, 'Resume task');
-  await press(page, 'Pause');
+  await page.locator('#pausebtn').click();
   const unheld = () => page.locator('#holdbtn').evaluate((el) => (el as HTMLElement).click());
   await unheld();
   await page.getByText('Press again to keep going').waitFor();
@@ -191,11 +191,11 @@ journey(
         );
         return !!box && box.height > 20 && !(said && said.bottom > box.top && said.top < box.bottom);
       }, id);
-    await press(page, 'Pause');
+    await page.locator('#pausebtn').click();
     await press(page, 'Keep going');
     await page.getByText('Good call. Still running.').waitFor();
     assert.deepEqual([await free('pausebtn'), await free('finishbtn')], [true, true]);
-    await press(page, 'Pause');
+    await page.locator('#pausebtn').click();
     await hold(page, 15.1);
     await page.locator('#laterbtn').waitFor();
     assert.ok(await free('sessname'));
@@ -356,7 +356,7 @@ for (const theme of ['light', 'dark'] as const)
         assert.deepEqual(await barriers(page), [], where);
       };
       await look('running');
-      await press(page, 'Pause');
+      await page.locator('#pausebtn').click();
       await look('the question before a pause');
       await press(page, 'Keep going');
       await press(page, 'Finish session');
@@ -552,7 +552,7 @@ journey(
 
     // A pause on one is a pause on both, whichever of them is loaded anew.
     await other.reload();
-    await press(other, 'Pause');
+    await other.locator('#pausebtn').click();
     await other.locator('#holdbtn').focus();
     await other.keyboard.down('Enter');
     await other.locator('#resumebtn').waitFor();
