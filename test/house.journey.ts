@@ -135,8 +135,11 @@ for (const [which, calls] of Object.entries(SHEETS))
   journey(
     `every sheet ${which}`,
     { as: 'mira', at: AT, state: which === 'of an empty account' ? {} : MUCH, window: WINDOW },
-    async ({ page }) => {
+    async ({ page, ask }) => {
       const found: string[] = [];
+      await ask('POST', '/test/account', { username: 'ada', state: {} });
+      await ask('POST', '/api/buddies/invite', { username: 'ada' }, 'mira');
+      await ask('POST', '/api/buddies/invite', { username: 'mira' }, 'ada');
       await page.goto('/app');
       await page.locator('nav [data-tab="plan"]').click();
       for (const call of calls) found.push(...(await through(page, call.join(' '), () => open(page, call))));

@@ -178,7 +178,6 @@ export const SHEETS: Record<string, Call[]> = {
     ['openSOS'],
     ['confirmSignOutAll'],
     ['openDetail', 'score', 0],
-    ['askWorked', ago(3)],
   ],
 };
 

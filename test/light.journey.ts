@@ -31,7 +31,7 @@ journey(
   { state: { tasks: [task('essay', 'Write the essay')] } },
   async ({ page, complaints }) => {
     await page.goto('/app');
-    await page.getByText('Write the essay').waitFor();
+    await page.getByText('Write the essay').first().waitFor();
     const wordless: string[] = [];
     page.on('console', (said) => void (/no string for/.test(said.text()) && wordless.push(said.text())));
     await page.route(REST, (route) => route.abort());

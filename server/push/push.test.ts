@@ -281,7 +281,7 @@ test('what happens among people reaches who has no page open, in words and hours
   await expect.poll(() => phone.heard[1], LONG).toEqual({ title: expect.any(String), body, tag });
   const page = await trial.listen(noa.token);
   await ben.ask('POST', '/api/plans/cancel', { id: made.body['id'] });
-  await settle();
-  expect(phone.heard.length).toBe(2);
+  // No page says that a plan is off, so this is told whatever is open.
+  await expect.poll(() => phone.heard.length, LONG).toBe(3);
   page.close();
 });
