@@ -119,9 +119,12 @@ export class Firefox {
     await this.tell('WebDriver:ElementSendKeys', { id: await this.find('css selector', where), text });
   }
 
-  /** A button, by the words on it. */
+  /** A button, by its words. */
   async press(words: string): Promise<void> {
-    const id = await this.find('xpath', `//button[contains(normalize-space(), "${words}")]`);
+    const id = await this.find(
+      'xpath',
+      `//button[contains(normalize-space(), "${words}") or @aria-label="${words}"]`,
+    );
     await this.tell('WebDriver:ElementClick', { id });
   }
 

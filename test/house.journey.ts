@@ -135,9 +135,9 @@ for (const [which, calls] of Object.entries(SHEETS))
   journey(
     `every sheet ${which}`,
     { as: 'mira', at: AT, state: which === 'of an empty account' ? {} : MUCH, window: WINDOW },
-    async ({ page, ask }) => {
+    async ({ page, ask, another }) => {
       const found: string[] = [];
-      await ask('POST', '/test/account', { username: 'ada', state: {} });
+      await another({ as: 'ada' });
       await ask('POST', '/api/buddies/invite', { username: 'ada' }, 'mira');
       await ask('POST', '/api/buddies/invite', { username: 'mira' }, 'ada');
       await page.goto('/app');
