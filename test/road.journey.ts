@@ -75,7 +75,8 @@ journey(
     await page.getByRole('dialog', { name: ESSAY }).waitFor();
     await later(20);
     await nobodyWaits('the session');
-    await page.locator('#pausebtn').click();
+    await page.locator('#pausebtn').focus();
+    await page.keyboard.press('Enter');
     await type(page, 'Or say it in your own words', REASON);
     await reach(page, /^Hold to pause/);
     await page.keyboard.down('Space');
@@ -192,7 +193,8 @@ journey(
     await sound('the account in other hands');
     await page.locator('#locksheet .btn--primary').click();
     await page.locator('#locksheet').waitFor({ state: 'detached' });
-    // What was pressed happens now.
+    await page.getByRole('button', { name: 'Add something' }).click();
+    await page.getByRole('button', { name: 'A task' }).click();
     await page.getByRole('button', { name: 'Cancel', exact: true }).click();
 
     await page.getByRole('button', { name: 'Tasks', exact: true }).click();
