@@ -66,10 +66,8 @@ journey(
     await page.keyboard.press('Escape');
     // Where the usual trip takes three quarters of an hour, this one takes one, there and back.
     await press(page, 'Now');
-    await page
-      .locator('.dvfield p', { hasText: 'The way back' })
-      .getByText('09:25')
-      .waitFor({ state: 'attached' });
+    const back = page.locator('.dvfield p', { hasText: 'The way back' }).getByText('09:25');
+    await until('the trip is a short one', () => back.count());
     await page.evaluate('document.querySelector("[data-click=openSOS]").click()');
     await page.locator('#sossheet').getByText('Samaritans').first().waitFor();
   },
