@@ -107,9 +107,12 @@ journey(
     await phone.goto('/app');
     await press(phone, 'Settings');
     await phone.locator('[data-pane="blocking"]').click();
-    await phone.getByRole('textbox', { name: /Sites to hold shut/ }).fill('news.example');
-    await phone.keyboard.press('Enter');
+    const site = phone.getByRole('textbox', { name: /Sites to hold shut/ });
+    await site.fill('news.example');
+    await site.press('Enter');
     await press(phone, 'Work here instead');
+    await site.fill('news.example');
+    await site.press('Enter');
     await until('the second', async () => (await said(one.page())) === 'example.com,news.example', 20_000);
     assert.deepEqual(one.program.focusStatus().sites, ['example.com', 'news.example']);
 
