@@ -168,15 +168,18 @@ if (hasRadicale) {
         (await radicale.ask('PROPFIND', `${ref}/`, undefined, { Depth: '1' })).match(/\.ics</g)?.length;
       const stood = await count();
       await radicale.ask('DELETE', (await radicale.tolvek()).events.get('Essay')!.path);
-      // The offer stands for seconds of the page's own time: it is waited for without any passing.
-      const offer = again.locator('#undobar.show', { hasText: 'deleted in your calendar' });
-      const offered = () =>
-        offer.waitFor({ timeout: 4000 }).then(
-          () => true,
-          () => false,
-        );
-      await soon(later, 'it is offered back', offered);
-      await press(again, 'Undo');
+      // The offer stands for seconds of the page's own time, and minutes pass here at once: it is taken as it comes.
+      await again.evaluate(() => {
+        const watch = new MutationObserver(() => {
+          const bar = document.querySelector('#undobar.show');
+          if (!bar?.textContent?.includes('deleted in your calendar')) return;
+          watch.disconnect();
+          [...bar.querySelectorAll('button')].find((each) => each.textContent === 'Undo')?.click();
+          document.documentElement.dataset['undone'] = '';
+        });
+        watch.observe(document.body, { subtree: true, childList: true, attributes: true });
+      });
+      await soon(later, 'it is offered back', () => again.locator('html[data-undone]').count());
       await soon(later, 'it is back', async () => (await sittings()).length >= all.length - 1);
       await soon(later, 'it is there again, too', async () => ((await count()) ?? 0) >= (stood ?? 1));
       assert.deepEqual(

@@ -111,7 +111,7 @@ journey(
       await held;
       await route.fallback();
     });
-    await page.goto('/app');
+    await page.goto('/app', { waitUntil: 'domcontentloaded' });
     for (const tab of ['Plan', 'Progress', 'Tasks']) {
       await press(page, tab);
       await page.locator('nav [aria-current="page"]', { hasText: tab }).waitFor();

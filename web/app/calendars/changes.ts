@@ -244,8 +244,9 @@ export function applyCalChanges(offered: unknown): boolean {
   // After the change itself: a page that ends in between makes it once more.
   for (const { key, outcome } of made) if (outcome !== 'waits') calAck(key);
   if (!changed) return false;
-  const back = planUndo(before);
+  // Once the day is laid anew: what was changed since wouldn't go back.
   render();
+  const back = planUndo(before);
   board.rebalanceIfNeeded?.();
   if (removed) offerUndo(t('v2.calsync.removed'), () => undoPlan(back));
   else toast(t('v2.calsync.updated'));
