@@ -3,7 +3,7 @@
 import { strict as assert } from 'node:assert';
 import type { Page } from 'playwright-core';
 import type { Held } from '../server/host.ts';
-import { barriers, type Ground, journey, press, task, until } from './kit.ts';
+import { barriers, type Ground, journey, newTask, press, task, until } from './kit.ts';
 
 const YORK = { latitude: 53.9591, longitude: -1.0815 };
 const inYork = { geolocation: YORK, permissions: ['geolocation'] };
@@ -64,10 +64,14 @@ journey(
     const reverse = (await asked()).find(({ path }) => path === 'reverse');
     assert.deepEqual([reverse?.query['lat'], reverse?.query['lon']], ['53.96', '-1.08']);
     await page.keyboard.press('Escape');
-    // Where the usual trip takes three quarters of an hour, this one takes one, there and back.
+    // What stands in the day keeps its hours, with the usual trip of three quarters of an hour. What is new takes the short one.
     await press(page, 'Now');
-    const back = page.locator('.dvfield p', { hasText: 'The way back' }).getByText('09:25');
-    await until('the trip is a short one', () => back.count());
+    await newTask(page);
+    await page.getByLabel('Task name').fill('Ask at the pharmacy');
+    await press(page, 'Add to queue');
+    const back = page.locator('.dvfield p', { hasText: 'The way' });
+    await until('both trips', async () => (await back.count()) === 4);
+    assert.deepEqual(await back.locator('.num').allTextContents(), ['09:00', '09:55', '10:45', '11:10']);
     await page.evaluate('document.querySelector("[data-click=openSOS]").click()');
     await page.locator('#sossheet').getByText('Samaritans').first().waitFor();
   },
