@@ -13,8 +13,8 @@ const page = readFileSync(join(out, 'app.html'), 'utf8');
 const asked = [...page.matchAll(/(?:src|href)="\/([\w/.-]+\.(?:js|css))["?]/g)].map(
   ([, path]) => path as string,
 );
-/** It comes once the first screen stands. */
-const REST = 'rest.js';
+/** What comes once the first screen stands, and what hears danger: it changes only when that is learned anew. */
+const LATER = { 'rest.js': 450, 'ear.js': 155 };
 const zipped = (...paths: string[]) =>
   paths.reduce((sum, path) => sum + gzipSync(readFileSync(join(out, path))).length / 1024, 0);
 const sizes = asked.map((path) => zipped(path));
@@ -43,7 +43,9 @@ const sum = (all: typeof parts) =>
 export const benches: Bench[] = [
   { name: 'the build', under: 2000, run: () => [ms] },
   ...asked.map((path, i): Bench => ({ name: path, unit: 'KB', run: () => [sizes[i] as number] })),
-  { name: REST, unit: 'KB', run: () => [zipped(REST)] },
+  ...Object.entries(LATER).map(
+    ([name, under]): Bench => ({ name, unit: 'KB', under, run: () => [zipped(name)] }),
+  ),
   {
     name: 'the first script with its words',
     unit: 'KB',
