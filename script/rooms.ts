@@ -1,5 +1,5 @@
 // The order in which the rooms of the house stand. A file imports from its own room and those before it, and calls
-// the ones behind it through the board.
+// the ones behind it through the board. And a name that the application exports has one meaning.
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative, resolve, sep } from 'node:path';
 
@@ -66,7 +66,9 @@ for (const { at, rooms } of HOUSE) {
       const other = roomOf(floor, target);
       // What puts everything together can only be imported for its types: else the linter finds a circle.
       if (other && rooms.indexOf(other) > here)
-        faults.push(`${at}/${name}: "${other}" stands behind "${room}"`);
+        faults.push(
+          `${at}/${name}: "${other}" stands behind "${room}", which imports only from those before it`,
+        );
     }
   }
 }
@@ -78,8 +80,23 @@ for (const at of FREE)
       if (!ANYWHERE.test(from)) faults.push(`${at}/${name}: "${from}" is a platform's; ask the host for it`);
   }
 
-/** Follows what a script loads. Types are none of it. */
+/** One name, one meaning: whoever searches for a function of the application finds that one. */
 const app = join(root, 'web/app');
+const EXPORT = /^export (?:async )?(?:const|let|function\*?|class|type|interface) (\w+)/gm;
+const exported = new Map<string, string>();
+for (const name of readdirSync(app, { recursive: true, encoding: 'utf8' }).sort()) {
+  if (!name.endsWith('.ts') || name.endsWith('.test.ts')) continue;
+  for (const [, what = ''] of readFileSync(join(app, name), 'utf8').matchAll(EXPORT)) {
+    const first = exported.get(what);
+    if (first && first !== name)
+      faults.push(
+        `web/app/${name}: "${what}" is exported by ${first} too; import that one, or give this another name`,
+      );
+    else exported.set(what, name);
+  }
+}
+
+/** Follows what a script loads. Types are none of it. */
 const held = new Set([join(app, 'main.ts')]);
 for (const file of held) {
   for (const [line, still] of readFileSync(file, 'utf8').matchAll(IMPORT)) {
@@ -94,5 +111,4 @@ for (const file of held) {
   }
 }
 for (const fault of faults) console.log(fault);
-if (faults.length) console.log('A room imports only from those before it in the row (script/rooms.ts).');
 process.exit(faults.length ? 1 : 0);

@@ -1,5 +1,5 @@
 // The first script: who is here, how the page looks, and Now. Everything else follows in rest.ts.
-import { openAcct } from './account/record.ts';
+import { recallAcct } from './account/record.ts';
 import { board } from './base/board.ts';
 import { todayStr } from './base/days.ts';
 import { listen } from './base/events.ts';
@@ -73,6 +73,6 @@ quietly(openState);
 // Ahead of the first paint: nobody sees a word of who was here before, and who is signed out sees the way in.
 quietly(guardAccount);
 quietly(openKnown);
-quietly(openAcct);
+quietly(recallAcct);
 if (token() || demoOn()) open();
 else leave();

@@ -6,7 +6,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { LogEntry } from './core/records/history.ts';
 import { type Random, random } from './core/testing/random.ts';
-import { Device, FakeServer, type FakeStore } from './core/testing/world.ts';
+import { FakeServer, type FakeStore, WorldDevice } from './core/testing/world.ts';
 
 const MIN = 60_000;
 const HOUR = 60 * MIN;
@@ -31,7 +31,6 @@ async function rooms() {
     goals,
     plan,
     routines,
-    earn,
     { closeTop },
   ] = await Promise.all([
     import('./base/board.ts'),
@@ -51,7 +50,6 @@ async function rooms() {
     import('./goals/functions.ts'),
     import('./plan/functions.ts'),
     import('./routines/functions.ts'),
-    import('./rewards/earn.ts'),
     import('./frame/sheets.ts'),
   ]);
   const { syncMilestones } = goals;
@@ -78,7 +76,6 @@ async function rooms() {
     put,
     timed,
     visits,
-    earn,
   };
 }
 type Rooms = Awaited<ReturnType<typeof rooms>>;
@@ -130,7 +127,7 @@ const turn = () => new Promise((done) => setImmediate(done));
 
 /** One page: its rooms, its screen and its timers. */
 class Page {
-  device!: Device;
+  device!: WorldDevice;
   rooms!: Rooms;
   world!: World;
   /** Tabs of one browser have one clock. */
@@ -143,7 +140,7 @@ class Page {
 
   static async make(name: string, local?: FakeStore): Promise<Page> {
     const page = new Page();
-    page.device = await Device.make(
+    page.device = await WorldDevice.make(
       name,
       () => page.now,
       local,
@@ -230,7 +227,7 @@ async function act(world: World, page: Page): Promise<void> {
   const { r, putOff } = world;
   const { S } = page;
   const n = r.below(12);
-  await page.as(({ board, running, breaks, start, finish, later, live, voyage, bank, put, timed, earn }) => {
+  await page.as(({ board, running, breaks, start, finish, later, live, voyage, bank, put, timed }) => {
     const { sess } = running;
     const open = S.tasks.filter(({ id, status }) => id.startsWith('w') && status === 'queued');
     // What is asked comes first.
@@ -254,8 +251,10 @@ async function act(world: World, page: Page): Promise<void> {
     else if (n === 10) {
       const id = r.pick(['th_coral', 'hj_flag', 'hj_crates']);
       if (!S.owned.includes(id)) S.owned.push(id);
-      earn.recountCoins();
-      page.device.here(({ store }) => store.save());
+      page.device.here(({ coins, store }) => {
+        coins.recountCoins();
+        store.save();
+      });
     } else if (n === 11) {
       const task = r.pick(S.tasks.filter(({ id }) => id.startsWith('p')));
       if (!task) return;

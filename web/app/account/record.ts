@@ -54,6 +54,6 @@ function cachedAcct(): AccountRecord | null {
 }
 
 /** What stands on the first screen is there at once, and doesn't push things down a moment later. */
-export function openAcct(): void {
+export function recallAcct(): void {
   if (!demoOn()) acct ??= cachedAcct();
 }

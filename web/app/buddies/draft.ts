@@ -21,7 +21,7 @@ export let planDraft: PlanDraft | null = null;
 export function pickBuddies(ids: readonly string[]): void {
   planWith = ids;
 }
-export function setDraft(draft: PlanDraft | null): void {
+export function setPlanDraft(draft: PlanDraft | null): void {
   planDraft = draft;
 }
 

@@ -8,7 +8,7 @@ import { render, requestRender } from '../frame/render.ts';
 import { paintSessionName } from '../session/naming.ts';
 import { syncPlansToTasks } from './mirror.ts';
 import { answered, asking } from './outbox.ts';
-import { type PlanRecord, planFrom, setPlans } from './plans.ts';
+import { buddyPlanFrom, type PlanRecord, setPlans } from './plans.ts';
 import { followVoyage, startAgreedSailNow } from './voyage.ts';
 
 /** Without an answer the last plans stand, and so do their tasks. */
@@ -22,7 +22,7 @@ export async function loadPlans(): Promise<void> {
     return;
   }
   if (!Array.isArray(list)) return;
-  setPlans(list.map(planFrom).filter((plan): plan is PlanRecord => plan !== null));
+  setPlans(list.map(buddyPlanFrom).filter((plan): plan is PlanRecord => plan !== null));
   answered(asked);
   if (quietly(syncPlansToTasks)) {
     quietly(() => board.remindAll?.());

@@ -8,7 +8,7 @@ import { delTask } from '../tasks/remove.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { agreedPlansOn } from './agreed.ts';
 import { syncPlansToTasks } from './mirror.ts';
-import { type PlanRecord, planFrom, plans, setPlans } from './plans.ts';
+import { buddyPlanFrom, type PlanRecord, plans, setPlans } from './plans.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 6, 6, 9) });
@@ -16,7 +16,7 @@ beforeEach(() => {
   setState({});
   board.agreedPlansOn = agreedPlansOn;
   const at = new Date(2026, 6, 9, 19).toISOString();
-  setPlans([planFrom({ id: 1, state: 'agreed', title: 'Dinner', at, mins: 60 }) as PlanRecord]);
+  setPlans([buddyPlanFrom({ id: 1, state: 'agreed', title: 'Dinner', at, mins: 60 }) as PlanRecord]);
   syncPlansToTasks();
 });
 afterEach(() => {
@@ -37,7 +37,9 @@ test('an agreed plan takes its time once, on its own day, and leaves the list af
 test('a voyage that is under way or over takes no time beside its own session', () => {
   const at = new Date(2026, 6, 6, 9).toISOString();
   const sail = (more: object) =>
-    setPlans([planFrom({ id: 3, state: 'sailing', sailNow: true, title: 'Rowing', at, mins: 25, ...more })!]);
+    setPlans([
+      buddyPlanFrom({ id: 3, state: 'sailing', sailNow: true, title: 'Rowing', at, mins: 25, ...more })!,
+    ]);
   const taken = () => agreedPlansOn('2026-07-06').map(({ name }) => name);
   sail({});
   expect(taken()).toEqual(['Rowing']);

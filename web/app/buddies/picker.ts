@@ -10,7 +10,7 @@ import { go } from '../frame/render.ts';
 import { openSettings, setGo } from '../frame/settings.ts';
 import { closeOverlay } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { bpPaint, type PlanDraft, pickBuddies, planDraft, planWith, setDraft } from './draft.ts';
+import { bpPaint, type PlanDraft, pickBuddies, planDraft, planWith, setPlanDraft } from './draft.ts';
 import { showPlans } from './load.ts';
 import { linkedBuddies, loadBuddies } from './people.ts';
 import { type PlanRecord, sailWaits } from './plans.ts';
@@ -64,7 +64,7 @@ async function openWith(draft: PlanDraft | null, missing: string): Promise<void>
     toast(missing);
     return;
   }
-  setDraft(draft);
+  setPlanDraft(draft);
   pickBuddies([]);
   bpWho(true);
 }

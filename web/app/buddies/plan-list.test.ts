@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { setState } from '../core/store.ts';
 import { answerPlan, plansHTML } from './plan-list.ts';
-import { type PlanRecord, planFrom, setPlans } from './plans.ts';
+import { buddyPlanFrom, type PlanRecord, setPlans } from './plans.ts';
 
 afterEach(() => {
   localStorage.clear();
@@ -11,7 +11,7 @@ afterEach(() => {
 
 /** Without a catalogue a text is its key. */
 const plan = (more: object) =>
-  planFrom({
+  buddyPlanFrom({
     id: 1,
     title: 'Dinner',
     at: new Date(Date.now() + 3_600_000).toISOString(),
@@ -64,7 +64,9 @@ test('who has said yes never reads that nobody answered', () => {
   const reads = (owner: string, ...people: [name: string, answer: string][]) => {
     const asked = people.map(([name, answer]) => ({ name, answer }));
     const at = new Date(Date.now() - 60_000).toISOString();
-    setPlans([planFrom({ id: 1, title: 'Cinema', state: 'open', at, owner, people: asked }) as PlanRecord]);
+    setPlans([
+      buddyPlanFrom({ id: 1, title: 'Cinema', state: 'open', at, owner, people: asked }) as PlanRecord,
+    ]);
     return /v2\.buddy\.(\w+Answered)/.exec(plansHTML())?.[1];
   };
   expect(reads('ana', ['bo', 'pending'], ['cy', 'pending'])).toBe('nobodyAnswered');
@@ -79,7 +81,7 @@ test('a link can be added to a plan until it has ended or was called off', () =>
     const at = new Date(Date.now() - 7_200_000).toISOString();
     const people = [{ name: 'bo', answer: 'yes' }];
     setPlans([
-      planFrom({ id: 1, title: 'Cinema', state: 'agreed', at, mins: 60, people, ...more }) as PlanRecord,
+      buddyPlanFrom({ id: 1, title: 'Cinema', state: 'agreed', at, mins: 60, people, ...more }) as PlanRecord,
     ]);
     return plansHTML().includes('v2.meet.planAdd');
   };
@@ -96,7 +98,7 @@ test('what was agreed for last Sunday is no plan for the next one', () => {
     const at = new Date(Date.now() + days * 86_400_000);
     const people = [{ name: 'bo', answer: 'yes' }];
     const plan = { id: 1, title: 'Cinema', state: 'agreed', at: at.toISOString(), mins: 60, people };
-    setPlans([planFrom(plan) as PlanRecord]);
+    setPlans([buddyPlanFrom(plan) as PlanRecord]);
     return plansHTML().includes(`${at.getMonth() + 1}/${at.getDate()}`);
   };
   expect([said(3), said(-3)]).toEqual([false, true]);

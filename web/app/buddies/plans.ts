@@ -45,7 +45,7 @@ const length = (value: unknown): number =>
   Number.isFinite(value) && (value as number) > 0 ? (value as number) : 0;
 
 /** Nothing for what is no plan. */
-export function planFrom(given: unknown): PlanRecord | null {
+export function buddyPlanFrom(given: unknown): PlanRecord | null {
   const plan: Plain = isRecord(given) ? given : {};
   const id = idOf(plan.id);
   if (!id) return null;

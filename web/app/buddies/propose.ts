@@ -15,7 +15,7 @@ import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { intentCtx, whenSaid } from '../tasks/planning.ts';
-import { bpPaint, bpStep, pickedNames, planDraft, planWith, setDraft } from './draft.ts';
+import { bpPaint, bpStep, pickedNames, planDraft, planWith, setPlanDraft } from './draft.ts';
 import { showPlans } from './load.ts';
 import { instantOf, said } from './others.ts';
 import { prettyWhen, timeFault, timeField } from './when.ts';
@@ -36,7 +36,7 @@ const box = (id: string) => openPanel('bp')?.querySelector<HTMLInputElement>(`#$
 const EXAMPLES = ['v2.buddy.eg1', 'v2.buddy.eg2', 'v2.buddy.eg3'] as const;
 
 export function bpAskWhat(): void {
-  setDraft({ title: '', mins: USUAL_MIN, at: null });
+  setPlanDraft({ title: '', mins: USUAL_MIN, at: null });
   bpPaint(
     () => t('buddyPlan.whatDoYouWantToDo'),
     () => html`<p>${esc(t('v2.buddy.withNames', { names: pickedNames() }))}</p>
@@ -90,7 +90,7 @@ export async function bpRead(): Promise<void> {
   const own = isRecord(read) ? read : {};
   const title = reply?.title || own['title'];
   const mins = reply?.mins || Number(own['estimateMin']) || USUAL_MIN;
-  setDraft({
+  setPlanDraft({
     title: said(title, TITLE_MAX) || said(sentence, TITLE_MAX),
     mins: Math.round(Math.min(MAX_MINS, Math.max(MIN_MINS, mins))),
     at: instantOf(when),
@@ -112,7 +112,7 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
     return;
   }
   const draft = { ...planDraft, at };
-  setDraft(draft);
+  setPlanDraft(draft);
   wait('v2.buddy.checking', 'buddyPlan.lookingAtWeek');
   const step = bpStep();
   const body = {
@@ -172,7 +172,7 @@ export function bpPickTime(): void {
 
 /** Says what is wrong with a time, where another one can be picked. */
 function otherTime(fault: string): void {
-  if (planDraft) setDraft({ ...planDraft, at: null });
+  if (planDraft) setPlanDraft({ ...planDraft, at: null });
   if (!box('bpat')) bpPickTime();
   toast(fault);
 }
@@ -187,7 +187,7 @@ export async function bpManual(): Promise<void> {
 
 export function bpConfirm(at: number): void {
   if (!planDraft) return;
-  setDraft({ ...planDraft, at });
+  setPlanDraft({ ...planDraft, at });
   const { title } = planDraft;
   bpPaint(
     () => prettyWhen(at),
@@ -218,7 +218,7 @@ export async function bpSend(): Promise<void> {
   } finally {
     sending = false;
   }
-  setDraft(null);
+  setPlanDraft(null);
   closeOverlay('bp');
   await showPlans();
   toast(t('v2.buddy.proposed'));

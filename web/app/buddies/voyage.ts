@@ -28,7 +28,7 @@ import { startSession } from '../session/start.ts';
 import { refreshLockCard } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
 import { answered, asking, isNews, tell, tellAgain } from './outbox.ts';
-import { type PlanRecord, planFrom, plans, putPlan, withNames } from './plans.ts';
+import { buddyPlanFrom, type PlanRecord, plans, putPlan, withNames } from './plans.ts';
 
 export const SAIL_MIN = 25;
 const MIN_MINS = 15;
@@ -266,7 +266,7 @@ async function look(): Promise<void> {
     try {
       const asked = asking();
       const answer = await api(`/api/plans/${encodeURIComponent(id)}`);
-      const plan = planFrom(answer.plan ?? answer);
+      const plan = buddyPlanFrom(answer.plan ?? answer);
       if (plan) {
         putPlan(plan);
         answered(asked);

@@ -11,7 +11,7 @@ import { save } from '../core/store.ts';
 import { keepFar } from '../day/far.ts';
 import { editKey } from '../day/fixed-edits.ts';
 import { deviceZone, keptEnd } from '../day/shown.ts';
-import type { BusyStretch, ConnectedCalendar, Connection } from './info.ts';
+import type { BusyStretch, CalendarRow, Connection } from './info.ts';
 
 /** The account state is limited: half a year of a busy calendar would take most of it. */
 const CAL_FOLD_DAYS = 28;
@@ -20,7 +20,7 @@ const NAME_MAX = 60;
 const MINUTE_MS = 60_000;
 
 /** Its id is made of its own times, so that it stays the same when others come and go. */
-const entryId = (calendar: ConnectedCalendar, { start, end }: BusyStretch): string =>
+const entryId = (calendar: CalendarRow, { start, end }: BusyStretch): string =>
   `cal${calendar.id}-${start.toString(36)}-${Math.round((end - start) / MINUTE_MS).toString(36)}`;
 
 /** What stands in the week without an event's name. */
@@ -28,11 +28,7 @@ export const busyName = (calendar = ''): string =>
   cut(calendar ? t('v2.calendars.busyOn', { calendar }) : t('v2.calendars.busy'), NAME_MAX);
 
 /** One busy time as an entry of the week, on the clock here. Null when it has no minute on it. */
-function calEntry(
-  calendar: ConnectedCalendar,
-  stretch: BusyStretch,
-  zone = deviceZone(),
-): TimetableEntry | null {
+function calEntry(calendar: CalendarRow, stretch: BusyStretch, zone = deviceZone()): TimetableEntry | null {
   const [start, end] = [new Date(stretch.start), new Date(stretch.end)];
   const date = dayStr(start);
   const from = minuteOf(start);
@@ -61,7 +57,7 @@ const signature = (entries: readonly TimetableEntry[]): string =>
   JSON.stringify(entries.map(({ id, name, location = '', uid }) => [id, name, location, uid]).sort());
 
 /** What was moved by hand stands by itself. It lost its name when names were turned off, and has it back with the others. */
-function nameMoved(entries: readonly TimetableEntry[], calendars: readonly ConnectedCalendar[]): void {
+function nameMoved(entries: readonly TimetableEntry[], calendars: readonly CalendarRow[]): void {
   const nameless = new Set(calendars.map(({ name }) => busyName(name)));
   const named = new Map(entries.filter(({ name }) => !nameless.has(name)).map((e) => [editKey(e), e]));
   for (const moved of S.timetable) {

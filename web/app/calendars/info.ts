@@ -19,7 +19,7 @@ export interface BusyStretch {
   same: string;
 }
 
-export interface ConnectedCalendar {
+export interface CalendarRow {
   id: string;
   name: string;
   include: boolean;
@@ -34,7 +34,7 @@ export interface Connection {
   failing: boolean;
   writes: boolean;
   meetGranted: boolean;
-  calendars: ConnectedCalendar[];
+  calendars: CalendarRow[];
 }
 
 interface CalendarInfo {
@@ -68,7 +68,7 @@ const stretchOf = (x: Plain): BusyStretch => ({
   same: line(x.same, TITLE_MAX),
 });
 
-const calendarOf = (x: Plain): ConnectedCalendar => ({
+const calendarOf = (x: Plain): CalendarRow => ({
   id: id(x.id),
   name: line(x.name, TITLE_MAX),
   include: x.include === true,

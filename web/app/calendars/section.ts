@@ -6,7 +6,7 @@ import { token } from '../core/device.ts';
 import { calendarsOn, calSyncOn } from '../core/flags.ts';
 import type { CalProvider } from '../core/records/connected.ts';
 import { calBusy } from './connect.ts';
-import { accountName, type ConnectedCalendar, type Connection, calAccounts, calProviders } from './info.ts';
+import { accountName, type CalendarRow, type Connection, calAccounts, calProviders } from './info.ts';
 
 const APPLE_ACCOUNT = 'https://account.apple.com/';
 const APPLE_STEPS = [
@@ -23,7 +23,7 @@ const disabled = (is: boolean): Markup => (is ? (' disabled' as Markup) : NONE);
 const check = (id: string, label: string, checked: boolean, change: Markup, off = false): Markup =>
   html`<label class="check"><input type="checkbox" id="${esc(id)}"${checked && (' checked' as Markup)}${disabled(off)} ${change}><span>${esc(label)}</span></label>`;
 
-function calendarHTML({ id, name, include, titles }: ConnectedCalendar): Markup {
+function calendarHTML({ id, name, include, titles }: CalendarRow): Markup {
   const called = name || t('v2.calendars.busy');
   return html`<li><fieldset class="calone" data-id="${esc(id)}"><legend>${esc(called)}</legend>${check(
     `calin${id}`,

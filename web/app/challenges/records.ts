@@ -6,10 +6,10 @@ import type { Day, Instant } from '../core/plain.ts';
 export const METRICS = ['focus_min', 'sessions', 'days_started'] as const;
 export type Metric = (typeof METRICS)[number];
 const PACES = ['daily', 'weekly', 'pool', 'target'] as const;
-export type Pace = (typeof PACES)[number];
+type ChallengePace = (typeof PACES)[number];
 
 /** A moment, and the day that it is for the person in the challenge. */
-export interface When {
+export interface ChallengeMoment {
   at: Instant;
   day: Day;
 }
@@ -23,11 +23,11 @@ export interface ChallengeRecord {
   reward: number;
   joined: boolean;
   upcoming: boolean;
-  pace: Pace | null;
-  startsAt: When | null;
-  endsAt: When | null;
+  pace: ChallengePace | null;
+  startsAt: ChallengeMoment | null;
+  endsAt: ChallengeMoment | null;
   /** When it opens for this person. */
-  localStartsAt: When | null;
+  localStartsAt: ChallengeMoment | null;
   quota: number;
   sessionMin: number;
   taskNames: string[];
@@ -44,8 +44,8 @@ export type Status = (typeof STATUSES)[number];
 export interface ChallengeWindow {
   ord: number;
   status: Status;
-  unlockAt: When;
-  expiresAt: When;
+  unlockAt: ChallengeMoment;
+  expiresAt: ChallengeMoment;
 }
 
 export interface WindowsAnswer {
@@ -55,7 +55,7 @@ export interface WindowsAnswer {
   missedBeforeJoin: number;
   required: number;
   canStillDo: number;
-  startsAt: When | null;
+  startsAt: ChallengeMoment | null;
   justMissed: boolean;
 }
 
@@ -79,7 +79,7 @@ const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 const idOf = (value: unknown): string => (/^\d{1,15}$/.test(String(value)) ? String(value) : '');
 
 /** "2026-07-06T00:00:00+02:00": its first ten characters are the person's day, wherever this device is. */
-function whenFrom(value: unknown): When | null {
+function whenFrom(value: unknown): ChallengeMoment | null {
   const at = typeof value === 'string' ? Date.parse(value) : Number.NaN;
   if (Number.isNaN(at)) return null;
   const day = text(value, 10);
@@ -162,8 +162,10 @@ export const boardFrom = (value: unknown): BoardRow[] =>
 export const totalFrom = (value: unknown): TogetherTotal | null =>
   isRecord(value) ? { people: number(value.people), total: number(value.total) } : null;
 
-export const isPaced = ({ pace }: { pace: Pace | null }): boolean => pace === 'daily' || pace === 'weekly';
-export const isCounter = ({ pace }: { pace: Pace | null }): boolean => pace === 'pool' || pace === 'target';
+export const isPaced = ({ pace }: { pace: ChallengePace | null }): boolean =>
+  pace === 'daily' || pace === 'weekly';
+export const isCounter = ({ pace }: { pace: ChallengePace | null }): boolean =>
+  pace === 'pool' || pace === 'target';
 
 /** The key that a window's task carries. */
 export const windowKey = (id: string, ord: number): string => `${id}:${ord}`;

@@ -4,13 +4,13 @@ import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { hoursText } from '../base/lengths.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
-import type { ChallengeRecord, TogetherTotal, When } from './records.ts';
+import type { ChallengeMoment, ChallengeRecord, TogetherTotal } from './records.ts';
 
 const MIN = 60_000;
 const HOUR = 60 * MIN;
 const DAY = 24 * HOUR;
 
-export function challengeDays(end: When | null): string {
+export function challengeDays(end: ChallengeMoment | null): string {
   if (!end) return '';
   const left = end.at - Date.now();
   if (left <= DAY) return t('v2.ch.lastDay');
@@ -27,7 +27,7 @@ const minutesLong = (n: number): string => {
   }
 };
 
-export function opensWord(when: When | null): string {
+export function opensWord(when: ChallengeMoment | null): string {
   if (!when) return '';
   const left = when.at - Date.now();
   if (left <= 0) return t('v2.ch.now');

@@ -6,7 +6,7 @@ import { setState } from '../core/store.ts';
 import { abandon } from '../session/finish.ts';
 import { startSession } from '../session/start.ts';
 import { scPartnerPrompts } from './asked.ts';
-import { followSession, loadSessCheck, scThreads } from './checks.ts';
+import { followChecks, loadSessCheck, scThreads } from './checks.ts';
 
 const asked = (id: number, name: string, lastFrom: number) => ({
   id,
@@ -51,7 +51,7 @@ afterEach(() => {
 test('what any of several in one group writes shows under the timer', async () => {
   S.tasks.push({ id: 't', name: 'Essay', status: 'queued', len: 60, sessionsLeft: 1, created: 1 });
   startSession(S.tasks[0]!, 60);
-  followSession();
+  followChecks();
   checks = { mine: [asked(2, 'bo', 0), asked(3, 'cy', 0)] };
   await loadSessCheck();
   said = ['Go on!'];

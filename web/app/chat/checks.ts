@@ -141,7 +141,7 @@ export async function loadSessCheck(): Promise<void> {
 }
 
 /** A session begins with nobody asked. */
-export function followSession(): void {
+export function followChecks(): void {
   const start = sess?.startTs ?? null;
   if (start === scFor) return;
   scFor = start;

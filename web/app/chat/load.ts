@@ -9,7 +9,7 @@ import { offline } from '../core/sync/network.ts';
 import { sayAloud } from '../frame/toast.ts';
 import { boxOpen, paintBox } from './box.ts';
 import { mailLoaded, mailUnread } from './notices.ts';
-import { chatError, countText } from './says.ts';
+import { chatError, unreadText } from './says.ts';
 import { type ChatList, chatList, chatOpen, chatThread, setChatList, setSaid, setThread } from './state.ts';
 import { personFrom, readThread, titleFrom } from './thread.ts';
 
@@ -31,7 +31,7 @@ export function paintMailDot(): void {
   const total = mailUnread() + chatCount();
   if (button && mark) {
     // Written anew, even the same has browsers lay out the page again, at every painting.
-    const said = countText(total);
+    const said = unreadText(total);
     if (button.hidden !== hidden) button.hidden = hidden;
     if (mark.hidden !== !total) mark.hidden = !total;
     if (mark.textContent !== said) mark.textContent = said;

@@ -44,10 +44,10 @@ export function chatTime(at: string): string {
   }
 }
 
-export const countText = (count: number): string => (count > 9 ? '9+' : numberText(count));
+export const unreadText = (count: number): string => (count > 9 ? '9+' : numberText(count));
 
 /** Readers hear the sum from the button in the header. */
 export const chatCloud = (count: number): Markup =>
-  count > 0 ? html`<span class="chatcount num" aria-hidden="true">${esc(countText(count))}</span>` : NONE;
+  count > 0 ? html`<span class="chatcount num" aria-hidden="true">${esc(unreadText(count))}</span>` : NONE;
 
 export const noteHTML = (): Markup => html`<p class="fnote">${esc(t('v2.chat.readNote2'))}</p>`;

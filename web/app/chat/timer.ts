@@ -8,7 +8,7 @@ import { part } from '../frame/paint.ts';
 import {
   type Asked,
   dropThread,
-  followSession,
+  followChecks,
   loadSessCheck,
   paintSessCheck,
   sc,
@@ -108,7 +108,7 @@ export function sessCheckHTML(): Markup {
   if (!sessCheckOn() || !sess) return NONE;
   const known = scFor === sess.startTs;
   // Once this has been drawn.
-  if (!known) setTimeout(followSession);
+  if (!known) setTimeout(followChecks);
   return part(
     'check',
     html`<div class="sesscheck" id="sesscheck">${sessCheckBody(known ? sc.mine : [])}</div>`,

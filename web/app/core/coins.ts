@@ -4,7 +4,5 @@
 import { balance } from './records/shop.ts';
 import { S } from './state.ts';
 
-export { decorCost, HOMES, SHOP, shopCost, spentTotal } from './records/shop.ts';
-
 /** After every change of `earned` or `owned`. The caller saves. */
 export const recountCoins = (): number => (S.coins = balance(S.earned, S.owned));

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Plain } from '../base/records.ts';
 import type { TaskRecord } from './records/task.ts';
 import { type Random, random } from './testing/random.ts';
-import { Device, FakeServer } from './testing/world.ts';
+import { FakeServer, WorldDevice } from './testing/world.ts';
 
 const MINUTE = 60_000;
 const DAY = 86_400_000;
@@ -22,37 +22,37 @@ const GONE = {
 } as const;
 const goneIn = (list: List) => (list in GONE ? GONE[list as keyof typeof GONE] : null);
 type Row = Plain & { id: string; name: string };
-const rows = (device: Device, list: List) => (device.S[list] ??= []) as unknown as Row[];
+const rows = (device: WorldDevice, list: List) => (device.S[list] ??= []) as unknown as Row[];
 
 /** What became of one record, by what people did. */
 interface Fate {
   list: List;
   gone: boolean;
   /** Who took it out or brought it back; nobody once several did and not all of them took it out. */
-  by: Device | null;
+  by: WorldDevice | null;
   /** The name it was last given, while one device alone has named it. */
   name: string | null;
-  namer: Device;
+  namer: WorldDevice;
 }
 
 interface World {
   r: Random;
   server: FakeServer;
-  devices: Device[];
+  devices: WorldDevice[];
   fates: Map<string, Fate>;
   /** Things on shopping lists, and whether somebody crossed them off. */
-  items: Map<string, { task: string; gone: boolean; by: Device | null }>;
+  items: Map<string, { task: string; gone: boolean; by: WorldDevice | null }>;
   /** What was noted of days and called by another name, and who did; nobody once several did. */
-  notes: Map<string, { text: string | null; by: Device | null }>;
+  notes: Map<string, { text: string | null; by: WorldDevice | null }>;
   /** What was paid and for which minutes, and by which device; nobody once it may be lost. */
-  paid: Map<string, Device | null>;
+  paid: Map<string, WorldDevice | null>;
   n: number;
 }
 
-const stored = (device: Device) => device.local.items.get(KEY);
+const stored = (device: WorldDevice) => device.local.items.get(KEY);
 
 /** Saves as a page does that may die while it writes. Says whether the change was stored. */
-function saved(world: World, device: Device): boolean {
+function saved(world: World, device: WorldDevice): boolean {
   const before = stored(device);
   const dies = world.r.chance(0.08);
   if (dies) device.local.left = world.r.below(3);
@@ -63,18 +63,18 @@ function saved(world: World, device: Device): boolean {
 }
 
 /** Edits of one task survive each other; every other record is taken whole from the device that edited it last. */
-function edited(world: World, device: Device, row: Row, named = false): void {
+function edited(world: World, device: WorldDevice, row: Row, named = false): void {
   const fate = world.fates.get(row.id)!;
   if (fate.namer !== device && (named || fate.list !== 'tasks')) fate.name = null;
   else if (named && fate.name !== null) fate.name = row.name;
 }
 
-function takenOut(fate: Fate, device: Device, gone: boolean): void {
+function takenOut(fate: Fate, device: WorldDevice, gone: boolean): void {
   if (fate.by && fate.by !== device && !(fate.gone && gone)) fate.by = null;
   fate.gone = gone;
 }
 
-function remove(device: Device, r: Random, list: List, row: Row): number {
+function remove(device: WorldDevice, r: Random, list: List, row: Row): number {
   const at = rows(device, list).indexOf(row);
   rows(device, list).splice(at, 1);
   // Most rooms say what they take out; the save notices the rest.
@@ -86,7 +86,7 @@ function remove(device: Device, r: Random, list: List, row: Row): number {
 const DEEDS = ['add', 'add', 'rename', 'rename', 'remove', 'undo', 'finish', 'list', 'plan', 'buy'] as const;
 
 /** Puts something on an errand's list, or crosses something off. */
-function shop(world: World, device: Device, task: TaskRecord, n: number): void {
+function shop(world: World, device: WorldDevice, task: TaskRecord, n: number): void {
   const items = task.items ?? [];
   const item = world.r.chance(0.4) && items.length ? world.r.pick(items) : null;
   const id = item?.id ?? `item${n}`;
@@ -99,7 +99,7 @@ function shop(world: World, device: Device, task: TaskRecord, n: number): void {
 }
 
 /** Notes something of a day, gives a class of a calendar another name, or takes a note back. */
-function note(world: World, device: Device): void {
+function note(world: World, device: WorldDevice): void {
   const { r, notes } = world;
   const n = world.n++;
   const { S } = device;
@@ -124,7 +124,7 @@ function note(world: World, device: Device): void {
 }
 
 /** One thing that a person does, written as the rooms write it. */
-function act(world: World, device: Device): void {
+function act(world: World, device: WorldDevice): void {
   if (world.r.chance(0.15)) {
     note(world, device);
     return;
@@ -193,7 +193,7 @@ function act(world: World, device: Device): void {
 }
 
 /** The store is cleared. What only this device knew is lost with it, and so is what can be said of it. */
-function loseStore(world: World, device: Device): void {
+function loseStore(world: World, device: WorldDevice): void {
   for (const fate of world.fates.values()) {
     if (fate.by !== device && fate.namer !== device) continue;
     fate.by = null;
@@ -208,7 +208,7 @@ function loseStore(world: World, device: Device): void {
 }
 
 /** What must be the same everywhere: all but the steering of the synchronisation. */
-const content = (device: Device) =>
+const content = (device: WorldDevice) =>
   device.here(({ stamps }) =>
     Object.entries(device.S)
       .filter(([part]) => !['rev', 'fieldAt', 'activeSess', 'activeBreak', 'schema'].includes(part))
@@ -264,9 +264,9 @@ afterEach(() => {
 test('three devices end equal, nothing is lost and nothing returns', async () => {
   let time = Date.UTC(2026, 6, 6, 8);
   const skew = new Map<string, number>();
-  const devices: Device[] = [];
+  const devices: WorldDevice[] = [];
   for (const name of ['phone', 'laptop', 'tablet'])
-    devices.push(await Device.make(name, () => time + (skew.get(name) ?? 0)));
+    devices.push(await WorldDevice.make(name, () => time + (skew.get(name) ?? 0)));
 
   const { SEED, WORLDS } = process.env;
   const first = Number(SEED ?? 1);

@@ -18,7 +18,7 @@ import { openKnown } from './known.ts';
 import { meetServer } from './meet.ts';
 import { clone, DEFAULTS, S } from './state.ts';
 import { flushPending, persistLocal, pushSoon, save } from './store.ts';
-import { Device, FakeStore } from './testing/world.ts';
+import { FakeStore, WorldDevice } from './testing/world.ts';
 
 const NOW = Date.UTC(2026, 6, 6, 12);
 let local: FakeStore;
@@ -299,8 +299,8 @@ describe('whose state it is', () => {
 });
 
 test('two tabs of one browser keep each other’s work, and the session that runs in one of them', async () => {
-  const one = await Device.make('one', () => NOW);
-  const two = await Device.make('two', () => NOW + 5, one.local);
+  const one = await WorldDevice.make('one', () => NOW);
+  const two = await WorldDevice.make('two', () => NOW + 5, one.local);
   one.open();
   two.open();
   const running = { taskId: 'a', plannedSec: 60, startTs: NOW, openEnded: false } as never;

@@ -3,7 +3,7 @@ import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { classesInWeek, classesOnDay, isOver, keptFree } from './timetable.ts';
+import { classesInWeek, classesOnDay, entryOver, keptFree } from './timetable.ts';
 
 export interface CourseLine {
   course: string;
@@ -30,7 +30,7 @@ function lastStudied(course: string): Day | null {
 
 export const courseIntel = oncePerPaint((): CourseLine[] => {
   const today = todayStr();
-  const current = S.timetable.filter((e) => !keptFree(e) && e.source !== 'calendar' && !isOver(e));
+  const current = S.timetable.filter((e) => !keptFree(e) && e.source !== 'calendar' && !entryOver(e));
   const week = [0, 1, 2, 3, 4, 5, 6].flatMap(classesInWeek);
   const on = classesOnDay(today).filter((e) => !keptFree(e));
   return [...new Set(current.map((e) => e.name))].flatMap((course) => {

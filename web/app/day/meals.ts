@@ -70,12 +70,12 @@ export const mealAt = (r: RoutineRecord, day: Day = todayStr()): number =>
 
 export const mealHad = (r: RoutineRecord): boolean => r.lastDone === todayStr();
 
-export const moved = (): boolean => S.moveDone?.[todayStr()] === true;
+export const hasMoved = (): boolean => S.moveDone?.[todayStr()] === true;
 
 /** The time that a day keeps for moving. */
 function moveSpan(day: Day): (Span & { name: string })[] {
   const { on, at, mins } = moveCfg();
-  return on && !(day === todayStr() && moved())
+  return on && !(day === todayStr() && hasMoved())
     ? [{ from: at, to: Math.min(1440, at + mins), name: t('v2.move.name') }]
     : [];
 }

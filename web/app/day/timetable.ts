@@ -148,7 +148,7 @@ export function classesInWeek(weekday: number): ShownEntry[] {
 }
 
 /** It has ended for good before today. */
-export function isOver(e: TimetableEntry): boolean {
+export function entryOver(e: TimetableEntry): boolean {
   const last = e.date ?? e.until;
   if (!last || last > todayStr()) return false;
   const { on, to } = shownFrom(e, last);
@@ -171,7 +171,7 @@ export function comingOf(e: TimetableEntry): ShownEntry {
 /** What a usual week has on a weekday, whether the coming one holds it or not. */
 export const classesOnWeekday = (weekday: number): ShownEntry[] =>
   S.timetable
-    .filter((e) => !e.date && !isOver(e))
+    .filter((e) => !e.date && !entryOver(e))
     .flatMap((e) => fixedEdited(comingOf(e)) ?? [])
     .filter((e) => weekdayOf(e.on) === weekday)
     .sort(byStart);
@@ -219,9 +219,9 @@ export function fixedSpan(e: ShownEntry | null | undefined): string {
 const inRange = (day: Day, from: unknown, to: unknown): boolean =>
   validDay(from) && validDay(to) && from <= day && day <= to;
 
-export type Phase = 'exams' | 'break' | 'term' | 'outside' | 'none';
+type SemesterPhase = 'exams' | 'break' | 'term' | 'outside' | 'none';
 
-export function semesterPhase(day: Day): Phase {
+export function semesterPhase(day: Day): SemesterPhase {
   const s = S.semester;
   if (!s) return 'none';
   if (inRange(day, s.examStart, s.examEnd)) return 'exams';
@@ -229,7 +229,13 @@ export function semesterPhase(day: Day): Phase {
   return inRange(day, s.start, s.end) ? 'term' : 'outside';
 }
 
-const PHASE_FACTOR: Record<Phase, number> = { exams: 1.25, term: 1, break: 0.4, outside: 0.7, none: 1 };
+const PHASE_FACTOR: Record<SemesterPhase, number> = {
+  exams: 1.25,
+  term: 1,
+  break: 0.4,
+  outside: 0.7,
+  none: 1,
+};
 
 /** How much more or less than usual a day of the semester is expected to carry. */
 export const phaseFactor = (day: Day): number => PHASE_FACTOR[semesterPhase(day)];

@@ -16,7 +16,7 @@ const DEMO_FLAGS: readonly FlagName[] = [
 ];
 
 /** The week in place is a new one. Unknown until there is one. */
-export let seeded: boolean | undefined;
+export let weekIsNew: boolean | undefined;
 
 /** An earlier visit's week, which the store had. One that has gone cold would greet a stranger as somebody who was away. */
 const goesOn = (): boolean =>
@@ -24,7 +24,7 @@ const goesOn = (): boolean =>
 
 /** False while the script that makes a week isn't there. */
 export function openWeek(): boolean {
-  if (seeded !== undefined) return true;
+  if (weekIsNew !== undefined) return true;
   for (const flag of DEMO_FLAGS) if (globalThis.TOLVEK_FLAGS) globalThis.TOLVEK_FLAGS[flag] = true;
   const fresh = !goesOn();
   if (fresh) {
@@ -33,6 +33,6 @@ export function openWeek(): boolean {
     // The walkthrough makes no sound, not even in its sessions.
     setState({ ...week, ...(walkOn() && { envMode: 'off', cueSound: false, cueSoundChosen: true }) });
   }
-  seeded = fresh;
+  weekIsNew = fresh;
   return true;
 }

@@ -6,7 +6,7 @@ import { S } from '../core/state.ts';
 import { persistLocal, save } from '../core/store.ts';
 import { demoOpened } from './events.ts';
 import './fresh.ts';
-import { openWeek, seeded } from './install.ts';
+import { openWeek, weekIsNew } from './install.ts';
 import { seedLang, seedNames } from './names.ts';
 import { demoSeed } from './week.ts';
 
@@ -38,6 +38,6 @@ export function demoInstall(): boolean {
   persistLocal();
   // The reader's catalogue may have come while there was nobody to follow it.
   demoRelabel();
-  demoOpened(seeded === true);
+  demoOpened(weekIsNew === true);
   return true;
 }

@@ -5,7 +5,7 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { isKept } from '../core/disk.ts';
 import { navFourOn } from '../core/flags.ts';
-import { held, offline } from '../core/sync/network.ts';
+import { heldBack, offline } from '../core/sync/network.ts';
 import { restLate } from './rest.ts';
 import { toast } from './toast.ts';
 
@@ -35,12 +35,12 @@ export function paintSync(state: SyncState): void {
 
 /** Also what else keeps work on this device alone: nobody should find that out on another one. */
 export function offlineBanner(): Markup {
-  if (!restLate && !offline() && !held) return NONE;
+  if (!restLate && !offline() && !heldBack) return NONE;
   const words = () => {
     if (restLate) return t('v2.frame.restLate');
     if (offline() && !isKept()) return t('v2.net.notKept');
     if (offline()) return t('help.offlineNote');
-    return t(`v2.net.${held!}`);
+    return t(`v2.net.${heldBack!}`);
   };
   return html`<p class="notice notice--line" role="status">${esc(words())}</p>`;
 }

@@ -20,7 +20,7 @@ import { seasonCoins } from '../rewards/season.ts';
 import { fmtDue, inDays } from '../tasks/when.ts';
 import { isCounted } from './counted.ts';
 import { goalPace } from './pace.ts';
-import { bar, doneOf, facts, headHTML } from './parts.ts';
+import { bar, doneOf, factLine, headHTML } from './parts.ts';
 import { goalById } from './remove.ts';
 import { revisionFieldHTML } from './revision.ts';
 import { isTeamGoal } from './team.ts';
@@ -50,7 +50,7 @@ function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const name = step.name || t('v2.goals.step');
   return part(
     step.id,
-    html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${facts(count, coins, step.due && shortDay(step.due))}</span></button><button type="button" class="btn-icon" aria-label="${esc(t('v2.goals.removeStep', { name }))}" ${press('dropMilestone', goal.id, step.id)}>${icon('x', { size: 16 })}</button></li>`,
+    html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${factLine(count, coins, step.due && shortDay(step.due))}</span></button><button type="button" class="btn-icon" aria-label="${esc(t('v2.goals.removeStep', { name }))}" ${press('dropMilestone', goal.id, step.id)}>${icon('x', { size: 16 })}</button></li>`,
   );
 }
 
@@ -74,7 +74,7 @@ const dayOf = ({ kind, targetDate }: GoalRecord): string | undefined =>
 function steppedHTML(goal: GoalRecord): Markup {
   const paused = goal.status === 'paused';
   const { done, total, pct } = goalProgress(goal);
-  const meta = facts(
+  const meta = factLine(
     paused && t('v2.pause.pausedLabel'),
     !!goal.hoursPerWeek && t('v2.goals.perWeek', { hours: hoursText(goal.hoursPerWeek) }),
     dayOf(goal),

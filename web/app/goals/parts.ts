@@ -9,7 +9,7 @@ import { joined } from './words.ts';
 export const bar = (pct: number): Markup =>
   html`<span class="bar"><span style="inline-size: ${Math.min(100, Math.max(0, Math.round(pct)))}%"></span></span>`;
 
-export const facts = (...parts: Parameters<typeof joined>[0]): Markup => esc(joined(parts));
+export const factLine = (...parts: Parameters<typeof joined>[0]): Markup => esc(joined(parts));
 
 /** How much of a step's work is done; nothing where there is none. */
 export const doneOf = (work: readonly TaskRecord[]): string =>

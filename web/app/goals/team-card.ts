@@ -8,7 +8,7 @@ import { rewardsHidden } from '../frame/appearance.ts';
 import { part } from '../frame/paint.ts';
 import { fmtDue } from '../tasks/when.ts';
 import { countReq } from './counted.ts';
-import { bar, doneOf, facts, headHTML } from './parts.ts';
+import { bar, doneOf, factLine, headHTML } from './parts.ts';
 import { tgDay, tgDepState, tgMine, tgOwner, tgTheirs } from './team.ts';
 import { stepProgressText } from './words.ts';
 import { msShare, tasksOfGoal, tasksOfStep } from './worth.ts';
@@ -25,7 +25,7 @@ function mineHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const name = step.name || t('v2.goals.step');
   return part(
     step.id,
-    html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${facts(count, coins, tgDay(step.due))}</span></button>${
+    html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${factLine(count, coins, tgDay(step.due))}</span></button>${
       !step.done &&
       countReq(step) &&
       html`<button type="button" class="btn btn--tertiary btn--small goal-log" aria-haspopup="dialog" aria-label="${esc(`${t('v2.count.log')}: ${name}`)}" ${press('openCountSheet', goal.id, step.id)}>${esc(t('v2.count.log'))}</button>`
@@ -40,7 +40,7 @@ function theirsHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const settled = k === 'in' || k === 'off';
   return part(
     step.id,
-    html`<li class="row${settled && (' is-done' as Markup)}"><span class="row-main"><span class="row-name">${esc(labelled(name, what))}</span><span class="row-meta${near}">${facts(tgDay(step.due), txt)}</span></span>${
+    html`<li class="row${settled && (' is-done' as Markup)}"><span class="row-main"><span class="row-name">${esc(labelled(name, what))}</span><span class="row-meta${near}">${factLine(tgDay(step.due), txt)}</span></span>${
       !settled &&
       html`<button type="button" class="btn btn--secondary btn--small" aria-haspopup="dialog" aria-label="${esc(t('v2.teamGoal.askAbout', { name, what }))}" ${press('askDelivered', goal.id, step.id)}>${esc(t('v2.teamGoal.ask'))}</button>`
     }${removeHTML(goal, step, t('v2.teamGoal.stopTracking', { name: what }))}</li>`,
@@ -53,7 +53,7 @@ export function teamGoalHTML(goal: GoalRecord): Markup {
   const work = tasksOfGoal(goal).filter((task) => own.has(task.milestoneId ?? '') && !task.checkin);
   const done = work.filter((task) => task.status === 'done').length;
   const people = teamMembers(goal).length;
-  const meta = facts(
+  const meta = factLine(
     people > 0 && plural('v2.teamGoal.others', people),
     mine.length > 0 &&
       !!goal.hoursPerWeek &&

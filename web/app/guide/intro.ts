@@ -5,7 +5,7 @@ import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { closeOverlay } from '../frame/sheets.ts';
-import { type Asked, showScreen } from '../setup/screen.ts';
+import { type SetupScreen, showScreen } from '../setup/screen.ts';
 import { openSheet } from '../tasks/add-sheet.ts';
 import { beforeAfterHTML, tourDemo } from './samples.ts';
 import { TOUR_STEPS } from './slides.ts';
@@ -33,7 +33,7 @@ const firstPain = (): PainId => PAINS.find(({ id }) => id === S.pains?.[0])?.id 
 const aside = (label: string, does: Markup): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" ${does}>${esc(label)}</button>`;
 
-function introAsk(): Asked {
+function introAsk(): SetupScreen {
   const picked = S.pains ?? [];
   const rows = PAINS.map(
     ({ id, title, line }) =>
@@ -50,7 +50,7 @@ function introAsk(): Asked {
 }
 
 /** The first card answers what was picked. Where nothing can be held shut, drifting has another answer. */
-function answer(): Pick<Asked, 'title' | 'line' | 'body'> {
+function answer(): Pick<SetupScreen, 'title' | 'line' | 'body'> {
   const pain = introPain === 'distract' && !blocks() ? 'drift' : introPain;
   const of = (part: 'fix' | 'why' | 'before' | 'after') => t(`onboarding.pain.${pain}.${part}`);
   return {
@@ -60,7 +60,7 @@ function answer(): Pick<Asked, 'title' | 'line' | 'body'> {
   };
 }
 
-function introShow(all: ReturnType<typeof cards>, card: ReturnType<typeof cards>[number]): Asked {
+function introShow(all: ReturnType<typeof cards>, card: ReturnType<typeof cards>[number]): SetupScreen {
   const first = introStep === 1;
   const { title, line, body } =
     card.id === 'answer'

@@ -12,7 +12,7 @@ import { quietly } from '../frame/quietly.ts';
 import { copyText, downloadFile, shareOut, shareText } from '../frame/share.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { hoursText } from '../progress/figures.ts';
+import { minutesInHours } from '../progress/figures.ts';
 import { renderShareCard } from './card-paint.ts';
 import { askShareCountry, type CardRowId, cardRows, cardShown } from './card-rows.ts';
 import type { CardFormat } from './card-spec.ts';
@@ -34,7 +34,7 @@ export function shareProgressText(): string {
   const { sessions, focusMin, done, returns } = S.memory;
   return t('v2.share.progress', {
     sessions: plural('v2.share.sessions', sessions),
-    hours: hoursText(focusMin),
+    hours: minutesInHours(focusMin),
     done: plural('v2.share.tasks', done),
     returns: plural('v2.share.times', returns),
   });

@@ -19,7 +19,7 @@ import {
   type MoveNeed,
   moveStatus,
 } from './homes.ts';
-import { own } from './ware.ts';
+import { makeOwned } from './ware.ts';
 
 const MOVE_XP = 120;
 /** The new room and harbour come after the reward. */
@@ -30,7 +30,7 @@ export function moveHome(): void {
   const { can, next } = moveStatus();
   if (!can || !next) return;
   // The price is that of owning it.
-  own(next.id);
+  makeOwned(next.id);
   save();
   reward({
     xp: MOVE_XP,

@@ -2,8 +2,8 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { recountCoins } from '../core/coins.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { recountCoins } from '../rewards/earn.ts';
 import { homeHTML, homeShopHTML, moveHome } from './home-card.ts';
 import { currentHome, decorFor, moveStatus } from './homes.ts';
 

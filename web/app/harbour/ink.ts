@@ -48,7 +48,7 @@ export function tone(a: string, b: string, f: number): string {
 export const tenth = (n: number): number => Math.round(n * 10) / 10;
 
 /** A whole number held between two others; what is no number counts as 0. */
-export const whole = (n: unknown, low: number, high: number): number =>
+export const wholeWithin = (n: unknown, low: number, high: number): number =>
   Math.min(high, Math.max(low, Math.floor(Number(n) || 0)));
 
 /** Drawn when it is first asked for, and kept. */
@@ -58,7 +58,7 @@ export function kept<T>(draw: () => T): () => T {
 }
 
 /** Numbers from 0 to 1, the same ones every time. */
-export function seeded(seed: number): () => number {
+export function randomFrom(seed: number): () => number {
   let s = seed;
   return () => {
     s = (s * 9301 + 49297) % 233280;
@@ -70,20 +70,20 @@ export function seeded(seed: number): () => number {
 export const packed = (d: string): string =>
   d.replace(/(^|[^\d.])(-?)0\./g, '$1$2.').replace(/ (?=-)|(?<=[a-z]) /gi, '');
 
-export type Point = readonly [x: number, y: number];
+type InkPoint = readonly [x: number, y: number];
 
 /** Points written one after another: "0 10 20 5" are two. */
-export function points(text: string): Point[] {
+export function points(text: string): InkPoint[] {
   const n = text.split(' ').map(Number);
-  return n.flatMap((x, i): Point[] => (i % 2 ? [] : [[x, n[i + 1] ?? 0]]));
+  return n.flatMap((x, i): InkPoint[] => (i % 2 ? [] : [[x, n[i + 1] ?? 0]]));
 }
 
 /** A ridge through the given points, broken up the way rock is. */
-export function ridge(through: readonly Point[], rough: number, seed: number): Point[] {
-  const next = seeded(seed);
+export function ridge(through: readonly InkPoint[], rough: number, seed: number): InkPoint[] {
+  const next = randomFrom(seed);
   let points = [...through];
   for (let pass = 0; pass < 3; pass++) {
-    const finer: Point[] = [];
+    const finer: InkPoint[] = [];
     for (let i = 0; i < points.length - 1; i++) {
       const [a, b] = [points[i]!, points[i + 1]!];
       const lift = (next() - 0.5) * rough * (b[0] - a[0]);
@@ -95,7 +95,7 @@ export function ridge(through: readonly Point[], rough: number, seed: number): P
 }
 
 /** A line through points, in steps of tenths: half the letters of the same in places. */
-function trail(through: readonly Point[]): string {
+function trail(through: readonly InkPoint[]): string {
   let [x, y] = [0, 0];
   let d = '';
   for (const [px, py] of through) {
@@ -107,10 +107,11 @@ function trail(through: readonly Point[]): string {
 }
 
 /** The ground below a line, down to `foot`. */
-export const under = (top: readonly Point[], foot: number): string => `${trail(top)}V${foot}H${top[0]![0]}Z`;
+export const under = (top: readonly InkPoint[], foot: number): string =>
+  `${trail(top)}V${foot}H${top[0]![0]}Z`;
 
 /** How high a line stands, asked from left to right: it is walked along once. */
-export function heights(line: readonly Point[]): (x: number) => number {
+export function heights(line: readonly InkPoint[]): (x: number) => number {
   let i = 1;
   return (x) => {
     while (i < line.length && x > line[i]![0]) i++;
@@ -120,11 +121,11 @@ export function heights(line: readonly Point[]): (x: number) => number {
 }
 
 /** The same with a wood on it: thick on the slopes, open in the saddles. */
-export function wood(top: readonly Point[], foot: number, tall: number, seed: number): string {
-  const next = seeded(seed);
+export function wood(top: readonly InkPoint[], foot: number, tall: number, seed: number): string {
+  const next = randomFrom(seed);
   const last = top[top.length - 1]!;
   const height = heights(top);
-  const edge: Point[] = [];
+  const edge: InkPoint[] = [];
   for (let x = top[0]![0]; x < last[0]; ) {
     const thick = 0.5 + 0.5 * Math.sin(x / 31 + 1.2) + 0.25 * Math.sin(x / 7);
     const h = thick < 0.12 ? 0 : tall * (0.4 + next() * 0.6) * Math.min(1, 0.45 + thick * 0.6);
@@ -141,8 +142,8 @@ export function wood(top: readonly Point[], foot: number, tall: number, seed: nu
 export function spruce(x: number, foot: number, height: number, next: () => number): string {
   const tiers = height > 14 ? 5 : height > 7 ? 4 : 3;
   const half = height * (0.2 + next() * 0.06);
-  const left: Point[] = [];
-  const right: Point[] = [];
+  const left: InkPoint[] = [];
+  const right: InkPoint[] = [];
   for (let i = 1; i <= tiers; i++) {
     const y = foot - height + (height * 0.94 * i) / tiers;
     const w = (half * i) / tiers;
@@ -166,7 +167,7 @@ export function glitter(
   wide: number,
   seed: number,
 ): string {
-  const next = seeded(seed);
+  const next = randomFrom(seed);
   let d = '';
   for (let y = top; y < foot; ) {
     const f = (y - top) / (foot - top);

@@ -1,5 +1,5 @@
 // The land that stands whatever the person has done.
-import { heights, kept, packed, points, ridge, seeded, spruce, streak, under, wood } from './ink.ts';
+import { heights, kept, packed, points, randomFrom, ridge, spruce, streak, under, wood } from './ink.ts';
 import type { Extra } from './settlement.ts';
 import { type HarbourBand, type HarbourShapeRecord, harbourShape } from './world.ts';
 
@@ -21,7 +21,7 @@ function headland(): string {
     '146 268 160 257 178 240 196 224 222 209 248 199 266 201 300 207 322 199 348 190 372 196 400 205',
   );
   const crest = ridge(line, 0.12, 17);
-  const next = seeded(41);
+  const next = randomFrom(41);
   const height = heights(crest);
   // A few trees stand out from the wood, away from the lighthouse.
   const lone = points(
@@ -34,7 +34,7 @@ function headland(): string {
 
 /** The water's own lines, close together towards the horizon. */
 function ripples(): string {
-  const next = seeded(19);
+  const next = randomFrom(19);
   let d = '';
   for (let y = 269; y < 380; y += 0.9 + (y - 267) * 0.06) {
     const [x, long] = [Math.round(next() * 400 - 14), Math.round(14 + next() * (y - 240) * 0.7)];

@@ -1,5 +1,5 @@
 // The harbour's things: lighthouse, houses, boat, jetty and every light with what it lays on the water.
-import { glitter, packed, path, tenth, whole } from './ink.ts';
+import { glitter, packed, path, tenth, wholeWithin } from './ink.ts';
 import {
   HARBOUR_BEACON,
   HARBOUR_LANDMARKS,
@@ -23,7 +23,7 @@ const HALO = 'url(#hb-halo)';
 /** The sail climbs its mast with momentum; at none it lies furled on the boom. */
 export function harbourSail(days: number, extra?: Extra): HarbourShapeRecord {
   const { mast, boom, peak, reach, span } = HARBOUR_SAIL;
-  const n = whole(days, 0, span);
+  const n = wholeWithin(days, 0, span);
   const named = { 'data-part': 'sail', 'data-momentum': n };
   if (!n)
     return harbourShape('boat', 'rect', {
@@ -185,7 +185,7 @@ export function harbourTower(): HarbourShapeRecord[] {
 export function harbourLamp(reach: number, glow: number): HarbourShapeRecord[] {
   const { cx, top } = HARBOUR_BEACON;
   const cy = top + 4;
-  const r = 8 + 3 * whole(reach, 0, 5);
+  const r = 8 + 3 * wholeWithin(reach, 0, 5);
   const shape = (part: string, tag: string, attrs: Extra) =>
     harbourShape('lit', tag, { 'data-part': part, ...attrs });
   const opacity = glow.toFixed(2);

@@ -15,7 +15,7 @@ import { equippedTitle, owns, rotationEndsIn, shopName, shopState } from '../rew
 import { applyTheme } from '../rewards/themes.ts';
 import { homeShopHTML } from './home-card.ts';
 import { decorThumb, harbourThumb, swatch } from './shop-thumbs.ts';
-import { changed, note, priceButton, purchase, small, wareHTML } from './ware.ts';
+import { changed, priceButton, purchase, rowNote, small, wareHTML } from './ware.ts';
 
 const LISTS = { theme: SHOP.themes, title: SHOP.titles, decor: SHOP.decors, harbour: SHOP.harbours } as const;
 type Kind = keyof typeof LISTS;
@@ -40,12 +40,12 @@ function itemRow(item: Item, kind: 'theme' | 'title' | 'decor'): Markup {
     kind === 'theme' ? swatch(item.give, item.anim) : kind === 'decor' ? decorThumb(item.id) : NONE;
   // A title looks as it does when it is worn.
   const row = (end: Markup) => wareHTML(item.id, picture, shopName(item), end, '', kind === 'title');
-  if (locked) return row(note(t('v2.shop.atRank', { rank: needName ?? '' })));
+  if (locked) return row(rowNote(t('v2.shop.atRank', { rank: needName ?? '' })));
   if (!stocked || (item.hidden && !owned)) return NONE;
   if (!owned) return row(buyButton(item, kind));
-  if (kind === 'decor') return row(note(t('v2.shop.owned')));
+  if (kind === 'decor') return row(rowNote(t('v2.shop.owned')));
   const worn = kind === 'theme' ? S.equipped.theme === item.give : S.equipped.title === item.id;
-  return row(worn ? note(t('v2.shop.active')) : small(press('equip', item.id, kind), t('v2.shop.wear')));
+  return row(worn ? rowNote(t('v2.shop.active')) : small(press('equip', item.id, kind), t('v2.shop.wear')));
 }
 
 function lookHTML(): Markup {
@@ -56,7 +56,7 @@ function lookHTML(): Markup {
     'plain',
     swatch(),
     t('common.tolvek'),
-    plain ? note(t('v2.shop.active')) : small(press('equip', null, 'theme'), t('v2.shop.wear')),
+    plain ? rowNote(t('v2.shop.active')) : small(press('equip', null, 'theme'), t('v2.shop.wear')),
   );
   return html`<section class="region"><p class="fnote">${esc(t('v2.shop.stockNote'))}</p><p class="fnote">${esc(plural('v2.shop.rotation', rotationEndsIn()))}</p>
     <h3 class="section-h">${esc(t('v2.story.themes'))}</h3><div>${usual}${SHOP.themes.map((item) => itemRow(item, 'theme'))}</div><p class="fnote">${esc(t('v2.shop.movingNote'))}</p></section>

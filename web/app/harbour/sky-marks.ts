@@ -1,7 +1,7 @@
 // What the sky reading lays over the plate: sun, moon and stars, clouds behind the land, and what falls in front
 // of it. The room's window shows the same sky at its own size.
 import { motionStill } from '../frame/still.ts';
-import { disc, stitchEl as el, line, path, rect, seeded, tenth } from './ink.ts';
+import { disc, stitchEl as el, line, path, randomFrom, rect, tenth } from './ink.ts';
 import { HARBOUR_AIR, HARBOUR_SKY_STOPS, type HarbourSkyReading, harbourSkyOf } from './sky.ts';
 import type { WeatherKind } from './weather.ts';
 import { type HarbourShapeRecord, harbourShape } from './world.ts';
@@ -148,7 +148,7 @@ function harbourFall(
   flake: boolean,
   seed = 7,
 ): string {
-  const next = seeded(seed);
+  const next = randomFrom(seed);
   const marks = Array.from({ length: n }, () => {
     const x = Math.round(next() * w);
     const y = Math.round(next() * tile);

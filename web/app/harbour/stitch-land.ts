@@ -9,9 +9,9 @@ import {
   packed,
   path,
   points,
+  randomFrom,
   rect,
   ridge,
-  seeded,
   spruce,
   streak,
   tone,
@@ -132,7 +132,7 @@ function dimmed(sky: Sky, ink: string): string {
 }
 
 /** The same for a thing of many inks: laid over it, and nothing by day. */
-export function shaded(sky: Sky, d: string): string {
+export function shadedBy(sky: Sky, d: string): string {
   const { shade, dark } = STITCH_LIGHT[sky];
   return dark ? path(d, shade, { 'fill-opacity': dark }) : '';
 }
@@ -158,7 +158,7 @@ const LEE =
 
 /** Trees on the quay, which houses take the place of one by one. */
 const copse = kept(() => {
-  const next = seeded(12);
+  const next = randomFrom(12);
   const trees = points(
     '-3 33 6 25 13 36 56 22 64 34 74 41 83 31 92 37 101 24 112 21 119 28 127 20 143 18 151 25 159 15',
   );
@@ -168,7 +168,7 @@ const BANK = 'M-10 157C20 155 44 162 70 163 104 165 144 164 162 169L170 176V190H
 
 /** The water's own lines, close together towards the horizon. */
 const ripples = kept(() => {
-  const next = seeded(77);
+  const next = randomFrom(77);
   let d = '';
   for (let y = 163; y < 222; y += 0.8 + (y - 160) * 0.05)
     d += streak(

@@ -12,9 +12,9 @@ import {
   streak,
   tenth,
   tone,
-  whole,
+  wholeWithin,
 } from './ink.ts';
-import { paintOf, STITCH_INK, STITCH_LIGHT, STITCH_SKY, shaded, wallOf } from './stitch-land.ts';
+import { paintOf, STITCH_INK, STITCH_LIGHT, STITCH_SKY, shadedBy, wallOf } from './stitch-land.ts';
 
 export const STITCH_DRESS = {
   lamp: { rose: 'oklch(0.860 0.050 15)', green: 'oklch(0.880 0.090 145)' },
@@ -28,7 +28,7 @@ const SAILCLOTH = 'oklch(0.560 0.014 250)';
 /** The lighthouse at its own origin. The beam points west and reaches further and wider with each rank. */
 export function stitchTower(sky: Sky, reach: number, lamp: string): string {
   const { shade, glow } = STITCH_LIGHT[sky];
-  const rank = whole(reach, 0, 8);
+  const rank = wholeWithin(reach, 0, 8);
   const end = -110 - 12 * rank;
   const strength = (0.14 + 0.02 * rank) * (STITCH_SKY[sky].stars ? 0.55 : 1);
   const tower = 'M8 15h8l1 42H7z';
@@ -41,7 +41,7 @@ export function stitchTower(sky: Sky, reach: number, lamp: string): string {
       path(tower, STITCH_INK.tower) +
       path('M7.7 27h8.6l.2 8H7.5zM7.2 44h9.6l.2 7H7z', STITCH_INK.navy) +
       path('M12.6 15H16l1 42h-4.4z', shade, { 'fill-opacity': 0.18 }) +
-      shaded(sky, tower) +
+      shadedBy(sky, tower) +
       rect(8.7, 7, 6.6, 7, lamp, { 'fill-opacity': 0.45 }) +
       path(
         'M5 14h14v1.6H5zM7 7.4L12 2.6l5 4.8zM11.6 0h.8v3h-.8zM8.4 7h.8v7h-.8zM14.8 7h.8v7h-.8zM6 11.4h12v.6H6zM6 12h.6v2H6zM17.4 12h.6v2h-.6z',
@@ -92,7 +92,7 @@ export function stitchBoat(
   flip = false,
   sky: Sky = 'day',
 ): string {
-  const m = whole(momentum, 0, 14);
+  const m = wholeWithin(momentum, 0, 14);
   const { hull, colour, mast, reach, bow, stern, strake, foot } = HULLS[kind ?? 'standard'];
   const head = (-3 - ((mast - 6) * m) / 14).toFixed(1);
   const main = `M1 ${head}Q${tenth(reach * 0.72)} ${tenth(Number(head) * 0.5)} ${1 + reach} -3H1Z`;
@@ -115,7 +115,7 @@ export function stitchBoat(
       : rect(1, -5, reach, 2.5, SAILCLOTH, { rx: 1.2, ...sail })) +
     path(hull, kind ? colour : dark) +
     path(streak(-foot[0] - 3, foot[1], 2 * foot[0] + 6, 1.2), STITCH_INK.wall, { 'fill-opacity': 0.6 }) +
-    shaded(sky, (m ? main + mizzen + jib : '') + (kind ? hull : '')) +
+    shadedBy(sky, (m ? main + mizzen + jib : '') + (kind ? hull : '')) +
     path(
       `M${1 - bow} .4Q0 3 ${stern - 1} -1.4V${tenth(strake - 1.4)}Q0 ${3 + strake} ${1.4 - bow} ${tenth(strake + 0.4)}Z`,
       kind ? 'oklch(0.860 0.030 80)' : STITCH_SKY.day.mid,
@@ -145,7 +145,7 @@ export function stitchJetty(give: string, lamp: string, sky: Sky = 'day'): strin
     ).join('');
   if (give === 'flag') {
     const pennant = 'M169 109.5Q173.4 108 177.4 111T186.4 113.5Q181.4 116 177.4 116.5T169 120Z';
-    return rect(167.4, 108, 1.6, 68, post, { rx: 0.8 }) + path(pennant, RED) + shaded(sky, pennant);
+    return rect(167.4, 108, 1.6, 68, post, { rx: 0.8 }) + path(pennant, RED) + shadedBy(sky, pennant);
   }
   if (give === 'crates')
     return (
@@ -158,7 +158,7 @@ export function stitchJetty(give: string, lamp: string, sky: Sky = 'day'): strin
         0.5,
         { 'stroke-opacity': 0.6 },
       ) +
-      shaded(sky, 'M87 152.5h9v9h1v3h9v8H85v-11h2z')
+      shadedBy(sky, 'M87 152.5h9v9h1v3h9v8H85v-11h2z')
     );
   return '';
 }
@@ -172,7 +172,7 @@ export function stitchBuoy(sky: Sky, i: number): string {
   return (
     path(`M${x - 0.6} ${y - 10}h1.2v6h-1.2z`, STITCH_INK.navy) +
     path(body, RED) +
-    shaded(sky, body) +
+    shadedBy(sky, body) +
     path(streak(x - 5, y + 2.5, 10, 0.8) + streak(x - 3, y + 5, 7, 0.8), RED, { 'fill-opacity': 0.3 })
   );
 }
@@ -255,7 +255,7 @@ export function stitchCottage(sky: Sky, c: Cottage): { svg: string; lit: number[
       .slice(c.lit)
       .map((x) => pane(x, c.paint ?? STITCH_INK.roof))
       .join('') +
-    shaded(sky, `M0 ${eaves}L${mid} 0 ${w} ${eaves}H${w - 4}V${foot}H4V${eaves}z`) +
+    shadedBy(sky, `M0 ${eaves}L${mid} 0 ${w} ${eaves}H${w - 4}V${foot}H4V${eaves}z`) +
     windows
       .slice(0, c.lit)
       .map((x) => pane(x, c.lamp))

@@ -1,7 +1,7 @@
 // The harbour under its own skin: a grey inlet, two ranges of hills, the lighthouse on its island and cottages on
 // the sea wall. Drawn from the same state as the other picture, so both always say the same about the day.
 import type { Sky } from '../../lib/globals.d.ts';
-import { stitchEl as el, glitter, kept, packed, path, tone, whole } from './ink.ts';
+import { stitchEl as el, glitter, kept, packed, path, tone, wholeWithin } from './ink.ts';
 import {
   discoveryToday,
   type HarbourDressRecord,
@@ -13,7 +13,7 @@ import {
   STITCH_INK,
   STITCH_LIGHT,
   STITCH_SKY,
-  shaded,
+  shadedBy,
   stitchBank,
   stitchHills,
   stitchPaints,
@@ -102,7 +102,7 @@ export function stitchHarbourSVG(st: StitchState, crop: string, extras = stitchE
     stitchWater(sky) +
     path(lampLight(), lamp, { 'fill-opacity': STITCH_LIGHT[sky].glow });
 
-  for (let i = 0; i < whole(extras.buoys, 0, 8); i++) out += stitchBuoy(sky, i);
+  for (let i = 0; i < wholeWithin(extras.buoys, 0, 8); i++) out += stitchBuoy(sky, i);
   if (extras.discovery) out += stitchDiscovery(sky, lamp);
   const boatAway = lay['boat']?.hidden;
   if (!boatAway || extras.arranging) {
@@ -117,7 +117,7 @@ export function stitchHarbourSVG(st: StitchState, crop: string, extras = stitchE
   }
 
   out += stitchBank(sky);
-  const built = whole(st.built, 1, 5);
+  const built = wholeWithin(st.built, 1, 5);
   let lights = Math.max(0, Math.floor(Number(st.lights) || 0));
   const lit: number[] = [];
   for (const i of [1, 0, 3, 2, 4]) {
@@ -148,7 +148,7 @@ export function stitchHarbourSVG(st: StitchState, crop: string, extras = stitchE
   out += stitchWall(sky) + stitchSpill(sky, lit, lamp);
   for (const give of dress.jetty) out += stitchJetty(give, lamp, sky);
   out += path(BOLLARDS, tone(STITCH_INK.navy, wallOf(sky), 0.7));
-  out += path(CAT, 'oklch(0.720 0.100 62)') + shaded(sky, CAT);
+  out += path(CAT, 'oklch(0.720 0.100 62)') + shadedBy(sky, CAT);
 
   const view = crop === 'thumb' ? 'thumb' : 'hero';
   return el(

@@ -2,6 +2,7 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
 import { numberText, t } from '../base/words.ts';
+import { recountCoins } from '../core/coins.ts';
 import { shopCost } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -10,7 +11,6 @@ import { part } from '../frame/paint.ts';
 import { paintCoins, render } from '../frame/render.ts';
 import { oneTapOnly, redrawSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { recountCoins } from '../rewards/earn.ts';
 
 export const small = (act: Markup, text: string, on = false): Markup =>
   html`<button type="button" class="btn btn--secondary btn--small" aria-pressed="${esc(String(on))}" ${act}>${esc(text)}</button>`;
@@ -35,7 +35,7 @@ export const wareHTML = (
     html`<div class="row ware">${picture}<span class="row-main"><span class="row-name${worn && (' titlechip' as Markup)}">${esc(name)}</span>${line && html`<span class="row-meta">${esc(line)}</span>`}</span>${end}</div>`,
   );
 
-export const note = (text: string): Markup => html`<span class="row-end">${esc(text)}</span>`;
+export const rowNote = (text: string): Markup => html`<span class="row-end">${esc(text)}</span>`;
 
 /** What is owned or worn has changed. */
 export function changed(): void {
@@ -48,7 +48,7 @@ export function changed(): void {
  * It is theirs, and the balance is less by its price. That ends the press: where the price stood, the next thing's
  * price stands now, or the button that puts the new thing away.
  */
-export function own(id: string): void {
+export function makeOwned(id: string): void {
   oneTapOnly(true);
   S.owned.push(id);
   recountCoins();
@@ -56,7 +56,7 @@ export function own(id: string): void {
 
 /** Buys what may be bought. `wear` puts it on at once. */
 export function purchase(id: string, wear = changed): void {
-  own(id);
+  makeOwned(id);
   wear();
   paintCoins(true);
   haptic(12);

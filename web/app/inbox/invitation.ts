@@ -6,7 +6,7 @@ import { noteId } from '../core/ids.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { isOver } from '../day/timetable.ts';
+import { entryOver } from '../day/timetable.ts';
 import { withoutDay } from '../week/import.ts';
 
 const DAY_MS = 86_400_000;
@@ -94,7 +94,7 @@ function takeIn(week: readonly TimetableEntry[], text: string): readonly Timetab
 
 /** Whether the week changed. What was cleared away because it is over doesn't count: the words beside it still do. */
 export function applyInboxCalendar(texts: readonly string[]): boolean {
-  const before = S.timetable.filter((e) => !(mailed(e) && isOver(e)));
+  const before = S.timetable.filter((e) => !(mailed(e) && entryOver(e)));
   let week: readonly TimetableEntry[] = before;
   for (const text of texts) {
     try {

@@ -18,7 +18,7 @@ import {
 import { S } from '../core/state.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
-import { changed, note, priceButton, purchase, small, wareHTML } from '../harbour/ware.ts';
+import { changed, priceButton, purchase, rowNote, small, wareHTML } from '../harbour/ware.ts';
 import { owns } from '../rewards/stock.ts';
 import { applyTex } from '../rewards/themes.ts';
 import type { LifeId } from './art.ts';
@@ -64,7 +64,7 @@ function baseHTML(base: LifeBase): Markup {
   const picture = lifeThumb(base, shown);
   const id = lifeItemId(base.id);
   if (!base.f) {
-    const end = owns(id) ? note(t('v2.shop.owned')) : priceButton(id, name, press('lifeBuy', id));
+    const end = owns(id) ? rowNote(t('v2.shop.owned')) : priceButton(id, name, press('lifeBuy', id));
     return wareHTML(id, picture, name, end);
   }
   // A press on a faded one buys, so the price is always said.
@@ -84,7 +84,7 @@ function laterHTML(place: LifePlace, later: readonly LifeBase[]): Markup {
       lifeItemId(base.id),
       NONE,
       baseName(base),
-      note(t('v2.life.needs', { place: levelName(place, base.lv) })),
+      rowNote(t('v2.life.needs', { place: levelName(place, base.lv) })),
     ),
   );
   return html`<details><summary class="fold-h"><span>${esc(t('v2.home.more'))}</span>${icon('caret-down', { size: 18 })}</summary>${rows}</details>`;

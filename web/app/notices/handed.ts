@@ -32,7 +32,7 @@ export function handOver(
 }
 
 /** Without a key nothing was handed over. */
-export function takeBack(kind: Screen): void {
+export function takeBackHanded(kind: Screen): void {
   const key = dev()[KEYS[kind]];
   if (!key) return;
   setDev({ [KEYS[kind]]: null });

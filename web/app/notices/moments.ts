@@ -92,10 +92,10 @@ export function taskKind(task: TaskRecord | null | undefined): WorkKind | null {
   return WORK.find(([, said]) => said.test(task.name))?.[0] ?? BY_CAT.get(task.cat ?? '') ?? null;
 }
 
-export type Pace = number | 'marks' | 'end' | 'off';
+export type NudgePace = number | 'marks' | 'end' | 'off';
 
 /** How often something is said, of a setting: one of its names, or minutes. What makes no sense is the standard. */
-export function nudgeEvery(setting: unknown): Pace {
+export function nudgeEvery(setting: unknown): NudgePace {
   if (setting === 'off' || setting === 'end' || setting === 'marks') return setting;
   const minutes = Math.round(Number(setting));
   return minutes >= 1 ? Math.min(EVERY_MAX, minutes) : EVERY_STANDARD;

@@ -15,7 +15,7 @@ import { nextEdge } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 import { calmOn } from '../wellbeing/calm.ts';
 import { nativeSchedule, onDevice } from './device.ts';
-import { handOver, type Screen, takeBack } from './handed.ts';
+import { handOver, type Screen, takeBackHanded } from './handed.ts';
 import { breakMoments, focusMoments, pickNudge, type Spoken, taskKind } from './moments.ts';
 import { pushPlanSet } from './push-plan.ts';
 import { canNotify, inView, note, noteTold, notifKnown, quietAt, wasTold } from './show.ts';
@@ -138,7 +138,7 @@ const hush = (screen: Screen): void => {
   plans[screen] = null;
   shown[screen] = null;
   layOutside(screen);
-  takeBack(screen);
+  takeBackHanded(screen);
   if (screen === 'focus') clearTransition();
 };
 export const clearSessionPings = (): void => hush('focus');
@@ -222,7 +222,7 @@ export function linesAway(): void {
 
 /** The page is shown, and speaks for itself. */
 export function linesBack(): void {
-  for (const screen of SCREENS) takeBack(screen);
+  for (const screen of SCREENS) takeBackHanded(screen);
   pushPlanSet('nudge', []);
 }
 

@@ -6,18 +6,18 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { type Option, seg, settingsField } from '../frame/choice.ts';
 import { refreshSettings } from '../frame/settings.ts';
-import { NUDGE_CHOICES, nudgeEvery, type Pace } from './moments.ts';
+import { NUDGE_CHOICES, type NudgePace, nudgeEvery } from './moments.ts';
 import { layPingsAgain, transitionOn } from './pings.ts';
 import { switchField } from './settings.ts';
 import { canNotify } from './show.ts';
 
 const OWN_STANDARD = 10;
 
-const isOwn = (pace: Pace): pace is number =>
+const isOwn = (pace: NudgePace): pace is number =>
   typeof pace === 'number' && !NUDGE_CHOICES.some((minutes) => minutes === pace);
 
 /** "custom" is the button for a number of one's own: it keeps the one there is. */
-const chosen = (value: string | number, now: Pace): Pace =>
+const chosen = (value: string | number, now: NudgePace): NudgePace =>
   value === 'custom' ? (isOwn(now) ? now : OWN_STANDARD) : nudgeEvery(value);
 
 function saveAndRepaint(): void {
@@ -50,7 +50,7 @@ export function setTransitionWarn(warn: boolean): void {
 function nudgeRowHTML(
   setter: 'setSessPing' | 'setBrkPing',
   title: string,
-  pace: Pace,
+  pace: NudgePace,
   more: { named?: readonly Option<string>[]; below?: readonly Option<string>[] },
   ...notes: string[]
 ): Markup {

@@ -17,7 +17,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { keepDayPlan, meets, planOfToday, whole } from '../tasks/day-plan.ts';
+import { keepDayPlan, meets, planOfToday, withWays } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { findTask, howLong, isTimed, whatIs } from '../tasks/measures.ts';
 import { resizeSitting } from '../tasks/resize.ts';
@@ -209,7 +209,7 @@ export function dvResize(id: string, length: number, at?: number): void {
   const plan = dvDay === todayStr() && !isTimed(task) && at !== undefined ? planOfToday() : null;
   if (plan?.blocks) {
     const own = { id: String(task.id), from: at as number, to: (at as number) + minutes, part: 0 };
-    const others = plan.blocks.filter((b) => b.is || (b.id !== own.id && !meets(whole(b), own)));
+    const others = plan.blocks.filter((b) => b.is || (b.id !== own.id && !meets(withWays(b), own)));
     keepDayPlan({ ...plan, blocks: [...others, own] });
   }
   changed(t('v2.dayview.resized', { name: task.name, time: fmtHm(minutes) }));

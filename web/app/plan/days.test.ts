@@ -10,7 +10,7 @@ import { hasNews, painting } from '../base/once.ts';
 import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { freeDayPlan, meets, noteSitting, whole } from '../tasks/day-plan.ts';
+import { freeDayPlan, meets, noteSitting, withWays } from '../tasks/day-plan.ts';
 import { daysOf, minutesOn, takesDays } from '../tasks/days.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { dueHour, howLong, isTimed, lastDay, taskDay } from '../tasks/measures.ts';
@@ -188,8 +188,8 @@ function look(day = todayStr()): void {
   // What is over already makes nobody move.
   const fixed = commitmentsOn(day).filter((c) => !c.over && (day > todayStr() || c.to > nowMin()));
   for (const [i, b] of planned.entries()) {
-    const others = [...planned.slice(i + 1).map(whole), ...facts.map(whole), ...fixed];
-    expect(others.filter((other) => meets(whole(b), other))).toEqual([]);
+    const others = [...planned.slice(i + 1).map(withWays), ...facts.map(withWays), ...fixed];
+    expect(others.filter((other) => meets(withWays(b), other))).toEqual([]);
     const due = dueHour(S.tasks.find((t) => t.id === b.id));
     const ahead = due?.day === day && (day > todayStr() || due.min > nowMin());
     expect(b.to).toBeLessThanOrEqual(ahead ? due.min : 1440);

@@ -27,7 +27,7 @@ const searchClock = (value: unknown): string =>
 
 const clockMin = (clock: string): number => Number(clock.slice(0, 2)) * 60 + Number(clock.slice(3));
 
-export interface Found {
+export interface FoundRow {
   kind: 'task' | 'done' | 'fixed';
   /** Of something fixed: whether that day of it was done. */
   done?: boolean;
@@ -40,9 +40,9 @@ export interface Found {
   end: string;
 }
 
-function foundTask(task: TaskRecord): Found {
+function foundTask(task: TaskRecord): FoundRow {
   const { location, place } = task as TaskRecord & { place?: string };
-  const found: Found = {
+  const found: FoundRow = {
     kind: 'task',
     id: String(task.id),
     name: task.name,
@@ -63,9 +63,9 @@ function foundTask(task: TaskRecord): Found {
 }
 
 /** What comes first, then what was, the latest of it first, then what has no day. */
-function inOrder(today: Day): (a: Found, b: Found) => number {
-  const band = (r: Found) => (!r.day ? 2 : r.day >= today ? 0 : 1);
-  const when = (r: Found) => r.day + (r.at || '99');
+function inOrder(today: Day): (a: FoundRow, b: FoundRow) => number {
+  const band = (r: FoundRow) => (!r.day ? 2 : r.day >= today ? 0 : 1);
+  const when = (r: FoundRow) => r.day + (r.at || '99');
   return (a, b) => {
     const [bandA, bandB] = [band(a), band(b)];
     if (bandA !== bandB) return bandA - bandB;
@@ -75,11 +75,11 @@ function inOrder(today: Day): (a: Found, b: Found) => number {
   };
 }
 
-export function planSearch(query: unknown, today = todayStr()): Found[] {
+export function planSearch(query: unknown, today = todayStr()): FoundRow[] {
   const words = searchWords(query);
   if (!words.length) return [];
   const finishedSince = Date.now() - SEARCH_BACK_DAYS * DAY_MS;
-  const rows: Found[] = [];
+  const rows: FoundRow[] = [];
   for (const task of S.tasks) {
     if (task.status === 'done' && !((task.doneAt ?? 0) > finishedSince)) continue;
     const more = task as TaskRecord & { desc?: string; place?: string };

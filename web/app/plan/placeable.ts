@@ -13,7 +13,7 @@ import { rankedQueue, taskBlocked, workOn } from '../tasks/queue.ts';
 /** No day holds more pieces: of what stands behind so many the engine need not hear. */
 const MOST_ASKED = 150;
 
-export const byPriority = (a: TaskRecord, b: TaskRecord): number =>
+export const placingOrder = (a: TaskRecord, b: TaskRecord): number =>
   (b.priority ?? 0) - (a.priority ?? 0) || (a.created ?? 0) - (b.created ?? 0);
 
 /** The work a day places, in the order it should be done. For whoever has turned in, today places nothing more. */
@@ -21,7 +21,7 @@ export function placeableOn(day: Day): TaskRecord[] {
   const today = day === todayStr();
   if (today && todayDay()?.sleptAt) return [];
   const list = workOn(day).filter((task) => !isTimed(task) && task.kind !== 'event' && !taskBlocked(task));
-  list.sort(byPriority);
+  list.sort(placingOrder);
   if (!today) return list;
   const places = new Map(rankedQueue().map((task, i) => [task, i]));
   const place = (task: TaskRecord) => places.get(task) ?? Number.MAX_SAFE_INTEGER;

@@ -13,7 +13,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { type DayWindow, windowFor } from '../day/day-window.ts';
 import { todayDay } from '../day/waking-day.ts';
 import { quietly } from '../frame/quietly.ts';
-import { inOrder, keepDayPlan, lockedToday, meets, planOfToday, whole } from '../tasks/day-plan.ts';
+import { inOrder, keepDayPlan, lockedToday, meets, planOfToday, withWays } from '../tasks/day-plan.ts';
 import { minutesOn } from '../tasks/days.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { findTask, howLong, taskDay, whenIs } from '../tasks/measures.ts';
@@ -70,7 +70,7 @@ export const keptBlock = ({ id, from, to, part, pre, post, is }: PlacedBlock): P
 const CRUMB = 15;
 
 /** What these pieces leave over of each task. */
-export function restOf(minutes: Minutes, pieces: readonly PlacedBlock[]): Map<string, number> {
+export function lessPlaced(minutes: Minutes, pieces: readonly PlacedBlock[]): Map<string, number> {
   const rest = new Map(minutes);
   for (const { id, from, to } of pieces) rest.set(id, (rest.get(id) ?? 0) - (to - from));
   for (const { id } of pieces) if ((rest.get(id) ?? 0) < CRUMB) rest.set(id, 0);
@@ -95,16 +95,16 @@ function keep({ window, minutes, busy, locked }: Laying, blocks: readonly Placed
   if (blocks.some((b) => dayAt(todayStr(), 0, b.from).getTime() < up)) return [];
   const left = new Map(minutes);
   const kept = inOrder(blocks).flatMap((b) => {
-    const has = whole(b).to > window.end ? 0 : Math.min(left.get(b.id) ?? 0, b.to - b.from);
+    const has = withWays(b).to > window.end ? 0 : Math.min(left.get(b.id) ?? 0, b.to - b.from);
     left.set(b.id, (left.get(b.id) ?? 0) - has);
     return has ? [{ ...b, to: b.from + has }] : [];
   });
   for (const b of [...kept].reverse()) {
     const more = left.get(b.id) ?? 0;
     const next = [...busy, ...locked, ...kept]
-      .map((x) => whole(x).from)
-      .filter((from) => from >= whole(b).to);
-    if (more < CRUMB) b.to += Math.min(more, Math.min(window.end, ...next) - whole(b).to);
+      .map((x) => withWays(x).from)
+      .filter((from) => from >= withWays(b).to);
+    if (more < CRUMB) b.to += Math.min(more, Math.min(window.end, ...next) - withWays(b).to);
     left.set(b.id, 0);
   }
   return kept;
@@ -117,10 +117,10 @@ function reflow(now: Laying, kept: PlacedBlock[], was: readonly Pair[]): PlacedB
   const only = (these: readonly Pair[], those: readonly Pair[]) =>
     these.filter((pair) => pair[1] > nowMin() && !those.some((other) => `${other}` === `${pair}`));
   const live = liveBlock();
-  const facts = [...now.locked.map(whole), ...(live ? [live] : [])];
+  const facts = [...now.locked.map(withWays), ...(live ? [live] : [])];
   const cut = Math.min(
     ...[...only(was, is), ...only(is, was)].map(([from]) => from),
-    ...kept.filter((b) => facts.some((fact) => meets(whole(b), fact))).map((b) => b.from),
+    ...kept.filter((b) => facts.some((fact) => meets(withWays(b), fact))).map((b) => b.from),
   );
   if (!place || !kept.length || cut === Number.POSITIVE_INFINITY) return kept;
   const specs = placeSpecs(now.tasks, new Map(kept.map((b) => [b.id, b.to - b.from])), todayStr());
@@ -144,7 +144,7 @@ function reflow(now: Laying, kept: PlacedBlock[], was: readonly Pair[]): PlacedB
 /** Third, what has no piece yet goes into what is free, and moves nothing. */
 function placeNew(now: Laying, from: number, kept: readonly PlacedBlock[]): PlacedBlock[] {
   const { busy, locked, minutes, tasks, window } = now;
-  const specs = placeSpecs(tasks, restOf(minutes, kept), todayStr());
+  const specs = placeSpecs(tasks, lessPlaced(minutes, kept), todayStr());
   const question = { blocks: [...locked, ...kept].map(keptBlock), busy, from, tasks: specs, window };
   const answer = specs.length ? globalThis.TOLVEK_PLACE?.placeDay(question) : undefined;
   return [...kept, ...onceBack(answer?.blocks ?? [], tasks)];
@@ -152,7 +152,7 @@ function placeNew(now: Laying, from: number, kept: readonly PlacedBlock[]): Plac
 
 /** Whether something is due by an hour and has no room before it. */
 function misses({ minutes, tasks }: Laying, placed: readonly PlacedBlock[]): boolean {
-  const rest = restOf(minutes, placed);
+  const rest = lessPlaced(minutes, placed);
   return tasks.some((task) => dueMin(task, todayStr()) !== null && rest.get(String(task.id)));
 }
 
@@ -173,7 +173,7 @@ export const todayPlan = oncePerNews(
     const locked = lockedToday();
     const tasks = placeableOn(day);
     // What runs has its place.
-    const minutes = restOf(
+    const minutes = lessPlaced(
       minutesOf(tasks, day),
       locked.filter((b) => b.is === 'runs'),
     );
@@ -195,7 +195,7 @@ export const todayPlan = oncePerNews(
       quietly(persistLocal);
       quietly(pushSoon);
     }
-    const rest = [...restOf(minutes, placed)].flatMap(([id, left]) =>
+    const rest = [...lessPlaced(minutes, placed)].flatMap(([id, left]) =>
       left > 0 ? [{ id, minutes: left }] : [],
     );
     const laid = { day, window: now.window, blocks: named(blocks), unplaced: rest, guessed };

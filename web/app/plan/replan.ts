@@ -8,13 +8,13 @@ import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { tierBreakMin } from '../session/owed.ts';
-import { inOrder, keepDayPlan, lockedToday, planOfToday, whole } from '../tasks/day-plan.ts';
+import { inOrder, keepDayPlan, lockedToday, planOfToday, withWays } from '../tasks/day-plan.ts';
 import { isOpen, isTimed, movesFreely, taskDay } from '../tasks/measures.ts';
 import { planTasks, taskBlocked } from '../tasks/queue.ts';
 import { giveBack, hourGone } from '../tasks/timed.ts';
 import { busyOn } from './busy.ts';
-import { byPriority, onceBack, placeableOn, placeSpecs } from './placeable.ts';
-import { fixedPairs, keptBlock, minutesOf, now5, restOf, type Unplaced } from './placed.ts';
+import { onceBack, placeableOn, placeSpecs, placingOrder } from './placeable.ts';
+import { fixedPairs, keptBlock, lessPlaced, minutesOf, now5, type Unplaced } from './placed.ts';
 
 /** At most so many later tasks are offered a free hour. */
 const PULL_MAX = 12;
@@ -33,7 +33,7 @@ export function pullableAfter(today: Day): TaskRecord[] {
         order(due(a), due(b)) ||
         (b.priority ?? 0) - (a.priority ?? 0) ||
         order(taskDay(a), taskDay(b)) ||
-        byPriority(a, b),
+        placingOrder(a, b),
     )
     .slice(0, PULL_MAX);
 }
@@ -69,10 +69,10 @@ export async function replanToday(): Promise<Replanned> {
   const tasks = [...placeableOn(day), ...later];
   const gap = Math.min(30, Math.max(5, tierBreakMin(S.prefLen || 50)));
   const answer = await ask<{ blocks: Block[]; unplaced: Unplaced[] }>('place.placeDay', {
-    busy: [...busyOn(day), ...locked.map(whole)],
+    busy: [...busyOn(day), ...locked.map(withWays)],
     from,
     gap,
-    tasks: placeSpecs(tasks, restOf(minutesOf(tasks), runs), day),
+    tasks: placeSpecs(tasks, lessPlaced(minutesOf(tasks), runs), day),
     window: windowFor(day),
   });
   const laid = onceBack(answer.blocks, tasks);

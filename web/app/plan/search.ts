@@ -6,7 +6,7 @@ import { clockText, plural, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
-import { type Found, planSearch, searchWords } from './find.ts';
+import { type FoundRow, planSearch, searchWords } from './find.ts';
 import { pdayDate } from './timeline.ts';
 
 const QUERY_MAX = 80;
@@ -29,7 +29,7 @@ const KIND = {
   fixed: 'v2.search.kindFixed',
 } as const;
 
-function rowHTML({ kind, done, id, name, place, day, at, end }: Found): Markup {
+function rowHTML({ kind, done, id, name, place, day, at, end }: FoundRow): Markup {
   const clock = at && end ? t('v2.cal.span', { from: at, to: end }) : at;
   const inner = html`<span class="found-when">${esc(searchDayLabel(day))}${clock && html`<small class="num">${esc(clockText(clock))}</small>`}</span><span class="row-main"><span class="row-name">${esc(name)}</span>${place && html`<span class="row-meta">${esc(place)}</span>`}</span><span class="row-end">${esc(t(KIND[done ? 'done' : kind]))}</span>`;
   const over = kind === 'done' || done;

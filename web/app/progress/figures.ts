@@ -16,7 +16,7 @@ function format(name: string, options: Intl.NumberFormatOptions, locale = uiLoca
 }
 
 /** "0.3h", "2.5h", and "12h" from ten hours on. */
-export function hoursText(minutes: number): string {
+export function minutesInHours(minutes: number): string {
   const hours = minutes / 60;
   return hoursOnly(hours < 10 ? hours : Math.round(hours));
 }

@@ -9,7 +9,7 @@ import { rewardsHidden } from '../frame/appearance.ts';
 import { region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { progressCrossingHTML } from './crossing.ts';
-import { daysSaid, hoursText, riseText } from './figures.ts';
+import { daysSaid, minutesInHours, riseText } from './figures.ts';
 import { completionStats } from './finished.ts';
 import { doneByDay, focusByDay, SPARK_DAYS, weekPair } from './series.ts';
 import { sparklineSVG } from './sparkline.ts';
@@ -43,8 +43,8 @@ export function progressStatsHTML(): Markup {
   const week = met ? t('v2.week.met') : plural('v2.week.of', target);
   return html`<section class="pgstats">${statHTML(
     t('insights.focusTime'),
-    hoursText(S.memory.focusMin),
-    weekLine(focus, hoursText(focus.now)),
+    minutesInHours(S.memory.focusMin),
+    weekLine(focus, minutesInHours(focus.now)),
     sparklineSVG(focusByDay(SPARK_DAYS), 1),
   )}${statHTML(
     t('insights.tasksCompleted'),
@@ -83,7 +83,9 @@ export function progressWeekHTML(): Markup {
   const lines = hourLines(Math.max(...minutes.values()));
   const top = lines.at(-1) as number;
   const up = (hours: number) => esc(`${((hours / top) * 100).toFixed(2)}%`);
-  const grid = lines.map((hours) => html`<i style="--up: ${up(hours)}">${esc(hoursText(hours * 60))}</i>`);
+  const grid = lines.map(
+    (hours) => html`<i style="--up: ${up(hours)}">${esc(minutesInHours(hours * 60))}</i>`,
+  );
   const bars = days.map(
     ([day, mins]) =>
       html`<span><b style="block-size: ${up(mins / 60)}"></b><small data-letter="${esc(weekdayName(weekdayOf(day), 'narrow'))}">${esc(weekdayName(weekdayOf(day)))}</small></span>`,
@@ -91,7 +93,7 @@ export function progressWeekHTML(): Markup {
   return region(
     t('v2.progressScreen.weekTitle'),
     html`<div class="plot" role="img" aria-label="${esc(daysSaid(days))}">${grid}${bars}</div>`,
-    { cls: 'card pgweek', aside: t('v2.progressScreen.weekTotal', { amount: hoursText(total) }) },
+    { cls: 'card pgweek', aside: t('v2.progressScreen.weekTotal', { amount: minutesInHours(total) }) },
   );
 }
 

@@ -18,7 +18,7 @@ import { part } from '../frame/paint.ts';
 import { mainSlot } from '../frame/slot.ts';
 import { storySub } from '../frame/subtitles.ts';
 import { levelFor } from '../rewards/earn.ts';
-import { hoursText } from './figures.ts';
+import { minutesInHours } from './figures.ts';
 import { progressLeadHTML } from './lead.ts';
 import { lightHTML } from './light.ts';
 
@@ -101,7 +101,7 @@ function totalsHTML(whole: boolean): Markup {
     t('v2.insights.whatYouHaveDone'),
     html`<dl class="facts">${fact(numberText(sessions), plural('labels.sessionsFinished', sessions))}${
       whole &&
-      html`${fact(hoursText(focusMin), t('v2.insights.focusedLabel'))}${fact(numberText(done), t('labels.tasksCompleted'))}`
+      html`${fact(minutesInHours(focusMin), t('v2.insights.focusedLabel'))}${fact(numberText(done), t('labels.tasksCompleted'))}`
     }${returns > 0 && fact(numberText(returns), plural('labels.timesCameBack', returns))}</dl>${!rewardsHidden() && level}`,
     { open: true, cls: 'totalsregion' },
   );

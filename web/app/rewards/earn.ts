@@ -1,19 +1,13 @@
 // Coins, points and the rare surprise.
 import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
+import { recountCoins } from '../core/coins.ts';
 import { discoveryOn } from '../core/flags.ts';
 import { uid } from '../core/ids.ts';
 import type { Day } from '../core/plain.ts';
 import { PAYS_MAX } from '../core/records/counted.ts';
-import { balance } from '../core/records/shop.ts';
 import { present, S } from '../core/state.ts';
 import type { Pay } from './pay.ts';
-
-/** The balance is always worked out: what was ever earned, less the price of what is owned. */
-export function recountCoins(): number {
-  S.coins = balance(S.earned, S.owned);
-  return S.coins;
-}
 
 /** What a pay is for. */
 export interface For {

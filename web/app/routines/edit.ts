@@ -11,7 +11,7 @@ import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { findRoutine } from './records.ts';
 import { STEP_MAX, worth } from './sheet.ts';
-import { STEPS_MAX } from './split.ts';
+import { ROUTINE_STEPS_MAX } from './split.ts';
 import { guided, putAway } from './steps.ts';
 
 export function openRoutineSteps(id: string): void {
@@ -32,7 +32,7 @@ export function saveRoutineSteps(id: string): void {
   if (!box || !r) return;
   const lines = box.value.split('\n').map((line) => line.trim().slice(0, STEP_MAX).trimEnd());
   // The one that puts things away comes on top.
-  const steps = lines.filter(Boolean).slice(0, STEPS_MAX + 1);
+  const steps = lines.filter(Boolean).slice(0, ROUTINE_STEPS_MAX + 1);
   if (!steps.length) {
     box.focus();
     return;

@@ -22,7 +22,7 @@ import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/shee
 import { toast } from '../frame/toast.ts';
 import { addRoutine, findRoutine, remindAgain } from './records.ts';
 import { canRemind } from './rows.ts';
-import { localSplit, NAME_CHARS, STEPS_MAX, type Written } from './split.ts';
+import { localSplit, NAME_CHARS, ROUTINE_STEPS_MAX, type WrittenRoutine } from './split.ts';
 import { putAway, routineSteps, routineTemplates } from './steps.ts';
 
 const NAME_MAX = 60;
@@ -162,14 +162,14 @@ export function addTemplateRoutine(id: string): void {
 }
 
 /** The server's reading of a text that holds nothing to part it by. */
-async function askForSteps(text: string): Promise<Written | null> {
+async function askForSteps(text: string): Promise<WrittenRoutine | null> {
   if (!modelThere() || !modelReachable()) return null;
   toast(t('success.workingOut'));
   try {
     const said = await api('/api/routine-steps', { method: 'POST', body: { text: text.slice(0, TEXT_MAX) } });
     const { name, steps } = said;
     if (typeof name !== 'string' || !name.trim() || !Array.isArray(steps)) return null;
-    const read = steps.slice(0, STEPS_MAX).map((step) => String(step).trim().slice(0, STEP_MAX));
+    const read = steps.slice(0, ROUTINE_STEPS_MAX).map((step) => String(step).trim().slice(0, STEP_MAX));
     return { name: name.trim().slice(0, NAME_CHARS), steps: read.filter(Boolean) };
   } catch {
     return null;

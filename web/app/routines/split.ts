@@ -2,13 +2,13 @@
 
 import { uiLocale } from '../base/words.ts';
 
-export interface Written {
+export interface WrittenRoutine {
   name: string;
   steps: string[];
 }
 
 export const NAME_CHARS = 40;
-export const STEPS_MAX = 9;
+export const ROUTINE_STEPS_MAX = 9;
 
 /** A line, a comma, "then", and, in one line, the next number or bullet. */
 const BETWEEN = /[\n,;·]|\b(?:and then|then)\b|(?=\s(?:\d{1,2}[.)]|[-*•])\s)/i;
@@ -37,10 +37,10 @@ function namings(text: string): { name: string; rest: string }[] {
 }
 
 /** The name and the steps of a written routine; null when there is nothing to part it by. */
-export function localSplit(text: string): Written | null {
+export function localSplit(text: string): WrittenRoutine | null {
   const whole = text.trim();
   for (const { name, rest } of [...namings(whole), { name: '', rest: whole }]) {
-    const steps = piecesOf(rest).slice(0, STEPS_MAX);
+    const steps = piecesOf(rest).slice(0, ROUTINE_STEPS_MAX);
     if (steps.length > 1) return { name: name || (steps[0] as string).slice(0, NAME_CHARS), steps };
   }
   return null;

@@ -26,10 +26,10 @@ import {
   asRunning,
   endOrphanLive,
   isLive,
-  isOver,
   isStale,
   type LiveSession,
   live,
+  liveOver,
   messages,
   noteReplaced,
   noteShared,
@@ -125,7 +125,7 @@ export async function pollLive(): Promise<void> {
   }
   if (isLive()) ahead = serverAhead() ?? 0;
   // It ended here while the server was out of reach.
-  if (!sess && !S.activeSess && isOver()) await endOrphanLive();
+  if (!sess && !S.activeSess && liveOver()) await endOrphanLive();
   followStart();
   noteShared();
   noteReplaced();

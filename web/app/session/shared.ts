@@ -211,14 +211,14 @@ export const canUnlockHere = (): boolean =>
   isLive() && !!live && live.devices.length > 1 && live.devices.some(({ id }) => id === deviceId());
 
 /** What the server holds is over: this device began it and has lost it, or it is in the record. */
-export const isOver = (): boolean => !!live && (live.ownerId === deviceId() || isBooked(live.startTs));
+export const liveOver = (): boolean => !!live && (live.ownerId === deviceId() || isBooked(live.startTs));
 
 /** The server may still hold a session that is over here: others go on with it, unless it was finished. */
 export async function endOrphanLive(): Promise<void> {
   if (!token()) return;
   try {
     setLive((await api<{ live?: unknown }>('/api/session')).live);
-    if (sess || S.activeSess || !live || !isOver()) return;
+    if (sess || S.activeSess || !live || !liveOver()) return;
     // Another tab has just begun it, and the server's word was faster than the browser's.
     if (!isBooked(live.startTs) && Date.now() - live.startTs < JUST_BEGUN_MS) return;
     const { startTs } = live;

@@ -5,7 +5,7 @@ import { mountSheet, openPanel, redrawBy, repaintSheet } from '../frame/sheets.t
 /** What setup shows: several screens share its layer. */
 type SetupView = 'choice' | 'summary' | 'walk' | 'device';
 
-export interface Asked {
+export interface SetupScreen {
   view?: SetupView;
   /** Tells this screen from the last one: a new one begins at its top, and its title is read out. */
   step: string;
@@ -47,7 +47,7 @@ const dotsHTML = ({ at, of }: { at: number; of: number }): Markup =>
 export function showScreen(
   run: Run,
   again: () => void,
-  { view: showing, step, head, title, line, body, dots, foot }: Asked,
+  { view: showing, step, head, title, line, body, dots, foot }: SetupScreen,
 ): void {
   const heading = `${run}title`;
   const inside = html`<div class="asked-head">${head}</div>

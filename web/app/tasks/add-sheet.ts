@@ -77,7 +77,7 @@ let draft: Draft = fresh('', '');
 const optional = (): Markup => html` <span class="opt">${esc(t('labels.optional'))}</span>`;
 
 /** `one`: a choice that changes what the sheet asks, told as such to screen readers; the arrow keys move it. */
-export function seg<V extends string | number | boolean>(
+export function choiceRow<V extends string | number | boolean>(
   id: string,
   label: string,
   chosen: V,
@@ -132,7 +132,7 @@ function estFieldHTML(): Markup {
     return html`<div class="fieldrow"><label><span>${esc(t('v2.redesign.ob.day'))}</span><input class="input" type="date" value="${esc(draft.fixDay || todayStr())}" ${on('change', 'setDraft', 'fixDay', VALUE)}></label>${time('fixStart', t('v2.redesign.ob.starts'))}${time('fixEnd', t('v2.redesign.ob.ends'))}</div>${note}`;
   }
   const rows = SITTINGS.map((n) => [n, n === 4 ? '4+' : String(n)] as const);
-  return html`${seg('ttotal', t('estimate.focusSessions'), draft.total, rows, (n) => press('setTotal', n))}${note}`;
+  return html`${choiceRow('ttotal', t('estimate.focusSessions'), draft.total, rows, (n) => press('setTotal', n))}${note}`;
 }
 
 const typedHours = () => {
@@ -171,7 +171,7 @@ function sheetHTML(): Markup {
     <div class="sheet-body">${draft.day && html`<p class="fnote">${esc(icsDateLabel(draft.day))}</p>`}
       <div class="field"><label for="tname">${esc(t('forms.taskName'))}</label><input class="input" id="tname" autocomplete="off" enterkeyhint="done" maxlength="${TASK_NAME_MAX}" placeholder="${esc(t('placeholders.taskExample'))}" value="${esc(draft.name)}" ${on('input', 'setDraft', 'name', VALUE)} ${on('keydown', 'addSheetKey', EVENT)}></div>
       <div class="field"><label for="tcat">${esc(t('forms.category'))}${optional()}</label><select class="input" id="tcat" ${on('change', 'setDraft', 'cat', VALUE)}>${cats}</select></div>
-      <div class="field"><span class="label">${esc(t('forms.priority'))}</span>${seg(
+      <div class="field"><span class="label">${esc(t('forms.priority'))}</span>${choiceRow(
         'prio',
         t('forms.priority'),
         draft.priority,
@@ -182,7 +182,7 @@ function sheetHTML(): Markup {
         ],
         (v) => press('setPrio', v),
       )}</div>
-      <div class="field"><label for="tdate">${esc(t('forms.deadline'))}${optional()}</label><input class="input" id="tdate" type="date" value="" ${on('change', 'setDraft', 'deadline', VALUE)}>${seg(
+      <div class="field"><label for="tdate">${esc(t('forms.deadline'))}${optional()}</label><input class="input" id="tdate" type="date" value="" ${on('change', 'setDraft', 'deadline', VALUE)}>${choiceRow(
         'tdsoft',
         t('forms.deadline'),
         draft.deadlineSoft,
@@ -192,7 +192,7 @@ function sheetHTML(): Markup {
         ],
         (v) => press('setDraftSoft', v),
       )}</div>
-      <div class="field"><span class="label">${esc(t('forms.estimateTask'))}${optional()}</span>${seg(
+      <div class="field"><span class="label">${esc(t('forms.estimateTask'))}${optional()}</span>${choiceRow(
         'testmode',
         t('forms.estimateTask'),
         draft.estMode,
@@ -204,7 +204,7 @@ function sheetHTML(): Markup {
         (v) => press('setEstMode', v),
         true,
       )}<div id="testbody">${estFieldHTML()}</div></div>
-      <div class="field"><span class="label">${esc(t('forms.whereItGoes'))}</span>${seg(
+      <div class="field"><span class="label">${esc(t('forms.whereItGoes'))}</span>${choiceRow(
         'tbucket',
         t('forms.whereItGoes'),
         draft.bucket,

@@ -71,7 +71,7 @@ export function freeDayPlan(): void {
 }
 
 /** A piece with its ways. */
-export const whole = ({ from, to, pre = 0, post = 0 }: Span & { pre?: number; post?: number }): Span => ({
+export const withWays = ({ from, to, pre = 0, post = 0 }: Span & { pre?: number; post?: number }): Span => ({
   from: from - pre,
   to: to + post,
 });

@@ -12,7 +12,7 @@ import { meetTold } from './meet.ts';
 import { type PendingMessage, pending, setPending } from './pending.ts';
 import { afterTelling } from './planner.ts';
 import { askNext } from './question.ts';
-import { engine, note } from './read.ts';
+import { engine, noteUse } from './read.ts';
 import { commitRefs } from './round.ts';
 import { checked, type Decision, decide, finish } from './tell.ts';
 
@@ -80,7 +80,7 @@ export const answerMessage = (choice: string): Promise<void> =>
     else if (TARGETS.includes(code)) now.targets.set(ref, question.key ?? choice);
     now.msg = next;
     now.corrected.push(field === 'start' || code === 'missingTime' ? 'start' : field || code);
-    note('intent_user_corrected', { how: 'answer', field: code });
+    noteUse('intent_user_corrected', { how: 'answer', field: code });
     if (decided.decision === 'ask' && decided.question) {
       // What was answered is done, also when nobody answers the next one.
       now.question = decided.question;

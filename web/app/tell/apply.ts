@@ -23,7 +23,7 @@ import { removeTasks } from '../tasks/remove.ts';
 import { UNDO_MS } from '../tasks/undo.ts';
 import { aiSay } from './box.ts';
 import { takeIntent } from './intent.ts';
-import { note } from './read.ts';
+import { noteUse } from './read.ts';
 import { planUndo, snapshotPlan, type WayBack } from './snapshot.ts';
 import { keepBack, offerBack } from './take-back.ts';
 
@@ -238,12 +238,12 @@ function summaryOf(did: Applied, lists: Lists): string {
 
 /** One undo for the whole plan, and whether it was wanted. */
 function planVerdict(way: WayBack, memory: string, version: unknown, joins?: Instant | null): void {
-  const kept = setTimeout(() => note('ai_output_accepted', { version }), UNDO_MS + 1000);
+  const kept = setTimeout(() => noteUse('ai_output_accepted', { version }), UNDO_MS + 1000);
   const now = S.aiContext;
   const also = () => {
     clearTimeout(kept);
     if (S.aiContext === now) S.aiContext = memory;
-    note('ai_output_rejected', { version });
+    noteUse('ai_output_rejected', { version });
   };
   offerBack(keepBack(way, joins), also);
 }
@@ -265,7 +265,7 @@ export function applyPlan(plan: Plain, opts: ApplyOptions): Applied {
   const said = takeIntent();
   const made: TaskRecord[] = [];
   const asked = rows(plan['tasks']);
-  note('task_added', { count: asked.length, manual: false });
+  noteUse('task_added', { count: asked.length, manual: false });
   for (const given of expandUnderPlanned(asked)) {
     const task = taskOf(given, opts);
     if (!task.name) continue;

@@ -12,8 +12,8 @@ import { minutesOn } from '../tasks/days.ts';
 import { isTimed } from '../tasks/measures.ts';
 import { rankedQueue } from '../tasks/queue.ts';
 import { dayWord } from '../tasks/when.ts';
-import { stands } from './change-off.ts';
-import { canWait, daysFrom, keepFree, lastDay, stillOn, takeOff } from './free-days.ts';
+import { isPlannedOn } from './change-off.ts';
+import { canWait, daysFrom, keepFree, lastDayBefore, stillOn, takeOff } from './free-days.ts';
 import { type Thing, thingsOfPlan } from './known.ts';
 import type { PendingMessage } from './pending.ts';
 import { removeThing } from './pieces.ts';
@@ -39,9 +39,11 @@ export function lighten(
   now: PendingMessage,
   { keys, day, date, also, from, most, room }: Extract<KnownOp, { action: 'lighten' }>,
 ): void {
-  const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => stands(task, day)));
+  const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => isPlannedOn(task, day)));
   const can = (task: TaskRecord) =>
-    stands(task, day) && !isTimed(task) && (date ? (lastDay(task) ?? date) > day : canWait(task, day));
+    isPlannedOn(task, day) &&
+    !isTimed(task) &&
+    (date ? (lastDayBefore(task) ?? date) > day : canWait(task, day));
   const movable = on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
   const order = most || room ? rankedQueue() : [];
   const rank = ({ tasks }: Thing) =>

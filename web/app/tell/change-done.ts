@@ -10,7 +10,7 @@ import { findTask, placeMinutes, sittingMin } from '../tasks/measures.ts';
 import { endRound } from '../tasks/rounds.ts';
 import type { Thing } from './known.ts';
 import type { PendingMessage } from './pending.ts';
-import { minutesLeft } from './pieces.ts';
+import { minutesOfAll } from './pieces.ts';
 
 /** Work counts once nobody takes it back any more. */
 function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): void {
@@ -46,7 +46,7 @@ function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): voi
   });
 }
 
-export function tick(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { action: 'done' }>): void {
+export function tickOff(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { action: 'done' }>): void {
   const { name, tasks, routine, goal, entry, day } = thing;
   const today = todayStr();
   if (routine && 'part' in op) {
@@ -70,7 +70,7 @@ export function tick(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { a
     const [first] = tasks;
     if (first) finished(now, { ...thing, tasks: [first] });
   } else {
-    const whole = minutesLeft(tasks);
+    const whole = minutesOfAll(tasks);
     const minutes = op.part ? Math.round((whole * op.part) / 5) * 5 : (op.minutes ?? 0);
     if (minutes && minutes < whole) {
       finished(now, thing, minutes);

@@ -18,13 +18,13 @@ import { removeThing } from './pieces.ts';
 import { whenWords } from './when-words.ts';
 
 /** Work without a day is on today's plan as well, once it was laid there. */
-export const stands = (task: TaskRecord, day: Day): boolean =>
+export const isPlannedOn = (task: TaskRecord, day: Day): boolean =>
   isOn(task, day) || (day === todayStr() && !!nextPiece(String(task.id)));
 
 export function away(now: PendingMessage, thing: Thing, said?: Day): void {
   const day = said ?? todayStr();
   const { name, tasks } = thing;
-  const there = tasks.filter((task) => stands(task, day));
+  const there = tasks.filter((task) => isPlannedOn(task, day));
   if (!there.length) {
     now.lines.push(
       thing.day || said

@@ -11,7 +11,7 @@ import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { isOn, type Thing } from './known.ts';
 import type { PendingMessage } from './pending.ts';
-import { changeDue, layAnew, minutesLeft, shareOut } from './pieces.ts';
+import { changeDue, layAnew, minutesOfAll, shareWork } from './pieces.ts';
 
 export async function dueOn(now: PendingMessage, { name, tasks }: Thing, deadline: Day): Promise<void> {
   if (!(tasks.length > 1 && (await layAnew(tasks, { deadline })))) changeDue(tasks, deadline);
@@ -41,12 +41,12 @@ export async function size(
     now.lines.push(t('v2.dayview.resized', { name, time: fmtHm(sitting) }));
     return;
   }
-  const minutes = Math.max(5, total + (more ? minutesLeft(tasks) : 0));
+  const minutes = Math.max(5, total + (more ? minutesOfAll(tasks) : 0));
   const learning = minutes > LONGEST_EXAM ? preparing(first).filter(isOpen) : [];
-  if (learning.length) shareOut(learning, minutes);
+  if (learning.length) shareWork(learning, minutes);
   else if (isTimed(first)) changeDuration(first, minutes);
   else if (tasks.length < 2) resizeTask(first, minutes, sitting);
-  else if (sitting || !(await layAnew(tasks, { minutes }))) shareOut(tasks, minutes, sitting);
+  else if (sitting || !(await layAnew(tasks, { minutes }))) shareWork(tasks, minutes, sitting);
   now.changed++;
   const said = { name, total: fmtHm(minutes) };
   now.lines.push(

@@ -17,7 +17,7 @@ import { isOn, type Thing, thingsOfPlan } from './known.ts';
 export const canWait = (task: TaskRecord, day: Day): boolean => (mustBy(task) ?? '9') > nextWorkDay(day);
 
 /** What is moved together stops the day before it is due. */
-export function lastDay(task: TaskRecord): Day | undefined {
+export function lastDayBefore(task: TaskRecord): Day | undefined {
   const by = mustBy(task);
   return by ? addDayStr(by, -1) : undefined;
 }
@@ -25,7 +25,7 @@ export function lastDay(task: TaskRecord): Day | undefined {
 /** Takes work off a day, onto another or the next one with work. */
 export function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): void {
   for (const task of tasks) {
-    const last = lastDay(task);
+    const last = lastDayBefore(task);
     const next = canWait(task, day) ? nextWorkDay(day) : taskDay(task);
     const to = date && last && last < date ? last : (date ?? next);
     if (to !== taskDay(task)) moveTaskTo(task, to);

@@ -11,14 +11,14 @@ import { putFirst } from '../tasks/my-order.ts';
 import { numberOf, pieceSaid } from '../tasks/piece-names.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { daysOff, lighten } from './change-day.ts';
-import { tick } from './change-done.ts';
+import { tickOff } from './change-done.ts';
 import { away, dropAll, miss, remove } from './change-off.ts';
 import { put } from './change-put.ts';
 import { dueOn, size } from './change-size.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { renameThing } from './pieces.ts';
-import { answerPlan, dosesLine } from './plan-answers.ts';
+import { answerAboutPlan, dosesLine } from './plan-answers.ts';
 import { takeBack } from './take-back.ts';
 import { whenWords } from './when-words.ts';
 
@@ -51,7 +51,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
   const now = pending;
   if (!now) return undefined;
   if (op.action === 'tell') {
-    answerPlan(now, item, op);
+    answerAboutPlan(now, item, op);
     return undefined;
   }
   if (op.action === 'lighten') {
@@ -118,7 +118,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
   const thing = named.length ? { ...whole, day: taskDay(named[0]!), tasks: named } : whole;
   switch (op.action) {
     case 'done':
-      tick(now, thing, op);
+      tickOff(now, thing, op);
       return undefined;
     case 'stay':
       now.lines.push(t('v2.message.stays', { name: thing.name }));

@@ -39,7 +39,7 @@ export function leftOver(parsed: Message, text: string): string {
 }
 
 /** One message of both readings, each thing where it was said. */
-export function joined(parsed: Message, model: Message): Message {
+export function joinReadings(parsed: Message, model: Message): Message {
   const own = (ref: string) => `m${ref}`;
   const place = ({ evidence }: Item) => parsed.text.indexOf(evidence.text);
   const items = [...sureOf(parsed), ...model.items.map((item) => ({ ...item, ref: own(item.ref) }))];

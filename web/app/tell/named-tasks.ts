@@ -3,14 +3,14 @@ import type { TaskRecord } from '../core/task.ts';
 import { findTask, isTimed } from '../tasks/measures.ts';
 import { findTargets, type Naming, standsOn } from './named.ts';
 import { type OpResult, pending } from './pending.ts';
-import { piecesOf, thingKey, thingName } from './pieces.ts';
+import { allPiecesOf, thingKey, thingName } from './pieces.ts';
 import { whenWords } from './when-words.ts';
 
 const OFFERED = 4;
 
 export function namedTasks(ref: string, op: Naming): TaskRecord[] {
   const chosen = findTask(pending?.targets.get(ref));
-  return chosen ? piecesOf(chosen) : findTargets(op);
+  return chosen ? allPiecesOf(chosen) : findTargets(op);
 }
 
 /** Whether they are the pieces of one thing. */

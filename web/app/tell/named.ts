@@ -5,7 +5,7 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { editKey, fixedEdited } from '../day/fixed-edits.ts';
 import type { ShownEntry } from '../day/shown.ts';
-import { beginningOn, comingOf, isOver, keptFree } from '../day/timetable.ts';
+import { beginningOn, comingOf, entryOver, keptFree } from '../day/timetable.ts';
 import { isOpen } from '../tasks/measures.ts';
 
 /** What a change says of the thing it means. */
@@ -74,7 +74,7 @@ export function findFixedTargets({ target }: Naming): ShownEntry[] {
   if (!said.length) return [];
   const found = new Map<string, ShownEntry>();
   for (const stored of S.timetable) {
-    const entry = isOver(stored) ? null : fixedEdited(comingOf(stored));
+    const entry = entryOver(stored) ? null : fixedEdited(comingOf(stored));
     if (!entry) continue;
     const name = norm(entry.name);
     const key = editKey(entry);

@@ -6,14 +6,14 @@ import { findTask } from '../tasks/measures.ts';
 import { resizeTask } from '../tasks/resize.ts';
 import { askWhich, findCandidate, moveCandidates, notFound } from './candidates.ts';
 import { type OpItem, type OpResult, pending } from './pending.ts';
-import { layAnew, piecesOf, thingName } from './pieces.ts';
+import { allPiecesOf, layAnew, thingName } from './pieces.ts';
 
 export async function applyResize(item: OpItem, op: Extract<Op, { action: 'resize' }>): Promise<OpResult> {
   const tasks = moveCandidates(op).filter(({ kind }) => kind === 'task');
   const found = await findCandidate(item, tasks);
   if (found && 'ask' in found) return found;
   const task = findTask(found?.is.id);
-  const pieces = task ? piecesOf(task) : [];
+  const pieces = task ? allPiecesOf(task) : [];
   // Which piece is meant is no question: the words are about all of it.
   if (found?.unsure !== undefined && pieces.length < 2) return askWhich(item.ref, [found.is]);
   if (!pending) return undefined;

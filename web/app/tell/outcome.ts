@@ -1,7 +1,7 @@
 // How the reading of a message turned out: counts and codes, never a word that somebody typed.
 import { isRecord } from '../base/records.ts';
 import type { ReadInfo } from './pending.ts';
-import { note } from './read.ts';
+import { noteUse } from './read.ts';
 
 /** `accepted`: null for a door where nobody is asked. */
 export function noteLearning(rec: {
@@ -13,7 +13,7 @@ export function noteLearning(rec: {
   const summary = isRecord(rec.summary) ? rec.summary : {};
   const { info, accepted } = rec;
   const listed = (value: unknown) => (Array.isArray(value) ? value : []);
-  note('intent_outcome', {
+  noteUse('intent_outcome', {
     items: summary['items'] ?? 0,
     model: info.via === 'model',
     reason: info.reasons[0] ?? listed(summary['reasons'])[0] ?? 'none',

@@ -34,7 +34,7 @@ const partOf = (task: TaskRecord) => {
 };
 
 /** What is left of them all. */
-export const minutesLeft = (pieces: readonly TaskRecord[]): number =>
+export const minutesOfAll = (pieces: readonly TaskRecord[]): number =>
   pieces.reduce((all, task) => all + placeMinutes(task), 0);
 
 export const thingKey = (task: TaskRecord): string => partOf(task).key;
@@ -70,7 +70,7 @@ export function removeThing(pieces: readonly TaskRecord[], whole?: GoalRecord): 
   const old = new Set(pieces);
   const goals = new Set([
     whole,
-    ...pieces.filter((task) => piecesOf(task).every((one) => old.has(one))).map(amountOf),
+    ...pieces.filter((task) => allPiecesOf(task).every((one) => old.has(one))).map(amountOf),
   ]);
   const gone = removeTasks((task) => old.has(task));
   const at = Date.now();
@@ -81,7 +81,7 @@ export function removeThing(pieces: readonly TaskRecord[], whole?: GoalRecord): 
 }
 
 /** All open pieces of what a task belongs to; the task alone when it is whole. */
-export const piecesOf = (task: TaskRecord): TaskRecord[] =>
+export const allPiecesOf = (task: TaskRecord): TaskRecord[] =>
   S.tasks.filter((one) => isOpen(one) && thingKey(one) === thingKey(task));
 
 const minutesOf = (task: TaskRecord): number =>
@@ -131,7 +131,7 @@ export async function layAnew(pieces: readonly TaskRecord[], to: Amount): Promis
 }
 
 /** What stays laid out as it is, pages or the days before an exam: each piece takes its share of so much work. */
-export function shareOut(pieces: readonly TaskRecord[], minutes: number, sitting?: number): void {
+export function shareWork(pieces: readonly TaskRecord[], minutes: number, sitting?: number): void {
   const goal = S.goals.find(({ id }) => id === pieces[0]?.goalId);
   const done = S.tasks.filter((task) => task.status === 'done' && goal && task.goalId === goal.id);
   const spent = done.reduce((sum, task) => sum + minutesOf(task), 0);

@@ -250,7 +250,7 @@ function restLine(day: Day): string {
 /** Nobody lies awake over a plan that Tolvek offered at night. */
 const isNight = (): boolean => nowMin() >= 22 * 60 || nowMin() < 5 * 60;
 
-export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
+export function answerAboutPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   const today = todayStr();
   const day = op.day ?? today;
   const [from, to] = [hhmmToMin(op.from) ?? 0, hhmmToMin(op.to) ?? 1440];

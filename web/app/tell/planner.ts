@@ -22,7 +22,7 @@ import { runRequests, setPendingIntent } from './intent.ts';
 import { plannerLinks, restorePlanLinks } from './links.ts';
 import type { TellOptions } from './pending.ts';
 import { planHere } from './plan-here.ts';
-import { note } from './read.ts';
+import { noteUse } from './read.ts';
 import { toldBucket } from './round.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
 import { tellSteps } from './steps.ts';
@@ -118,7 +118,7 @@ async function asIntent(text: string, opts: AskOptions): Promise<Planned> {
     return planRest(text, '', opts);
   }
   const said = [run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set');
-  note('task_added', { count: run.added, manual: false, kind: run.intent?.kind ?? 'task' });
+  noteUse('task_added', { count: run.added, manual: false, kind: run.intent?.kind ?? 'task' });
   const undo = quiet || !run.added ? null : keepBack(planUndo(before));
   render();
   if (several && run.rest) {
@@ -151,9 +151,9 @@ async function breakDown(named: { name: string }, text: string): Promise<Planned
 /** What a finished message says, and what it left over. */
 export async function afterTelling(told: Told, opts: AskOptions): Promise<Planned> {
   const { reply, added, changed, ids, rest, restReason, left } = told;
-  if (added) note('task_added', { count: added, manual: false, kind: 'message' });
+  if (added) noteUse('task_added', { count: added, manual: false, kind: 'message' });
   if (rest) {
-    note('planner_ai_fallback', { reason: restReason ?? 'rest' });
+    noteUse('planner_ai_fallback', { reason: restReason ?? 'rest' });
     render();
     const result = await planRest(rest, reply, opts, told.undo);
     if (left && !opts.quiet) leaveInBox(left);

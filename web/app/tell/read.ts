@@ -17,7 +17,7 @@ import { api, failure } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import { goneLately, knownThings } from './known.ts';
-import { joined, leftOver, sureOf, withQuestions } from './left-over.ts';
+import { joinReadings, leftOver, sureOf, withQuestions } from './left-over.ts';
 import { quoted } from './links.ts';
 import { ownAdvice, ownReplan } from './own-words.ts';
 import type { ReadFailure, ReadInfo, TellOptions } from './pending.ts';
@@ -27,7 +27,7 @@ export type Reading =
   | { offline: true }
   | { msg: Message; ctx: EngineContext; info: ReadInfo; parsed: Message };
 
-export const note = (event: UsageEvent, values?: Record<string, unknown>): void =>
+export const noteUse = (event: UsageEvent, values?: Record<string, unknown>): void =>
   void quietly(() => board.track?.(event, values));
 
 /** The engine's answer to a question about a message. Fails when it can't be reached. */
@@ -85,7 +85,7 @@ async function withAnswer(
   const open = { ...parsed, items: parsed.items.filter((item) => !sure.includes(item)) };
   const read = await engine<Message>('fromModel', [{ items }, text, ctx, open]);
   if (read.crisis) return null;
-  return over === null ? read : joined(parsed, read);
+  return over === null ? read : joinReadings(parsed, read);
 }
 
 export async function readMessage(text: string, opts: TellOptions): Promise<Reading> {
@@ -115,10 +115,10 @@ export async function readMessage(text: string, opts: TellOptions): Promise<Read
   const over = isMail ? text : leftOver(parsed, text);
   // Without a model what the rules read is all there is, and it stands.
   if (!over || !modelThere() || demoOn()) {
-    note('intent_parser_hit', { items });
+    noteUse('intent_parser_hit', { items });
     return { msg: parsed, ctx, info, parsed };
   }
-  note('intent_ai_fallback', { reason: reasons[0] ?? 'unread', items });
+  noteUse('intent_ai_fallback', { reason: reasons[0] ?? 'unread', items });
   const alone = (why: ReadFailure): Reading => ({
     msg: parsed,
     ctx,
@@ -147,7 +147,7 @@ export async function readMessage(text: string, opts: TellOptions): Promise<Read
     if (!msg) return { crisis: true };
     const ms = Math.round(performance.now() - asked);
     const count = (code: string) => msg.issues.filter((issue) => issue.code === code).length;
-    note('intent_ai_success', {
+    noteUse('intent_ai_success', {
       ms,
       items: msg.items.length,
       retries: Number(meta['retries']) || 0,
@@ -158,7 +158,7 @@ export async function readMessage(text: string, opts: TellOptions): Promise<Read
   } catch (error) {
     const { status = 0 } = failure(error);
     const why = failureOf(error);
-    note('intent_ai_failure', { code: failedBy(status) });
+    noteUse('intent_ai_failure', { code: failedBy(status) });
     console.warn('[tolvek] the message was read without the model', status, why.code);
     return alone(why);
   }

@@ -14,7 +14,7 @@ import { noteFeature } from '../progress/research.ts';
 import { leaveTelling } from './answers.ts';
 import { planBox } from './box.ts';
 import { boxHTML, footHTML } from './box-parts.ts';
-import { note } from './read.ts';
+import { noteUse } from './read.ts';
 import { rescueLine, rescueState } from './rescue-card.ts';
 import { SEED_NAME_MAX } from './rescue-seed.ts';
 
@@ -45,7 +45,7 @@ export function openRescue(): void {
     <div class="sheet-body"><p>${esc(rescueLine(state))}</p>${boxHTML(text())}${readerHTML('sheet')}</div>${footHTML()}</section>`,
     { unanswered: leaveTelling },
   );
-  note('rescue_mode_entered', {
+  noteUse('rescue_mode_entered', {
     due: !!state?.due,
     ...(state?.due && { hours: Math.max(0, Math.round(state.hoursAway)) }),
   });

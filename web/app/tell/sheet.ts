@@ -18,7 +18,7 @@ import { netNote } from '../frame/net.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import { CONVOS } from '../now/convo.ts';
 import { noteFeature } from '../progress/research.ts';
-import { mark, seg } from '../tasks/add-sheet.ts';
+import { choiceRow, mark } from '../tasks/add-sheet.ts';
 import { planLaterDaysHTML } from '../tasks/later.ts';
 import { leaveTelling, skipQuestions } from './answers.ts';
 import { aiBusy, aiSay, boxUnchanged, planBox, sendBox } from './box.ts';
@@ -31,7 +31,7 @@ import { planExHTML } from './topics.ts';
 const bucket = () => bucketOf({ bucket: S.aiBucket });
 
 const whereHTML = (): Markup =>
-  html`<div class="field"><span class="label">${esc(t('forms.whereItGoes'))}</span>${seg(
+  html`<div class="field"><span class="label">${esc(t('forms.whereItGoes'))}</span>${choiceRow(
     'planBucket',
     t('forms.whereItGoes'),
     bucket(),

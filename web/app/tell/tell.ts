@@ -12,7 +12,7 @@ import { untrustedLink } from './links.ts';
 import { noteLearning } from './outcome.ts';
 import { type PendingMessage, pending, type Question, setPending, type TellOptions } from './pending.ts';
 import { askNext } from './question.ts';
-import { engine, messageFailText, note, readMessage } from './read.ts';
+import { engine, messageFailText, noteUse, readMessage } from './read.ts';
 import { commitRefs } from './round.ts';
 import { snapshotPlan, undoPlan } from './snapshot.ts';
 import { noteCounted, offerBack } from './take-back.ts';
@@ -113,7 +113,7 @@ export async function tellTolvek(text: string, opts: TellOptions = {}): Promise<
   addEventListener('pagehide', () => settle(now), { once: true });
   const refs = msg.items.map((item) => item.ref);
   if (decided.decision === 'ask' && decided.question) {
-    note('intent_clarification', { code: decided.question.code, asks: decided.pending.length });
+    noteUse('intent_clarification', { code: decided.question.code, asks: decided.pending.length });
     now.question = decided.question;
     const waiting = new Set(decided.pending.map((issue) => issue.ref));
     await commitRefs(refs.filter((ref) => !waiting.has(ref)));
@@ -190,7 +190,7 @@ export function finish(decision: Decision): Told {
   const now = pending as PendingMessage;
   const { msg, ctx, info, opts, added, changed, ids, rest, corrected } = now;
   const answered = msg.issues.filter((issue) => issue.severity === 'answered').length;
-  note(decision === 'commitWithNote' ? 'intent_commit_with_note' : 'intent_commit', {
+  noteUse(decision === 'commitWithNote' ? 'intent_commit_with_note' : 'intent_commit', {
     items: msg.items.length,
     added,
     asks: answered,
@@ -220,7 +220,7 @@ export function finish(decision: Decision): Told {
     const also = () => {
       clearTimeout(settled);
       now.settled = [];
-      note('intent_user_corrected', { how: 'undo', field: 'all' });
+      noteUse('intent_user_corrected', { how: 'undo', field: 'all' });
       void learned(false, ['all']);
     };
     if (now.back) offerBack(now.back, also);

@@ -11,7 +11,7 @@ import { uid } from '../core/ids.ts';
 import { type CalSource, eventKey, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { classOnDate, type ShownEntry, shownFrom } from '../day/shown.ts';
-import { comingOf, isOver } from '../day/timetable.ts';
+import { comingOf, entryOver } from '../day/timetable.ts';
 import { calSources, noteSource, sourceForImport } from './sources.ts';
 
 /** How far ahead a file is read. */
@@ -138,7 +138,7 @@ function beside(entries: readonly TimetableEntry[], { cal, id }: Placed): Timeta
 
 /** Leaves out of a proposal what the week has no room for, the latest first, and says how many times that is. */
 export function holdImport(cals: readonly IcsCalendar[]): number {
-  let stays = S.timetable.filter((e) => !isOver(e));
+  let stays = S.timetable.filter((e) => !entryOver(e));
   for (const one of placed(cals)) stays = beside(stays, one);
   stays = stays.filter(imported);
   let room = MOST_ENTRIES - stays.length;
@@ -183,7 +183,7 @@ export function changedHere(): (group: ImportGroup) => ByHand {
   const today = todayStr();
   return (group) => {
     const there = (group.uid && known.get(group.uid)) || [];
-    const moved = there.filter((e) => e.wasOn && !isOver(e));
+    const moved = there.filter((e) => e.wasOn && !entryOver(e));
     const [entry] = group.entries;
     const taken: ShownEntry[] = [];
     if (group.weekly && entry) {
@@ -209,7 +209,7 @@ export function takeIn(cals: readonly IcsCalendar[]): {
   const named = new Map(
     S.timetable.filter((e) => imported(e) && e.uid && e.renamed).map((e) => [eventKey(e), e.name] as const),
   );
-  let entries = S.timetable.filter((e) => !imported(e) || !isOver(e));
+  let entries = S.timetable.filter((e) => !imported(e) || !entryOver(e));
   let replaced = false;
   let added = 0;
   for (const { cal, id } of placed(cals)) {

@@ -3,7 +3,7 @@ import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { type CalSource, calSourceOf, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
-import { isOver } from '../day/timetable.ts';
+import { entryOver } from '../day/timetable.ts';
 
 const TEXT_MAX = 80;
 const SESSIONS_MAX = 401;
@@ -29,7 +29,7 @@ const newId = () =>
 export function sourceForImport(uids: ReadonlySet<string>): string {
   let best = { id: '', count: 0 };
   for (const { id } of calSources()) {
-    const entries = sourceEntries(id).filter((e) => !isOver(e));
+    const entries = sourceEntries(id).filter((e) => !entryOver(e));
     const events = new Set(entries.map((e) => e.uid || e.id));
     const count = [...events].filter((event) => uids.has(event)).length;
     if (count > best.count && 2 * count >= events.size) best = { id, count };
@@ -66,7 +66,7 @@ export function noteSource(
 /** How many times an entry stands ahead, today included. */
 export function sessionsIn(e: TimetableEntry): number {
   const today = todayStr();
-  if (e.date) return isOver(e) ? 0 : 1;
+  if (e.date) return entryOver(e) ? 0 : 1;
   if (!e.from || !e.until) return 1;
   let count = 0;
   for (let on = e.from; on <= e.until && count < SESSIONS_MAX; on = addDayStr(on, 7))

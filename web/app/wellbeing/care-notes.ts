@@ -9,7 +9,7 @@ import { t } from '../base/words.ts';
 import type { Day, Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { careNotifyOn, moveCfg, waterCfg, wb, wbPriority } from '../core/wellbeing.ts';
-import { mealHad, mealRoutines, moved, routineLabel } from '../day/meals.ts';
+import { hasMoved, mealHad, mealRoutines, routineLabel } from '../day/meals.ts';
 import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
 import { type Dose, doseAmount, doseAsks, lowText, medDoses, medKey, medLow } from './doses.ts';
 import { mealRemindAt } from './meals.ts';
@@ -41,7 +41,7 @@ export function careItems(day: Day): CareItem[] {
   if (bed !== null && wb().askBed && bed >= BED_SOON_MIN)
     add('bed', bed - BED_SOON_MIN, t('v2.care.bedSoon'), t('v2.care.bedSoonBody'));
   const move = moveCfg();
-  if (move.on && !(today && moved())) add('move', move.at, t('v2.move.now', { time: fmtHm(move.mins) }));
+  if (move.on && !(today && hasMoved())) add('move', move.at, t('v2.move.now', { time: fmtHm(move.mins) }));
   const water = waterCfg();
   const every = water.every * 60;
   const until = bed !== null && bed > 720 ? bed : 22 * 60;

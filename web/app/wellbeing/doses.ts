@@ -90,7 +90,7 @@ export function medLogSet(key: string, said: Omit<DoseAnswer, 'at'>): void {
 
 /* Tablets */
 
-export const isCounted = (m: MedRecord): m is MedRecord & { count: number } => Number.isFinite(m.count);
+export const countsTablets = (m: MedRecord): m is MedRecord & { count: number } => Number.isFinite(m.count);
 
 export const medPerDose = (m: MedRecord): number => {
   const tablets = Number(m.perDose);
@@ -107,15 +107,15 @@ export function doseAmount(m: MedRecord): string {
 export function takeDose(dose: Omit<Dose, 'at'>): number {
   const { m } = dose;
   const key = medKey(dose);
-  const off = own(S.medLog, key)?.s !== 'taken' && isCounted(m) ? Math.min(m.count, medPerDose(m)) : 0;
-  if (isCounted(m)) m.count -= off;
+  const off = own(S.medLog, key)?.s !== 'taken' && countsTablets(m) ? Math.min(m.count, medPerDose(m)) : 0;
+  if (countsTablets(m)) m.count -= off;
   medLogSet(key, { s: 'taken' });
   return off;
 }
 
 /** Whole days that the tablets last; null when nobody counts them. */
 export function medDaysLeft(m: MedRecord): number | null {
-  if (!isCounted(m)) return null;
+  if (!countsTablets(m)) return null;
   const share = m.freq === 'days' ? new Set(m.days).size / 7 : m.freq === 'every' ? 1 / medEvery(m) : 1;
   const perDay = medTimes(m).length * medPerDose(m) * share;
   return perDay > 0 ? Math.floor(m.count / perDay + 1e-9) : null;

@@ -69,7 +69,7 @@ export {
 } from './meals.ts';
 export {
   doseHere,
-  doseHTML as doseHereHTML,
+  doseHereHTML,
   medRefilled,
   medRefillLater,
   medSkip,

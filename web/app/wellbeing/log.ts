@@ -13,7 +13,7 @@ import { LOG_KEY } from '../core/keys.ts';
 import type { Day } from '../core/plain.ts';
 import { withdrawnAt } from '../core/records/consent.ts';
 import { present } from '../core/state.ts';
-import { mealHad, mealRoutines, moved } from '../day/meals.ts';
+import { hasMoved, mealHad, mealRoutines } from '../day/meals.ts';
 import { tsMin } from '../day/sleep-plan.ts';
 import { todayDay } from '../day/waking-day.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -76,7 +76,7 @@ export function wbLogSnap(): void {
     breakfast: meals.some((r) => r.name === 'Breakfast' && mealHad(r)),
     ...dosesOn(day),
     focus: focusByDay(1)[0] ?? 0,
-    ...(moved() && { moved: true }),
+    ...(hasMoved() && { moved: true }),
   };
   logWrite(log);
 }

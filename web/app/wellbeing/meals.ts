@@ -38,7 +38,7 @@ import { offerUndo } from '../tasks/undo.ts';
 import { calmOn } from './calm.ts';
 import { wbBlock, wbBtn, wbCard, wbNote } from './card.ts';
 import { medDue } from './doses.ts';
-import { doseHTML, medHoldHTML } from './med-cards.ts';
+import { doseHereHTML, medHoldHTML } from './med-cards.ts';
 
 /** Later than this nobody is asked about a meal any more. */
 const ASK_MIN = 240;
@@ -138,7 +138,7 @@ export const wbDue = (): boolean => !demoOn() && (!!medDue() || (wbPriority() &&
 
 /** The same as a card, for a screen that has no next task to hold back. A dose that is due is asked about in any case. */
 export const wbDueHTML = (): Markup =>
-  demoOn() ? NONE : doseHTML() || (wbPriority() ? mealCardHTML() : NONE);
+  demoOn() ? NONE : doseHereHTML() || (wbPriority() ? mealCardHTML() : NONE);
 
 /** A wrong tap must not stand: nobody would ask about that meal again today. */
 function settle(r: RoutineRecord, said: string, answered: boolean): void {

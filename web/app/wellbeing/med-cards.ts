@@ -13,10 +13,10 @@ import { oneTapOnly } from '../frame/sheets.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 import {
+  countsTablets,
   type Dose,
   doseAmount,
   findMed,
-  isCounted,
   lowText,
   medDue,
   medKey,
@@ -37,14 +37,14 @@ const answers = (dose: Dose): Markup[] => [
 ];
 
 /** The dose that is due, as a card. */
-export function doseHTML(): Markup {
+export function doseHereHTML(): Markup {
   const dose = medDue();
   return dose
     ? wbCard('med', t('v2.med.dueNamed', { name: dose.m.name }), wbNote(factsOf(dose)), answers(dose))
     : NONE;
 }
 
-export const medBannerHTML = (): Markup => (wbPriority() ? NONE : doseHTML());
+export const medBannerHTML = (): Markup => (wbPriority() ? NONE : doseHereHTML());
 
 /** Work hides the cards of Now. This one stands on its screen as well. */
 export const doseHere = (): 'med' | '' => (medDue() ? 'med' : '');
@@ -89,7 +89,7 @@ function settled(id: string, day: string, time: string, s: 'taken' | 'skipped'):
     // Gone meanwhile, with all that was kept of it.
     const now = findMed(id);
     if (!now) return;
-    if (isCounted(now)) now.count += off;
+    if (countsTablets(now)) now.count += off;
     const { [key]: _, ...others } = S.medLog ?? {};
     S.medLog = was ? { ...others, [key]: was } : others;
     drawn();

@@ -18,7 +18,7 @@ import {
   wbAsk,
   wbOn,
 } from '../core/wellbeing.ts';
-import { moved } from '../day/meals.ts';
+import { hasMoved } from '../day/meals.ts';
 import { choiceField, seg } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { wbBtn, wbCard } from './card.ts';
@@ -33,7 +33,7 @@ const LATER_MS = 15 * 60_000;
 function moveDue(): boolean {
   const { on: is, at } = moveCfg();
   const { moveSkip: skipped, moveLater: later = 0 } = wbAsk();
-  if (!wbOn() || !is || moved() || skipped === todayStr() || later > Date.now()) return false;
+  if (!wbOn() || !is || hasMoved() || skipped === todayStr() || later > Date.now()) return false;
   const since = nowMin() - at;
   return since >= 0 && since <= SHOWN_MIN;
 }

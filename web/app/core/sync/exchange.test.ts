@@ -9,7 +9,7 @@ import { S } from '../state.ts';
 import { save } from '../store.ts';
 import { FakeStore } from '../testing/world.ts';
 import { pushCloud, pushOnce, syncNow } from './exchange.ts';
-import { held } from './network.ts';
+import { heldBack } from './network.ts';
 
 interface Asked {
   at: number;
@@ -191,8 +191,8 @@ test('a copy that the server calls too large stays here, and the screen says so 
     [413, { code: 'tooBig' }],
     [200, { rev: 1 }],
   ];
-  expect([await pushOnce(), held, unsent()]).toEqual([false, 'tooLarge', true]);
-  expect([await pushOnce(), held, unsent()]).toEqual([true, null, false]);
+  expect([await pushOnce(), heldBack, unsent()]).toEqual([false, 'tooLarge', true]);
+  expect([await pushOnce(), heldBack, unsent()]).toEqual([true, null, false]);
 });
 
 test('the push of a leaving page says so, outlives it, and goes once', async () => {
@@ -219,10 +219,10 @@ test('pushes asked for while one waits share it; a failure tries again every few
   await vi.advanceTimersByTimeAsync(100_000);
   const gaps = asked.slice(1).map((a, i) => Math.round((a.at - (asked[i]?.at ?? 0)) / 1000));
   expect(gaps.slice(1).every((gap) => gap === 6)).toBe(true);
-  expect(held).toBe(null);
+  expect(heldBack).toBe(null);
   await vi.advanceTimersByTimeAsync(100_000);
-  expect(held).toBe('refused');
+  expect(heldBack).toBe('refused');
   answers = [[200, { rev: 2 }]];
   await vi.advanceTimersByTimeAsync(200_000);
-  expect([held, unsent()]).toEqual([null, false]);
+  expect([heldBack, unsent()]).toEqual([null, false]);
 });

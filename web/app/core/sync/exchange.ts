@@ -16,7 +16,7 @@ import { cancelPush, pushIn } from '../push.ts';
 import { S } from '../state.ts';
 import { pushSoon, save } from '../store.ts';
 import { API, type ApiOptions, api, failure } from './api.ts';
-import { held, setHeld } from './network.ts';
+import { heldBack, setHeld } from './network.ts';
 import { once } from './queue.ts';
 
 /** How long one push goes on joining and trying. */
@@ -180,7 +180,7 @@ function gotIn(): void {
 
 /** What is pending here goes with a later pull. */
 function tryLater(): void {
-  if (known.missed >= HELD_AFTER && !held) quietly(() => setHeld('refused'));
+  if (known.missed >= HELD_AFTER && !heldBack) quietly(() => setHeld('refused'));
   known.missed++;
   pushIn(RETRY_MS + Math.random() * RETRY_MS, () => {
     setLockedBy(null);

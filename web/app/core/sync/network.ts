@@ -23,10 +23,10 @@ export function setNet(down: boolean): void {
 
 /** Why work stays on this device though there is a network: the copy has grown too large, or no save gets in. */
 type Held = 'tooLarge' | 'refused' | null;
-export let held: Held = null;
+export let heldBack: Held = null;
 
 export function setHeld(why: Held): void {
-  if (why === held) return;
-  held = why;
+  if (why === heldBack) return;
+  heldBack = why;
   board.render?.();
 }

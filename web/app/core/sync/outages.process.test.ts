@@ -195,7 +195,7 @@ async function live(seed: number, cores: Core[]): Promise<void> {
     await phone.as(({ exchange }) => exchange.syncNow());
     await days.fill(true);
     for (let n = 100; n < 122; n++) await work(phone, names, n, LONG);
-    expect([phone.core.known.unsent(), phone.core.network.held]).toEqual([true, 'refused']);
+    expect([phone.core.known.unsent(), phone.core.network.heldBack]).toEqual([true, 'refused']);
     await days.mend();
     await days.fill(false);
 
@@ -206,7 +206,7 @@ async function live(seed: number, cores: Core[]): Promise<void> {
       for (const device of days.devices) all.push(await device.content());
     }
     expect(new Set(all).size, 'copies that differ').toBe(1);
-    expect([phone.core.known.unsent(), phone.core.network.held]).toEqual([false, null]);
+    expect([phone.core.known.unsent(), phone.core.network.heldBack]).toEqual([false, null]);
     const found = new Map(phone.S.tasks.map(({ id, name }) => [id, name]));
     for (const [id, name] of names) expect(found.get(id)?.slice(0, 40), id).toBe(name.slice(0, 40));
   } finally {

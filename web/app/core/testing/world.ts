@@ -54,7 +54,7 @@ export class FakeServer {
   }
 }
 
-export class Device {
+export class WorldDevice {
   /** What hears of writes by other tabs. */
   private heard: ((event: { key: string }) => void)[] = [];
   /** The server's revision that this page's copy holds. */
@@ -78,10 +78,10 @@ export class Device {
     clock: () => number,
     local = new FakeStore(),
     also?: () => Promise<unknown>,
-  ): Promise<Device> {
+  ): Promise<WorldDevice> {
     const core = await freshCore();
     await also?.();
-    return new Device(name, core, clock, local);
+    return new WorldDevice(name, core, clock, local);
   }
 
   /** The browser tells this tab of a write by another one. */
