@@ -194,7 +194,7 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
 
   envMode: word('auto', 'manual', 'off'),
   envPick: (v) => (among(SOUND_IDS, v) ? v : null),
-  envVol: (v, standard) => (Number.isFinite(v) ? held(v, 0, 1) : standard),
+  envVol: (v, standard) => held(v, 0, 1, standard),
   envLast: textOrNull,
   envStats: (v) => {
     const out: BaseState['envStats'] = {};

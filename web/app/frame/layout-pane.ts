@@ -202,13 +202,13 @@ function rowHTML(id: string, at: number, order: string[], hidden: string[]): Mar
   const top = topSec(layoutScreen, id);
   const locked = lockedSec(layoutScreen, id);
   const off = hidden.includes(id);
-  const tag = locked
-    ? t('v2.layout.always')
-    : top
-      ? t('v2.layout.top')
-      : !layoutDraft && off
-        ? t('v2.layout.hidden')
-        : '';
+  const tag = [
+    locked && t('v2.layout.always'),
+    top && t('v2.layout.top'),
+    !layoutDraft && off && t('v2.layout.hidden'),
+  ]
+    .filter(Boolean)
+    .join(' · ');
   const name = html`<span class="row-main"><span class="row-name">${esc(label)}</span>${tag && html`<span class="row-meta">${esc(tag)}</span>`}</span>`;
   const arrow = (dir: -1 | 1, stuck: boolean) =>
     html`<button class="btn-icon" type="button"${stuck && (' disabled' as Markup)} aria-label="${esc(

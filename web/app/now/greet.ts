@@ -9,10 +9,14 @@ const GREETINGS = [
   [22, 'v2.classic.greet.evening'],
 ] as const;
 
-/** By the application's clock, and by name where there is one. */
-export function greeting(): string {
+/** By the application's clock. */
+function greetWord(): string {
   const hour = new Date().getHours();
-  const hello = t(GREETINGS.find(([until]) => hour < until)?.[1] ?? 'v2.classic.greet.late');
+  return t(GREETINGS.find(([until]) => hour < until)?.[1] ?? 'v2.classic.greet.late');
+}
+
+/** By name, where there is one. */
+export function greeting(): string {
   const name = S.name.trim();
-  return name ? `${hello}, ${name}` : hello;
+  return name ? `${greetWord()}, ${name}` : greetWord();
 }

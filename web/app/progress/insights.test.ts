@@ -113,7 +113,7 @@ test('the review reads the week from the record', () => {
       ['Work', 25],
       ['Study', 25],
     ],
-    finished: 2,
+    finished: 1,
     comebacks: 1,
     slipped: ['Tax <letter>'],
     ahead: 1,

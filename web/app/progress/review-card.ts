@@ -10,7 +10,7 @@ import { type WeekReview, weekReview } from './review.ts';
 
 const line = (lead: string, rest: string): Markup => html`<p><b>${esc(lead)}</b> ${esc(rest)}</p>`;
 
-/** The days side by side, and what they came to. A week without focus isn't drawn as a row of zeros. */
+/** The days side by side, and what they came to. */
 function daysHTML(week: WeekReview): Markup {
   const peak = Math.max(1, ...week.byDay);
   const said = daysSaid(week.days.map((day, i) => [day, week.byDay[i] ?? 0]));
@@ -29,15 +29,15 @@ function daysHTML(week: WeekReview): Markup {
 
 export function reviewHTML(): Markup {
   const week = weekReview();
-  if (!week.mins && !week.aheadMin) return NONE;
+  if (!week.mins && !week.ahead) return NONE;
   const went = week.top.map(([cat, mins]) => `${catLabel(cat)} ${fmtHm(mins)}`).join(', ');
-  return html`<div class="card review">${week.mins > 0 && daysHTML(week)}${
+  return html`<div class="card review">${daysHTML(week)}${
     went && line(t('insights.whereItWent'), `${went}.`)
   }${
     week.slipped.length > 0 &&
     line(t('insights.keepsSliding'), `${week.slipped.join(', ')}. ${t('v2.insights.tooBigNotYou')}`)
   }${
-    week.aheadMin > 0 &&
+    week.ahead > 0 &&
     line(t('insights.comingUp'), `${fmtHm(week.aheadMin)} ${t('v2.insights.againstDeadlines')}`)
   }${week.notes.length > 0 && line(t('insights.youSaid'), week.notes.map((note) => `“${note}”`).join(' '))}</div>`;
 }

@@ -4,7 +4,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
 import { owedMinutes, whatIs } from '../tasks/measures.ts';
 import { planTasks, queued } from '../tasks/queue.ts';
-import { focusByDay, lastDays, sittingsSince } from './series.ts';
+import { focusByDay, lastDays } from './series.ts';
 
 export interface WeekReview {
   /** Oldest first, and the focus on each. */
@@ -49,7 +49,8 @@ export const weekReview = oncePerPaint((): WeekReview => {
       .filter(([, mins]) => mins > 0)
       .sort(([, a], [, b]) => b - a)
       .slice(0, 3),
-    finished: sittingsSince(since),
+    // Seen through to their end, whatever became of the work.
+    finished: S.feed.filter((row) => row.at >= since && !row.partial).length,
     // Whoever was asked and kept going never left.
     comebacks: S.pauses.filter((pause) => pause.at >= since && !pause.resumed).length,
     slipped: open

@@ -76,12 +76,10 @@ export function weekStats(weeksBack: number): { min: number; sessions: number } 
   return { min: week.reduce((sum, { mins }) => sum + mins, 0), sessions: week.length };
 }
 
-/** How many there were since a moment. */
-export const sittingsSince = (from: Instant): number => sittings().filter(({ at }) => at >= from).length;
-
 /** Entries of today: some of them were begun before midnight. */
 export function endedToday(): number {
-  return sittingsSince(dayAt(todayStr()).getTime());
+  const midnight = dayAt(todayStr()).getTime();
+  return sittings().filter(({ at }) => at >= midnight).length;
 }
 
 /** Minutes this week, and over the same stretch of last week. One morning against another is no comparison. */

@@ -22,15 +22,11 @@ export function nowWeekHTML(): Markup {
   if (!weeklyOn()) return NONE;
   const { days, target, met } = weekNow();
   const label = t('v2.week.label');
-  const today = todayLine();
   const windows = weekWindows().map((w) => {
     const marks = [w.lit && 'is-lit', w.today && 'is-today'].filter(Boolean).join(' ');
     return html`<li${marks && html` class="${esc(marks)}"`}>${esc(weekdayName(weekdayOf(w.day), 'narrow'))}</li>`;
   });
-  // A light is lit by a start, a day is done with a session's end: while one runs, both are true side by side.
-  const notes = [met && t('v2.week.met'), today || (!met && t('v2.week.doneThisWeek'))].filter(
-    Boolean,
-  ) as string[];
+  const notes = [met ? t('v2.week.met') : '', todayLine()].filter(Boolean);
   const count =
     days > target
       ? html`<b class="num">${esc(daysWord(days))}</b>`

@@ -8,7 +8,6 @@ export default {
   backTasks: counted('{count} thing finished.', '{count} things finished.'),
   dayLine: '{fixed} fixed, {work} of work, {free} free.',
   dayOff: 'a day off',
-  doneThisWeek: 'done this week',
   focusNone: 'Nothing is open. There is nothing to choose between.',
   focusNote: 'Up to {count}. They count as what matters most.',
   focusT: 'What matters this week',
