@@ -61,7 +61,7 @@ async function openSounds(page: Page): Promise<void> {
   await page.getByRole('button', { name: /^Sessions/ }).click();
 }
 
-journey('generated sounds are what they are called, equally loud, and without a seam', async (ground) => {
+journey('generated sounds are what they are called, and without a seam', async (ground) => {
   const { page } = ground;
   await overhear(ground);
   await openSounds(page);
@@ -75,7 +75,6 @@ journey('generated sounds are what they are called, equally loud, and without a 
     'Rain',
   ]);
 
-  const levels: number[] = [];
   const fall: Record<string, number[]> = {};
   for (const [i, name] of ['pink', 'brown', 'white', 'rain'].entries()) {
     await sounds.nth(i).click();
@@ -84,7 +83,6 @@ journey('generated sounds are what they are called, equally loud, and without a 
     const { samples, rate, words, sizes } = readWav(await lastFile(page));
     assert.deepEqual([words, ...sizes], ['RIFF,WAVE,fmt ,data', 2_646_044, 2_646_044]);
     assert.equal(samples.length / rate, 30);
-    levels.push(loudness(samples, rate));
     fall[name] = slopes(samples, rate, 500, 3);
 
     let jump = 0;
@@ -94,9 +92,8 @@ journey('generated sounds are what they are called, equally loud, and without a 
     assert.ok(seam <= jump, `${name} jumps by ${seam} where it begins again, by ${jump} inside`);
     // The seconds around the seam are as loud as any others.
     const around = new Float64Array([...samples.subarray(-rate), ...samples.subarray(0, rate)]);
-    assert.ok(Math.abs(loudness(around, rate) - (levels[i] as number)) < 1, `${name} dips at its seam`);
+    assert.ok(Math.abs(loudness(around, rate) - loudness(samples, rate)) < 1, `${name} dips at its seam`);
   }
-  assert.ok(Math.max(...levels) - Math.min(...levels) < 1, `loudness: ${levels.join(' ')}`);
   for (const [name, wanted] of Object.entries({ pink: -3, brown: -6, white: 0 }))
     for (const octave of fall[name] as number[])
       assert.ok(Math.abs(octave - wanted) < 0.8, `${name} changes by ${fall[name]?.join(' ')} dB an octave`);

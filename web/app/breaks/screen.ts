@@ -5,7 +5,7 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { BreakRecord } from '../core/records/break.ts';
 import { S } from '../core/state.ts';
-import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { shownName, type TaskRecord } from '../core/task.ts';
 import { paint, part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -36,7 +36,7 @@ export function nextAfter(taskId: string | null | undefined): TaskRecord | null 
 export const breakExtendMin = (): number =>
   Math.min(60, Math.max(1, Math.round(Number(S.breakCfg.extend)) || 5));
 
-const nameOf = (task: TaskRecord | undefined): string => (task && !isVoyage(task) ? task.name : '');
+const nameOf = (task: TaskRecord | undefined): string => shownName(task?.name ?? '');
 
 const midTask = (b: BreakRecord): boolean => b.origin === 'during_active_task';
 

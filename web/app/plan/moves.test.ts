@@ -60,7 +60,10 @@ test('an appointment moves on its day alone, with its trip and its deadline, and
 });
 
 test('one of two sittings moves, the other stays, and one’s own appointment in the way is said', () => {
-  S.tasks = [task('essay', { sessionsLeft: 2 }), task('dentist', { at: '15:00', kind: 'event', day: TODAY })];
+  S.tasks = [
+    task('essay', { sessionsLeft: 2, estMode: 'hours', estMin: 100 }),
+    task('dentist', { at: '15:00', kind: 'event', day: TODAY }),
+  ];
   expect(drawn()).toBe('essay 09:00-09:50, essay 10:00-10:50, dentist 15:00-15:50');
   openDayView(TODAY);
   dvMoveTo('essay', 15 * 60 + 30, 9 * 60);
@@ -69,7 +72,7 @@ test('one of two sittings moves, the other stays, and one’s own appointment in
 });
 
 test('a longer block and a task cut to fifteen minutes hold at once', () => {
-  S.tasks = [task('a'), task('b'), task('c')];
+  S.tasks = [task('a', { estMode: 'hours', estMin: 50 }), task('b'), task('c')];
   expect(drawn()).toBe('a 09:00-09:50, b 10:00-10:50, c 11:00-11:50');
   openDayView(TODAY);
   dvResize('a', 90, 9 * 60);

@@ -37,7 +37,7 @@ export function cancelHold(): void {
   if (!hold) return;
   clearTimeout(hold.timer);
   cancelAnimationFrame(hold.frame);
-  show(0, hold.ms / 1000);
+  show(0, 0);
   held()?.classList.remove('is-held');
   hold = null;
   for (const name of ENDS) window.removeEventListener(name, cancelHold, true);

@@ -47,7 +47,7 @@ const cardHTML =
   )}</div>
   <div class="field"><label for="pausenote">${esc(t('v2.pauseAsk.other'))}</label><input class="input" id="pausenote" maxlength="${NOTE_MAX}" autocomplete="off" placeholder="${esc(t('v2.pauseAsk2.otherHint'))}" ${on('input', 'typeReason', VALUE)}></div>
   <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('keepGoing')}>${esc(t('buttons.keepGoing'))}</button>
-  <button type="button" class="btn btn--secondary btn--full hold" id="holdbtn" ${on('pointerdown', 'holdToPause', EVENT)} ${on('keydown', 'holdToPause', EVENT)} ${on('click', 'holdToPause', EVENT)} aria-describedby="holdfor">${esc(t('buttons.holdToPause'))}<span class="hold-left num" aria-hidden="true">${esc(t('v2.length.s', { n: holdPauseSec() }))}</span></button><span id="holdfor" hidden>${esc(secondsWord(holdPauseSec()))}</span></div>`;
+  <button type="button" class="btn btn--secondary btn--full hold" id="holdbtn" ${on('pointerdown', 'holdToPause', EVENT)} ${on('keydown', 'holdToPause', EVENT)} ${on('click', 'holdToPause', EVENT)} aria-describedby="holdfor">${esc(t('buttons.holdToPause'))}<span class="hold-left num" aria-hidden="true"></span></button><span id="holdfor" hidden>${esc(secondsWord(holdPauseSec()))}</span></div>`;
 
 /** Asks before a pause; on a paused session it simply goes on. */
 export function askPause(): void {

@@ -110,15 +110,16 @@ function lineHTML(): Markup {
 }
 
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
-  <div class="sess-mid">${doseHTML()}${!redesignOn() && classicKindHTML(task)}<h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${nameHTML(sessTitle())}</h1>
-  ${task?.voyage && small('renamebtn', press('nameVoyage'), t(unnamed(task) ? 'v2.session.nameVoyage' : 'v2.session.renameVoyage'))}
-  ${timeHTML(task)}${part('five', html`${board.fiveNoteHTML?.()}`)}${part('shut', sessShutHTML())}
+  <div class="sess-mid">${doseHTML()}${!redesignOn() && classicKindHTML(task)}<h1 id="sessname">${nameHTML(sessTitle())}</h1>
+  ${timeHTML(task)}${part('shut', sessShutHTML())}
   ${lineHTML()}
   ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}${!redesignOn() && shareHTML(task)}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}
+  ${shareStartHTML()}${board.sessCheckHTML?.()}
   ${othersHTML(task)}
-  ${shareStartHTML()}${board.sessCheckHTML?.()}</div>
+  ${task?.voyage && small('renamebtn', press('nameVoyage'), t(unnamed(task) ? 'v2.session.nameVoyage' : 'v2.session.renameVoyage'))}
+  ${part('five', html`${board.fiveNoteHTML?.()}`)}</div>
   ${actsHTML()}${
     canUnlockHere() &&
     html`<div class="sess-alone">${small('unlockherebtn', press('unlockHere'), t('buttons.unlockHere'))}</div>`

@@ -6,7 +6,7 @@ import { t } from '../base/words.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { envById, envName } from '../core/sounds.ts';
 import { S } from '../core/state.ts';
-import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { shownName, type TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { findTask } from '../tasks/measures.ts';
 import {
@@ -74,7 +74,7 @@ function fill(
 
 const brand = () => globalThis.TOLVEK_BRAND?.get().name ?? '';
 
-const nameOf = (task: TaskRecord | null | undefined) => (isVoyage(task) ? '' : (task?.name ?? ''));
+const nameOf = (task: TaskRecord | null | undefined) => shownName(task?.name ?? '');
 
 /** The card of a sound. */
 export function envMediaSession(id: string): void {

@@ -45,22 +45,10 @@ function noiseBuffer(ctx: BaseAudioContext, colour: NoiseColour): AudioBuffer {
   return buffer;
 }
 
-/**
- * Two seconds coming round again would be heard as a beat. Four of them run side by side, each a little faster or
- * slower, and all end together only after thirty seconds: the length of the whole sound.
- */
-const ROUNDS = [13, 14, 16, 17];
-const EVEN_ROUNDS = 15;
-
 function noise(ctx: BaseAudioContext, colour: NoiseColour): AudioNode {
-  const mix = new GainNode(ctx, { gain: 1 / Math.sqrt(ROUNDS.length) });
-  for (const rounds of ROUNDS) {
-    const buffer = noiseBuffer(ctx, colour);
-    const source = new AudioBufferSourceNode(ctx, { buffer, loop: true, playbackRate: rounds / EVEN_ROUNDS });
-    source.connect(mix);
-    source.start();
-  }
-  return mix;
+  const source = new AudioBufferSourceNode(ctx, { buffer: noiseBuffer(ctx, colour), loop: true });
+  source.start();
+  return source;
 }
 
 /** Bright noise above a slow rumble, wandering, so that it never sits still. */
@@ -86,11 +74,6 @@ const steady = (ctx: BaseAudioContext, colour: NoiseColour): AudioNode =>
     new BiquadFilterNode(ctx, { type: 'lowpass', frequency: colour === 'white' ? 11_000 : 9000 }),
   );
 
-/** What makes the sounds equally loud to the ear, which hears the middle better than the depths. */
-const LEVEL: Partial<Record<SoundId, number>> = { brown: 1.04, white: 0.275, rain: 0.305 };
-
 /** Builds and starts a sound. What comes back is its output, not connected to anything yet. */
-export function buildNoise(ctx: BaseAudioContext, id: SoundId): AudioNode {
-  const sound = id === 'rain' ? rain(ctx) : steady(ctx, id === 'white' || id === 'brown' ? id : 'pink');
-  return sound.connect(new GainNode(ctx, { gain: LEVEL[id] ?? 1 }));
-}
+export const buildNoise = (ctx: BaseAudioContext, id: SoundId): AudioNode =>
+  id === 'rain' ? rain(ctx) : steady(ctx, id === 'white' || id === 'brown' ? id : 'pink');

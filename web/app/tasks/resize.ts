@@ -49,9 +49,9 @@ export function resizeSitting(task: TaskRecord, minutes: number): void {
     estOwn: true,
     sessionsLeft: sittings,
     sessionsTotal: (task.sessionsDone ?? 0) + sittings,
+    // Else the hours that were said of it once would count again.
+    remainMin: rest,
   } satisfies Partial<TaskRecord>);
-  if (sittings > 1) task.remainMin = rest;
-  else delete task.remainMin;
 }
 
 /** Takes one sitting off a task: from then on it is a task of its own, and the other keeps the rest. */
@@ -80,11 +80,8 @@ export function partSitting(task: TaskRecord, minutes: number, id = uid()): Task
   const rest = Math.max(SITTING.least, howLong(task).left - minutes);
   task.sessionsLeft = Math.ceil(rest / sittingMin(task));
   task.sessionsTotal = (task.sessionsDone ?? 0) + task.sessionsLeft;
-  if (task.sessionsLeft > 1) task.remainMin = rest;
-  else {
-    delete task.remainMin;
-    task.len = rest;
-  }
+  task.remainMin = rest;
+  if (task.sessionsLeft === 1) task.len = rest;
   task.estAt = Date.now();
   S.tasks.push(one);
   return one;
