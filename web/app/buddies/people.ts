@@ -85,8 +85,9 @@ export async function removeBuddy(id: string): Promise<void> {
   try {
     await post('remove', { id });
     await showAnew();
-    if (buddy?.waitingOnMe) toast(t('success.planSaidNo'));
-    else if (buddy?.state === 'linked') toast(t('success.buddyUnlinked', { name: buddy.name }));
+    toast(
+      buddy?.state === 'linked' ? t('success.buddyUnlinked', { name: buddy.name }) : t('success.unlinked'),
+    );
   } catch {
     // The list shows that they are still there.
   }

@@ -129,7 +129,7 @@ export async function skipEnv(): Promise<void> {
   if (S.envMode === 'manual') S.envPick = next;
   save();
   repaint();
-  toast(t('success.noted', { name: envName(envById(next)) }));
+  toast(t('messages.noted', { name: envName(envById(next)) }));
 }
 
 function repaint(): void {

@@ -63,6 +63,7 @@ export default {
   themeDark: 'Dark',
   themeLight: 'Light',
   themeSystem: 'Following your system',
+  unlinked: 'Request removed.',
   unlocked: 'Unlocked. It is yours to wear.',
   unlockedHere: 'Unlocked here. Still running on your other device.',
   updatedRefreshOnEnd: 'Tolvek has been updated. It will refresh when this session ends.',
