@@ -258,7 +258,7 @@ journey(
     await press(bo, 'Move it');
     await bo.locator('#rsat').fill('2026-07-10T20:30');
     await press(bo, 'Suggest it');
-    await toast(bo, 'Everyone is being asked again.');
+    await toast(bo, 'Rescheduled');
     await ana.getByText('Friday at 20:30').first().waitFor();
     await press(ana, 'Yes');
     await toast(ana, 'Agreed. It is in both calendars.');

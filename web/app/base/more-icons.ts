@@ -22,6 +22,7 @@ import speakerHighBold from '@phosphor-icons/core/bold/speaker-high-bold.svg?raw
 import speakerLowBold from '@phosphor-icons/core/bold/speaker-low-bold.svg?raw';
 import speakerSimpleSlashBold from '@phosphor-icons/core/bold/speaker-simple-slash-bold.svg?raw';
 import timerBold from '@phosphor-icons/core/bold/timer-bold.svg?raw';
+import userPlusBold from '@phosphor-icons/core/bold/user-plus-bold.svg?raw';
 import usersBold from '@phosphor-icons/core/bold/users-bold.svg?raw';
 import bellFill from '@phosphor-icons/core/fill/bell-fill.svg?raw';
 import coinFill from '@phosphor-icons/core/fill/coin-fill.svg?raw';
@@ -39,6 +40,7 @@ const MORE = {
   'lock-simple': lockSimpleBold,
   gear: gearBold,
   globe: globeBold,
+  'user-plus': userPlusBold,
   users: usersBold,
   'piggy-bank': piggyBankBold,
   'share-network': shareNetworkBold,

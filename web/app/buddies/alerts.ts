@@ -27,13 +27,9 @@ const row = (mark: Markup, line: string, sub: string): Markup =>
 export function togetherAlerts(): Markup {
   const tap = t('buddyPlan.tapToAnswer');
   const rows = [
-    ...buddies.filter((b) => b.waitingOnMe).map(({ name }) => row(icon('users'), asks(name), tap)),
+    ...buddies.filter((b) => b.waitingOnMe).map(({ name }) => row(icon('user-plus'), asks(name), tap)),
     ...waitingPlans().map((plan) =>
-      row(
-        icon(plan.sailNow ? 'sailboat' : 'calendar-blank'),
-        proposes(plan),
-        `${prettyWhen(plan.at)} · ${tap}`,
-      ),
+      row(icon('calendar-blank'), proposes(plan), `${prettyWhen(plan.at)} · ${tap}`),
     ),
   ];
   return rows.length ? html`<section class="togalerts">${rows}</section>` : NONE;

@@ -9,7 +9,6 @@ export {
   bpSendSailNow,
   bpToggle,
   bpWho,
-  nameSomebody,
   openBuddyPlan,
   sailNowWith,
   sailWithLink,

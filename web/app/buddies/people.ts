@@ -105,7 +105,7 @@ export async function unblockBuddy(name: string): Promise<void> {
   }
 }
 
-const usernameIn = (typed: string): string => typed.trim().toLowerCase().replace(/^@/, '');
+const usernameIn = (typed: string): string => typed.trim().toLowerCase();
 
 /** Who has been asked and had asked already is linked by that. */
 export const linkedWith = (typed: string): boolean =>
@@ -129,7 +129,7 @@ function buddyRefusal(error: unknown, name: string): string {
   return key ? t(key) : (error instanceof Error && error.message) || t('errors.couldNotSend');
 }
 
-/** Asks somebody by their username, however it is written. Gives what stands in the way, or nothing. */
+/** Asks somebody by their username. Gives what stands in the way, or nothing. */
 export async function askBuddy(typed: string): Promise<string> {
   const username = usernameIn(typed);
   if (!/^[a-z\d_]{3,20}$/.test(username)) return t('errors.checkUsername');

@@ -27,7 +27,7 @@ export function bpWho(open = false): void {
   const none = !planWith.length && (' disabled' as Markup);
   const next = () =>
     sail
-      ? html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpSendSailNow')}>${icon('sailboat', { fill: true })}${esc(t('buddyPlan.askThemToSailNow'))}</button><p class="fnote">${esc(t('help.sailNowFifteenMinutes'))} ${esc(t('v2.session.endsForAll'))}</p>`
+      ? html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpSendSailNow')}>${icon('sailboat', { fill: true })}${esc(t('buddyPlan.askThemToSailNow'))}</button><p class="fnote">${esc(t('help.sailNowFifteenMinutes'))}</p>`
       : html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpAskWhat')}>${esc(t('buddyPlan.sayWhatItIs'))}</button>`;
   bpPaint(
     () => t(sail ? 'buttons.sailNowWithSomeone' : 'v2.buddy.planTogether'),

@@ -140,7 +140,7 @@ export function plansHTML(): Markup {
   const gone = shown.filter(ranOut);
   const fell = shown.filter((p) => p.state === 'declined' || p.state === 'cancelled');
   const off = shown.filter((p) => p.state === 'called_off');
-  return html`${waitingOnYou(shown)}${stands.filter((p) => !isPast(p)).map(liveHTML)}${stands.filter(isPast).map(liveHTML)}${section(t('plans.timeWentPast'), gone, overHTML)}${section(t('plans.didNotHappen'), fell, overHTML)}${section(t('plans.calledOff'), off, calledOffHTML)}`;
+  return html`${waitingOnYou(shown)}${stands.map(liveHTML)}${section(t('plans.timeWentPast'), gone, overHTML)}${section(t('plans.didNotHappen'), fell, overHTML)}${section(t('plans.calledOff'), off, calledOffHTML)}`;
 }
 
 export async function answerPlan(id: string, yes: boolean): Promise<void> {

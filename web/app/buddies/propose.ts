@@ -221,5 +221,5 @@ export async function bpSend(): Promise<void> {
   setPlanDraft(null);
   closeOverlay('bp');
   await showPlans();
-  toast(t('v2.buddy.proposed'));
+  toast(t('success.planProposed'));
 }

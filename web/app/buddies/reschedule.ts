@@ -25,7 +25,7 @@ export function openReschedule(id: string): void {
     <div class="sheet-head sheet-head--in"><h2 id="rst">${esc(t('v2.buddy.anotherTimeFor', { title: shownName(plan.title) }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rs')}>${icon('x')}</button></div>
     <p>${esc(t('v2.buddy.askedAgain', { names: namesWithin(withNames(plan)) }))}</p>
     <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}${timeField('rsat', nextTime(plan.at ?? Date.now()))}</label>
-    <label>${esc(t('forms.howLongInMinutes'))}<input class="input" type="number" inputmode="numeric" id="rsmins" min="15" max="600" step="15" value="${mins}"></label><button type="submit" hidden></button></form>
+    <label>${esc(t('forms.howLong'))}<input class="input" type="number" inputmode="numeric" id="rsmins" min="15" max="600" step="15" value="${mins}"></label><button type="submit" hidden></button></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sendReschedule', id)}>${esc(t('buttons.suggestIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'rs')}>${esc(t('buttons.leaveIt'))}</button></div></section>`,
   );
@@ -47,5 +47,5 @@ export async function sendReschedule(id: string): Promise<void> {
   }
   closeOverlay('rs');
   await showPlans();
-  toast(t('success.planProposed'));
+  toast(t('success.planRescheduled'));
 }

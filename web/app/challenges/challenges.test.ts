@@ -2,7 +2,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { challengesHTML } from './detail.ts';
 import { challengeLoadHTML } from './on-now.ts';
 import { challengesFrom, windowsFrom } from './records.ts';
 import { myScoreFor } from './score.ts';
@@ -46,16 +45,6 @@ test('what cannot be read leaves the last good list', () => {
   // The answer of the first load comes last.
   const [first, second] = [startLoad(), startLoad()];
   expect([second(), first()]).toEqual([true, false]);
-});
-
-test('who comes too late to win one reads it before joining', () => {
-  const says = (more: object) => {
-    const [challenge] = challengesFrom([{ ...one, joined: false, ...more }])!;
-    return String(challengesHTML(challenge!)).includes('challenges.canTakePartNotWin');
-  };
-  expect([says({}), says({ winnable: false })]).toEqual([false, true]);
-  // Any time is early enough for what is counted.
-  expect(says({ winnable: false, pace: 'pool' })).toBe(false);
 });
 
 test('each open day has one task, and the rest of another holds nothing up', () => {

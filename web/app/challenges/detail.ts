@@ -6,6 +6,7 @@ import { minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, t } from '../base/words.ts';
 import { coopOn } from '../core/flags.ts';
+import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
@@ -101,17 +102,23 @@ const PACE = { daily: 'v2.ch.paceDaily', weekly: 'v2.ch.paceWeekly' } as const;
 const paceNote = ({ pace }: ChallengeRecord): string =>
   t(pace === 'daily' || pace === 'weekly' ? PACE[pace] : 'v2.ch.pacePool');
 
+/** Joined, and it begins at their next midnight. */
+function startHTML(day: Day): Markup {
+  const when = dayWord(day);
+  return html`<h3 class="section-h">${esc(t('v2.ch.starts', { when: when || t('v2.ch.soon') }))}</h3><p class="fnote">${esc(t('v2.ch.midnight', { when: when || t('v2.ch.onFirstDay') }))}</p>`;
+}
+
 function challengeTasksHTML(challenge: ChallengeRecord): Markup {
   const known = sessionsFor(challenge.id);
   const opens = known?.startsAt;
   const tasks = S.tasks.filter(({ chId }) => chId === challenge.id);
   if (!known && !tasks.length) return NONE;
   const rows = tasks.length > 0 && html`<ul>${tasks.map((task) => taskRow(challenge, task, known))}</ul>`;
-  if (opens && opens.at > Date.now()) {
-    const when = dayWord(opens.day);
-    return html`<h3 class="section-h">${esc(t('v2.ch.starts', { when: when || t('v2.ch.soon') }))}</h3><p class="fnote">${esc(t('v2.ch.midnight', { when: when || t('v2.ch.onFirstDay') }))}</p>${rows}`;
-  }
-  return html`${challengeStandingNote(challenge, known)}<h3 class="section-h">${esc(headingOf(challenge, known, tasks))}</h3>${rows}<p class="fnote">${esc(paceNote(challenge))}</p>`;
+  const heading =
+    opens && opens.at > Date.now()
+      ? startHTML(opens.day)
+      : html`<h3 class="section-h">${esc(headingOf(challenge, known, tasks))}</h3>`;
+  return html`${challengeStandingNote(challenge, known)}${heading}${rows}<p class="fnote">${esc(paceNote(challenge))}</p>`;
 }
 
 export function togetherHTML(challenge: ChallengeRecord): Markup {
@@ -142,11 +149,10 @@ const inside = (challenge: ChallengeRecord): Markup =>
   <button type="button" class="btn btn--tertiary" ${press('leaveChallenge', challenge.id)}>${esc(t('buttons.leaveThisOne'))}</button>`;
 
 function outside(challenge: ChallengeRecord): Markup {
-  const { id, upcoming, tasks, winnable } = challenge;
+  const { id, upcoming, tasks } = challenge;
   const privacy = t(coopOn() ? 'v2.together.privacy' : 'v2.ch.boardPrivacy');
-  const late = !winnable && !isCounter(challenge);
-  return html`${late && note(t('challenges.canTakePartNotWin'))}${tasks > 0 && html`<p class="fnote">${esc(t('v2.ch.tasksCome', { tasks: plural('v2.unit.tasks', tasks) }))}</p>`}
-  <button type="button" class="btn btn--primary btn--full" ${press('joinChallenge', id)}>${esc(t(upcoming ? 'v2.ch.joinEarly' : 'v2.ch.join'))}</button>
+  return html`<button type="button" class="btn btn--primary btn--full" ${press('joinChallenge', id)}>${esc(t(upcoming ? 'v2.ch.joinEarly' : 'v2.ch.join'))}</button>
+  ${tasks > 0 && html`<p class="fnote">${esc(t('v2.ch.tasksCome', { tasks: plural('v2.unit.tasks', tasks) }))}</p>`}
   <p class="fnote">${esc([privacy, upcoming && t('v2.ch.earlyNote')].filter(Boolean).join(' '))}</p>`;
 }
 

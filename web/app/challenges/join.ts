@@ -68,7 +68,6 @@ export const joinChallenge = (id: string): Promise<void> =>
 /** What was worked on stays, as a task like any other. It keeps its day, so that joining again hands out no second one. */
 export const leaveChallenge = (id: string): Promise<void> =>
   once(async () => {
-    if (!guard()) return;
     try {
       await api('/api/challenges/leave', { method: 'POST', body: { id: Number(id) } });
     } catch (error) {

@@ -2,6 +2,7 @@
 // are open, and their tasks.
 import { metServer } from '../account/sync-lock.ts';
 import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { api } from '../core/sync/api.ts';
@@ -109,6 +110,6 @@ export async function openBoard(id: string): Promise<void> {
     boards.set(id, boardFrom(rows));
     render();
   } catch (error) {
-    toast(saidBy(error, isNetwork(error) ? 'errors.couldNotReachBoard' : 'errors.couldNotReadBoard'));
+    toast(saidBy(error, t(isNetwork(error) ? 'errors.couldNotReachBoard' : 'errors.couldNotReadBoard')));
   }
 }

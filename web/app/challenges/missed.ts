@@ -15,7 +15,6 @@ function missedSheet(id: string): void {
   mountSheet(
     'chm',
     () => html`<section class="sheet ask" id="chmsheet" aria-labelledby="chmt"><span class="grab"></span>
-    <p class="over">${esc(challenge.title)}</p>
     <h2 id="chmt">${esc(t(daily ? 'v2.ch.dayWentBy' : 'v2.ch.weekShort'))}</h2>
     <p>${esc(t(daily ? 'v2.ch.dayClosed' : 'v2.ch.weekClosed'))}</p>
     <p>${esc(t('challenges.brokenRunBody'))}</p>

@@ -81,5 +81,5 @@ export function renderChallenges(): void {
     : open
       ? page(challengesHTML(open))
       : menu();
-  mainSlot().innerHTML = html`${modeBanner()}${screenHead(t('nav.challenges'), subtitle())}${board.offlineBanner?.()}${board.liveBanner?.()}${body}`;
+  mainSlot().innerHTML = html`${modeBanner()}${screenHead(t('nav.challenges'), subtitle())}${board.offlineBanner?.()}${body}`;
 }

@@ -19,7 +19,7 @@ export function chatHubHTML(): Markup {
   return html`<div class="sheet-body">
     <ul>${rowHTML(press('openTolvekThread'), t('v2.chat.tolvek'), t('v2.chat.tolvekSub'), mailUnread())}</ul>
     <section class="region"><h3 class="section-h">${esc(t('v2.chat.buddies'))}</h3>
-    ${buddies.length ? html`<ul>${buddies}</ul>` : html`<p class="fnote">${esc(t('v2.chat.noBuddies'))}</p><button type="button" class="btn btn--secondary" ${press('nameSomebody')}>${esc(t('buddies.linkWithSomeone'))}</button>`}</section>
+    ${buddies.length ? html`<ul>${buddies}</ul>` : html`<p class="fnote">${esc(t('v2.chat.noBuddies'))}</p>`}</section>
     ${
       (buddies.length > 0 || all.length > 0) &&
       html`<section class="region"><h3 class="section-h">${esc(t('v2.chat.groups'))}</h3>${all.length > 0 && html`<ul>${all}</ul>`}

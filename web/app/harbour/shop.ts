@@ -60,9 +60,9 @@ function lookHTML(): Markup {
   );
   return html`<section class="region"><p class="fnote">${esc(t('v2.shop.stockNote'))}</p><p class="fnote">${esc(plural('v2.shop.rotation', rotationEndsIn()))}</p>
     <h3 class="section-h">${esc(t('v2.story.themes'))}</h3><div>${usual}${SHOP.themes.map((item) => itemRow(item, 'theme'))}</div><p class="fnote">${esc(t('v2.shop.movingNote'))}</p></section>
-    <section class="region"><h3 class="section-h">${esc(t('v2.shop.titles'))}</h3><p class="fnote">${esc(t('v2.shop.titlesNote'))}</p>${
+    <section class="region"><h3 class="section-h">${esc(t('v2.shop.titles'))}</h3>${
       title &&
-      html`<p>${esc(t('v2.shop.wearing'))} <b>${esc(title)}</b> <button type="button" class="btn btn--tertiary btn--small" ${press('equip', null, 'title')}>${esc(t('v2.shop.takeOff'))}</button></p>`
+      html`<p>${esc(t('v2.shop.wearing'))} <b>${esc(title)}</b> · <button type="button" class="btn btn--tertiary btn--small" ${press('equip', null, 'title')}>${esc(t('v2.shop.takeOff'))}</button></p>`
     }<div>${SHOP.titles.map((item) => itemRow(item, 'title'))}</div></section>`;
 }
 

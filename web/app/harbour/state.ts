@@ -5,7 +5,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { ghostOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
-import { daysShownUp, endedToday } from '../progress/series.ts';
+import { daysShownUp } from '../progress/series.ts';
 import { rankIndex } from '../rewards/ranks.ts';
 import { type SeasonId, seasonNow } from '../rewards/season.ts';
 import { rhythmRate, sessionsToday } from '../rewards/start-days.ts';
@@ -57,8 +57,7 @@ function stateAt(at?: Moment | null, plain = false): HarbourStateRecord {
     if (slot) next = { slot: slot.id, need: Math.max(1, HARBOUR_PLOT_DAYS[built]! - shown) };
   }
   const capacity = HARBOUR_SLOTS.slice(0, built).reduce((sum, s) => sum + s.windows.length, 0);
-  // One that was begun before midnight and ended today lights a window as well.
-  const earned = Math.max(counted(sessionsToday), counted(endedToday));
+  const earned = counted(sessionsToday);
   const sky = harbourSkyNow(at, plain);
   return {
     sky: sky.sky,

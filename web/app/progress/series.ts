@@ -76,12 +76,6 @@ export function weekStats(weeksBack: number): { min: number; sessions: number } 
   return { min: week.reduce((sum, { mins }) => sum + mins, 0), sessions: week.length };
 }
 
-/** Entries of today: some of them were begun before midnight. */
-export function endedToday(): number {
-  const midnight = dayAt(todayStr()).getTime();
-  return sittings().filter(({ at }) => at >= midnight).length;
-}
-
 /** Minutes this week, and over the same stretch of last week. One morning against another is no comparison. */
 export function weekPair(): { now: number; before: number; ready: boolean } {
   const [week, last] = [weekStartTs(0), weekStartTs(1)];

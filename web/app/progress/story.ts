@@ -3,7 +3,7 @@
 import { board } from '../base/board.ts';
 import { dayAt } from '../base/days.ts';
 import { type IconName, icon } from '../base/icons.ts';
-import { fmtHm } from '../base/lengths.ts';
+import { fmtHm, hoursText as hoursOnly } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, relTime, t, uiLocale } from '../base/words.ts';
 import { MILES, mileTitle } from '../core/achievements.ts';
@@ -50,7 +50,7 @@ function skillsHTML(): Markup {
   const plain = rewardsHidden();
   const rows = skills.map(([name, minutes]) => {
     const { lv, pct } = skillProgress(minutes);
-    const time = fmtHm(minutes);
+    const time = hoursOnly(minutes / 60);
     const said = plain ? time : t('story.skill', { lv, time });
     return html`<li><p><b>${esc(catLabel(name))}</b><span class="region-aside">${esc(said)}</span></p>${!plain && bar(pct)}</li>`;
   });

@@ -44,7 +44,6 @@ export default {
   },
   title: 'Shop',
   titles: 'Titles',
-  titlesNote: 'A name for how you work. The one you wear stands beside your light in Progress.',
   use: 'Use',
   wear: 'Wear',
   wearing: 'Wearing:',
