@@ -812,6 +812,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'habit "Take antibiotics", daily, 1/day, run 6, at 08:00, end 11-22 ; habit "Take antibiotics", daily, 1/day, run 6, at 20:00, end 11-22',
   ],
   [
+    'every day at 8 and 20',
+    'event "Every day at 8 and 20", daily, at 08:00, 60m ; event "Every day at 8 and 20", daily, at 20:00, 60m',
+  ],
+  [
     'antibiotics 8am 2pm 10pm',
     'task "Antibiotics", on 11-17, at 08:00, 10m ; task "Antibiotics", on 11-17, at 14:00, 10m ; task "Antibiotics", on 11-17, at 22:00, 10m',
   ],

@@ -30,14 +30,16 @@ const LISTED = [
   ),
 ];
 const OUT_OF =
-  /^(?:(?:we|we're|i'm|are|all|almost|nearly|run|ran|running) )*(?:out|low) (?:of|on) (.+)|^(?:there'?s )?no (.+) left$/i;
+  /^(?:(?:(?:we|i)(?:'\w+)?|have|just|are|all|almost|nearly|run|ran|running) )*(?:out|low) (?:of|on) (.+)|^(?:there'?s )?no (.+) left$/i;
 const NOT_BOUGHT =
   'time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock|school|pocket|reach|control|hands';
+/** What there is no more of. */
+export const outOf = (said: string): RegExpExecArray | null =>
+  holds(said, NOT_BOUGHT) ? null : OUT_OF.exec(said);
 /** "Add milk to the list", "shopping list: ...", "we're out of coffee", "no bread". */
 const items: Reader = (said) => {
   const [, food = ''] = /^no (?:more )?(\S+)$/i.exec(said) ?? [];
-  const out = holds(said, NOT_BOUGHT) ? null : OUT_OF.exec(said);
-  const found = [...LISTED.map((way) => way.exec(said)), out].find(Boolean)?.slice(1).find(Boolean);
+  const found = [...LISTED.map((way) => way.exec(said)), outOf(said)].find(Boolean)?.slice(1).find(Boolean);
   const named = found ?? (isFood(food) ? food : '');
   const { names } = namesFrom(tokens(named), 0, true);
   if (!names[0]) return null;

@@ -1,13 +1,11 @@
 // "No wait, it's at 4.30": what was told last, told better. It becomes the change it means.
 
 import { DAY } from '../intent/words.en.ts';
+import { MEANT } from '../speech/others.ts';
 import type { Known } from '../types.ts';
 
 const TIME = `((on|at|from|to|till?|until|by|the|this|next|in|half|quarter|past|noon|midday|morning|afternoon|evening|night|due|${DAY}|\\d{1,2}([.:]\\d\\d)? ?(am|pm)?|-)[\\s,]*)`;
-const OPENS =
-  "no+|nope|wait|oops|whoops|sorry|actually|hang on|hold on|(i )?meant?|correction|wrong (day|time)|(make|move|change) (it|that)|(it|that)('?s| is| was)|should be|my bad|" +
-  // What is left of these words in other languages, once days and hours are in English
-  'not(?=,)|nee|non|nein|quatsch|perd[oó]n|pardon|scusa|przepraszam|i meinte|bedoelde|i voulais tell|i want to decir|volevo tell|chodziło mi about';
+const OPENS = `no+|nope|wait|oops|whoops|sorry|actually|hang on|hold on|(i )?meant?|correction|wrong (day|time)|(make|move|change) (it|that)|(it|that)('?s| is| was)|should be|my bad|not(?=,)|${MEANT}`;
 const BETTER = new RegExp(
   `^(?!(it|that)'?s? )((${OPENS})[\\s,.!:]+|(but |and )?not (${TIME})(but |, ?|(?=${DAY}))|to )+((it|that)'?s )?(?<when>${TIME}+)(instead|sorry|not ${TIME}+)?[.! ]*$`,
   'i',

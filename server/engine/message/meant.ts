@@ -253,7 +253,7 @@ export function meant(
       // "An hour on the essay", and nothing that says it was
       if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
       const of = /(\d+)\D* (of|out of) (\w+ )?(\d+)\b/.exec(s);
-      const part = of ? +of[1]! / +of[4]! : holds(s, 'half|halfway') ? 0.5 : 0;
+      const part = of ? +of[1]! / +of[4]! : /\bhalf(way)?\b(?!.*\bmissing)/.test(s) ? 0.5 : 0;
       if (first?.sort !== 'task') return each('stay');
       if (size && !holds(s, 'left|to go|more')) return each('done', { minutes: size });
       return part > 0 && part < 1 ? each('done', { part }) : each('stay');

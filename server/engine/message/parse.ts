@@ -161,7 +161,9 @@ const readWork = (text: string, m: Moment, context: unknown): Message => {
   const alone = unread && !items.length ? readClause(text, m, undefined, true) : null;
   if (alone && isDated(alone.intent)) {
     unread = false;
-    add({ evidence: { text }, intent: alone.intent });
+    // "Every day at 8 and 20"
+    for (const clue of [undefined, ...alone.facts.moreTimes])
+      add({ evidence: { text }, intent: readClause(text, m, clue && { clue }, true)!.intent });
   }
   const reasons: Message['coverage']['reasons'] = [];
   if (m.foreign) reasons.push('language');

@@ -3,9 +3,10 @@
 import { isRemark } from '../intent/asides.ts';
 import { says } from '../intent/facts.ts';
 import { facts, type Moment } from '../intent/interpret.ts';
-import { KNOWN, opening, words } from '../intent/phrases.ts';
+import { KNOWN, opening } from '../intent/phrases.ts';
 import { isState } from '../intent/telling.ts';
 import { tokens } from '../intent/tokens.ts';
+import { FOREIGN } from '../speech/others.ts';
 
 const PERIOD = 'weeks?|month|exams?|weekend';
 const ASKS = opening(
@@ -99,12 +100,6 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
     : null;
 }
 
-/** Common words of the languages people write in that are no English words. */
-const FOREIGN = words(
-  'ich|muss|kaufen|anrufen|morgen|der|das|und|nicht|ein|eine|mit|für|auf|von|heute|noch|meine|je|dois|une|pour|' +
-    'avec|du|les|demain|chez|à|le|tengo|que|mañana|los|el|una|del|devo|domani|ik|moet|' +
-    'het|een|naar|voor|mijn|muszę|jutro|się',
-);
 /** Whether a third of the words belong to a language that has no table here. */
 export const isForeign = (text: string, locale: string): boolean => {
   const said = tokens(text.slice(0, 600))

@@ -13,6 +13,7 @@ import { PAST } from '../intent/words.en.ts';
 import type { Context, Intent, Item, Known, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { dayAtOnce, tell } from './asked.ts';
+import { outOf } from './changes.ts';
 import { clauseAt, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
@@ -87,9 +88,13 @@ export function toldIn(
       const here = tells ? '' : keysOf(thingsIn(from, i, {}, piece.wish, from > piece.from)).join();
       // "Swap the laundry and the kitchen" names both at once
       const both = t.slice(parts.at(-1)!.from, from).some(({ w }) => is(w, 'swap|switch'));
-      if (here && named && here !== named && !both) {
-        parts.at(-1)!.to = from;
-        parts.push({ ...piece, all: piece, from, to: piece.to });
+      // "Paid the rent, out of milk": what is missing is told beside it
+      const isOut = !!outOf(whole.slice(t[from]!.from, t[i - 1]!.to).replace(/^(\W|and )+/, ''));
+      const last = parts.at(-1)!;
+      if (from === piece.from) last.wish = isOut ? 'new' : piece.wish;
+      else if (isOut || (here && (last.wish === 'new' || (named && here !== named && !both)))) {
+        last.to = from;
+        parts.push({ ...piece, all: piece, from, to: piece.to, wish: isOut ? 'new' : piece.wish });
       }
       named = here || named;
       from = i;

@@ -127,7 +127,9 @@ const heardIn = (line: Line, m: Moment, least: number): [Sense, Op | undefined] 
   const words = wordsOfWhole(line, m);
   const [heard, sure] = senseOf(partsOfWhole(words, wordsSpoken(line.t, []), 'en'));
   const sense = turned(heard, words, 'en');
-  return [sense, sure > least ? opOfWhole(sense, words, m) : undefined];
+  // "Does it matter" takes nothing back
+  const isHeard = sure > (sense === 'undo' ? SURE : least);
+  return [sense, isHeard ? opOfWhole(sense, words, m) : undefined];
 };
 /** What else a message may be heard as that does this. */
 const SAME: { readonly [action in Op['action']]?: RegExp } = {

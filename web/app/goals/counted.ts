@@ -21,7 +21,8 @@ export function countReq(of: Owner): Requirement | null {
 
 export const isCounted = (goal: GoalRecord): boolean => goal.status === 'active' && !!countReq(goal);
 
-export const countUnit = (of: Owner): string => countReq(of)?.unit ?? '';
+export const countUnit = (goal: GoalRecord): string => countReq(goal)?.unit ?? '';
+export const stepCountUnit = (step: MilestoneRecord): string => countReq(step)?.unit ?? '';
 
 const day = (task: TaskRecord): string => task.day ?? '';
 

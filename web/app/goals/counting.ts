@@ -24,6 +24,7 @@ import {
   type Owner,
   plannedOf,
   requirementOf,
+  stepCountUnit,
 } from './counted.ts';
 import { goalById } from './remove.ts';
 import { rollCommitments } from './roll.ts';
@@ -42,6 +43,7 @@ interface CountTarget {
   step?: MilestoneRecord;
   /** The goal, or the step: what is counted. */
   rec: Owner;
+  unit: string;
   /** Its work. */
   scope(task: TaskRecord): boolean;
 }
@@ -51,11 +53,22 @@ function countTarget(goalId: string, stepId: string): CountTarget | null {
   const goal = goalById(goalId);
   if (!stepId)
     return goal && isCounted(goal)
-      ? { goal, rec: goal, scope: (task) => task.goalId === goal.id && !task.milestoneId }
+      ? {
+          goal,
+          rec: goal,
+          unit: countUnit(goal),
+          scope: (task) => task.goalId === goal.id && !task.milestoneId,
+        }
       : null;
   const step = miles(goal).find(({ id }) => id === stepId);
   return goal && step && !step.owner && !step.done && countReq(step)
-    ? { goal, step, rec: step, scope: (task) => task.milestoneId === step.id }
+    ? {
+        goal,
+        step,
+        rec: step,
+        unit: stepCountUnit(step),
+        scope: (task) => task.milestoneId === step.id,
+      }
     : null;
 }
 
@@ -69,7 +82,7 @@ const nextCountTask = ({ scope }: CountTarget): TaskRecord | undefined =>
 export function logCountDone(goalId: string, n: number, mins: number, stepId = ''): boolean {
   const target = countTarget(goalId, stepId);
   if (!target) return false;
-  const { goal, step, rec, scope } = target;
+  const { goal, step, rec, unit, scope } = target;
   const units = held(n, 1, 999, 1);
   const today = todayStr();
   const task: TaskRecord = {
@@ -86,7 +99,7 @@ export function logCountDone(goalId: string, n: number, mins: number, stepId = '
     milestoneId: step?.id ?? null,
     kind: 'total_quantity',
     units,
-    unit: countUnit(rec),
+    unit,
     day: today,
     unitDue: today,
     created: Date.now(),
@@ -127,7 +140,7 @@ export function openCountSheet(goalId: string, stepId = ''): void {
     target.rec.name || target.goal.name,
     'v2.count.title',
     () =>
-      html`${field('cntn', t('v2.count.howMany', { unit: unitWord(countUnit(target.rec), MANY) }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
+      html`${field('cntn', t('v2.count.howMany', { unit: unitWord(target.unit, MANY) }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
     'buttons.yesItIsDone',
     press('doCountLog', goalId, stepId),
   );
@@ -142,7 +155,7 @@ export function doCountLog(goalId: string, stepId = ''): void {
   if (!logCountDone(goalId, count, minutes, stepId)) return;
   const total = countReq(target.rec)?.quantity ?? 0;
   const done = total - (missingOf(target.rec, S.tasks.filter(target.scope)) ?? 0);
-  const unit = unitWord(countUnit(target.rec), total);
+  const unit = unitWord(target.unit, total);
   toast(t('v2.count.logged', { done: amountOf(done), total: amountOf(total), unit }));
   render();
 }

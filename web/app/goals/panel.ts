@@ -25,20 +25,19 @@ import { goalById } from './remove.ts';
 import { revisionFieldHTML } from './revision.ts';
 import { isTeamGoal } from './team.ts';
 import { teamGoalHTML } from './team-card.ts';
-import { requirementLine, shortDay, stepText, typedProgress } from './words.ts';
+import { progressLine, requirementLine, shortDay, typedProgress } from './words.ts';
 import { goalProgress, msShare, tasksOfStep } from './worth.ts';
 
 /** What is counted the way it was said has no steps. */
 function commitmentHTML(goal: GoalRecord): Markup {
   const progress = typedProgress(goal);
-  const line = progress && html`<p class="fnote num">${esc(stepText(progress))}</p>`;
   const button = (label: string, act: Markup) =>
     html`<button type="button" class="btn btn--tertiary btn--small goal-log" aria-haspopup="dialog" ${act}>${esc(label)}</button>`;
   const log = isLimit(goal)
     ? button(t('v2.limit.log'), press('openLimitSheet', goal.id))
     : isCounted(goal) && button(t('v2.count.log'), press('openCountSheet', goal.id));
   const note = goal.capNote && html`<p class="fnote">${esc(goal.capNote)}</p>`;
-  return html`${headHTML(goal, esc(requirementLine(goal)))}${line}${progress && progress.kind !== 'limit' && bar(progress.pct)}${log}${note}`;
+  return html`${headHTML(goal, esc(requirementLine(goal)))}${progressLine(goal)}${progress && progress.kind !== 'limit' && bar(progress.pct)}${log}${note}`;
 }
 
 function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {

@@ -2,7 +2,7 @@
 // Their ids say what they are for, so two devices make one row, and one that was removed stays away.
 
 import type { Rule } from '../../../server/engine/types.ts';
-import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
+import { addDayStr, dayDiffStr as daysBetween, todayStr, weekdayOf } from '../base/days.ts';
 import { grouped } from '../base/records.ts';
 import type { Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
@@ -38,7 +38,7 @@ function extend(entries: readonly TimetableEntry[]): number {
   if (!planner || !pattern || !thru) return 0;
   const rule = pattern.rule as Rule;
   const wanted = planner.seriesThrough(rule, todayStr());
-  if (!wanted || dayDiffStr(thru, wanted) < EXTEND_BY) return 0;
+  if (!wanted || daysBetween(thru, wanted) < EXTEND_BY) return 0;
   const since = globalThis.TOLVEK_ENGINE?.mark() ?? 0;
   const dates = planner.seriesDates(rule, addDayStr(thru, 1), wanted);
   // Until the days are known, the series isn't written through.

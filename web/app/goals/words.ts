@@ -3,6 +3,7 @@
 
 import type { Progress } from '../../../server/engine/types.ts';
 import { fmtHm } from '../base/lengths.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { dayText, numberText, plural, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
@@ -106,6 +107,14 @@ export function stepText(p: Progress): string {
     used: amountOf(p.done, p.unit === 'minutes' ? p.unit : ''),
     max: amountOf(p.total, p.unit),
   });
+}
+
+/** The same under a commitment's name. What went past its limit is marked. */
+export function progressLine(goal: GoalRecord): Markup {
+  const progress = typedProgress(goal);
+  return progress
+    ? html`<p class="fnote num${progress.over && (' is-near' as Markup)}">${esc(stepText(progress))}</p>`
+    : NONE;
 }
 
 /** What it asks for, on one line: "45m each time · 3 times a week · until 20 Dec". */

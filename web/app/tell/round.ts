@@ -199,8 +199,7 @@ async function add(
   const names = [...madeNames(own, intent), ...fixedNames(timetable), ...madeNames(follow, intent)];
   // A limit lays out no work, and is kept all the same.
   if (!names.length && goal) names.push(withWhat(goal.name, undefined, oftenOf(intent)));
-  // What comes again and again is one thing: how often it has been laid out so far says nothing.
-  now.added += intent.recurrence ? names.length : work.length + timetable.length || names.length;
+  now.added += work.length + timetable.length || names.length;
   for (const name of names) if (!now.names.includes(name)) now.names.push(name);
   const week = calendarNote(planned, now.msg.items.length === 1);
   if (week && !now.lines.includes(week)) now.lines.push(week);

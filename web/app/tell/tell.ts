@@ -162,8 +162,9 @@ export function addedLine(count: number, names: readonly string[]): string {
 function replyOf({ msg, added, names, lines, left, weighed, readAlone }: PendingMessage): string {
   const { issues } = msg;
   const has = (...codes: string[]) => issues.filter((issue) => codes.includes(issue.code));
-  const done = [added > 0 && addedLine(added, names), ...lines];
-  const remarks = [
+  return [
+    added > 0 && addedLine(added, names),
+    ...lines,
     left.length && t('v2.message.leftAsIs', { words: short(left.join('. ')) }),
     weighed,
     has('modelOnly').length && t('v2.message.checkTimes'),
@@ -171,10 +172,9 @@ function replyOf({ msg, added, names, lines, left, weighed, readAlone }: Pending
       t('v2.message.keptYours'),
     has('missingTime').some(({ severity }) => severity === 'ask') && t('v2.message.noTime'),
     readAlone && !left.length && added > 0 && t('v2.message.readAlone'),
-  ];
-  const said = (parts: readonly unknown[]) => parts.filter(Boolean).join(' ');
-  // What was done stands by itself: a wall of text is not read.
-  return [said(done), said(remarks)].filter(Boolean).join('\n\n');
+  ]
+    .filter(Boolean)
+    .join(' ');
 }
 
 /** How long after an offer nobody can take it any more. */

@@ -52,12 +52,12 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'i usually work at the bakery mon wed fri 9-1',
-    'Added: Work at the bakery (Mon, Wed and Fri 9:00). It is in your week.',
+    'Added: Work at the bakery (Mon, Wed and Fri 9:00). 3 pieces in all. It is in your week.',
     '+ [week] Work at the bakery: every Mon 09:00-13:00; every Wed 09:00-13:00; every Fri 09:00-13:00',
   ],
   [
     'yoga every second sunday at 18:00',
-    'Added: Yoga (Sun 18:00). It is in your week on 9 days, the last on 7 Feb 2027.',
+    'Added: Yoga (Sun 18:00). 9 pieces in all. It is in your week on 9 days, the last on 7 Feb 2027.',
     '+ [week] Yoga: Sun 18 Oct 18:00-19:00; Sun 1 Nov 18:00-19:00; Sun 15 Nov 18:00-19:00; Sun 29 Nov 18:00-19:00; Sun 13 Dec 18:00-19:00; Sun 27 Dec 18:00-19:00; Sun 10 Jan 18:00-19:00; Sun 24 Jan 18:00-19:00; Sun 7 Feb 18:00-19:00',
   ],
   [
@@ -979,7 +979,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'physio mon and wed 9am for the next 4 weeks',
-    'Added: Physio (Mon and Wed 9:00). It is in your week.',
+    'Added: Physio (Mon and Wed 9:00). 2 pieces in all. It is in your week.',
     '+ [week] Physio: every Mon 09:00-10:00 until Tue 10 Nov; every Wed 09:00-10:00 until Tue 10 Nov',
   ],
   [
@@ -1032,13 +1032,13 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   // Medicine keeps its hours apart
   [
     'antibiotics every 8 hours for 2 days',
-    'Added: Antibiotics (3 times a day).',
+    'Added: Antibiotics (3 times a day). 4 pieces in all.',
     '+ Antibiotics: Wed 14 Oct 16:00 10m; Thu 15 Oct 08:00 10m; Thu 15 Oct 16:00 10m; Thu 15 Oct 00:00 10m',
     '+ [goal] Antibiotics: active 2026-10-15 0min 0',
   ],
   [
     'leo needs calpol every 6 hours for 2 days, last one 8am',
-    'Added: Leo needs calpol (4 times a day 8:00).',
+    'Added: Leo needs calpol (4 times a day 8:00). 6 pieces in all.',
     '+ Leo needs calpol: Wed 14 Oct 14:00 10m; Wed 14 Oct 20:00 10m; Thu 15 Oct 08:00 10m; Thu 15 Oct 14:00 10m; Thu 15 Oct 20:00 10m; Thu 15 Oct 02:00 10m',
     '+ [goal] Leo needs calpol: active 2026-10-15 0min 0',
   ],
@@ -1051,7 +1051,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   // What wasn't taken is never noted as taken
   ['havent taken my meds', 'Medication stays as it is.'],
-  ['ran out of meds', 'Medication is every day at 8:00. It is not ticked off today.'],
+  [
+    'ran out of meds',
+    'One more on the list of Groceries.',
+    '+ Groceries: Wed 14 Oct 20m, milk+eggs+bread+meds',
+  ],
   [
     'the essay takes way longer than i thought',
     'Essay on Kant has 8h 20m in the plan. Tell me how much longer, like "Essay on Kant takes 2 hours longer".',
@@ -1187,7 +1191,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'meeting every tuesday at 10, prepare for it the day before each one',
-    'Added: Meeting (Tue 10:00) and Prepare for it.',
+    'Added: Meeting (Tue 10:00) and Prepare for it. 4 pieces in all.',
     '+ Prepare for it: Mon 19 Oct 50m, due Tue 20 Oct; Mon 26 Oct 50m, due Tue 27 Oct; Mon 2 Nov 50m, due Tue 3 Nov',
     '+ [week] Meeting: every Tue 10:00-11:00',
   ],
@@ -1199,8 +1203,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'every day at 8 and 20',
-    'Added: Every day at 8 and 20 (Mon, Tue, Wed, Thu, Fri, Sat and Sun 8:00). It is in your week.',
-    '+ [week] Every day at 8 and 20: every Mon 08:00-09:00; every Tue 08:00-09:00; every Wed 08:00-09:00; every Thu 08:00-09:00; every Fri 08:00-09:00; every Sat 08:00-09:00; every Sun 08:00-09:00',
+    'Added: Every day at 8 and 20 (Mon, Tue, Wed, Thu, Fri, Sat and Sun 8:00) and Every day at 8 and 20 (Mon, Tue, Wed, Thu, Fri, Sat and Sun 20:00). 14 pieces in all.',
+    '+ [week] Every day at 8 and 20: every Mon 08:00-09:00; every Tue 08:00-09:00; every Wed 08:00-09:00; every Thu 08:00-09:00; every Fri 08:00-09:00; every Sat 08:00-09:00; every Sun 08:00-09:00; every Mon 20:00-21:00; every Tue 20:00-21:00; every Wed 20:00-21:00; every Thu 20:00-21:00; every Fri 20:00-21:00; every Sat 20:00-21:00; every Sun 20:00-21:00',
   ],
   [
     "ana can't make friday, we're doing saturday evening now",
@@ -1219,7 +1223,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'help me remember to take my pills every morning',
-    'Added: Take my pills (every day). 2 days are carrying more than they usually hold.',
+    'Added: Take my pills (every day). 14 pieces in all. 2 days are carrying more than they usually hold.',
     '+ Take my pills: Wed 14 Oct 10m; Thu 15 Oct 10m; Fri 16 Oct 10m; Sat 17 Oct 10m; Sun 18 Oct 10m; Mon 19 Oct 10m; Tue 20 Oct 10m; Wed 21 Oct 10m; Thu 22 Oct 10m; Fri 23 Oct 10m; Sat 24 Oct 10m; Sun 25 Oct 10m; Mon 26 Oct 10m; Tue 27 Oct 10m',
     '+ [goal] Take my pills: active  0min 0',
   ],
