@@ -11,6 +11,6 @@ export { closeOverlay } from './frame/sheets.ts';
 export { renderNow } from './now/screen.ts';
 export { nowEdgeHTML } from './session/edge.ts';
 export { rescueBannerHTML, rescueRegionHTML } from './tell/rescue-card.ts';
-export { calmButtonHTML, calmLineHTML, calmOn, paintCalm } from './wellbeing/calm.ts';
+export { calmButtonHTML, calmLineHTML, paintCalm } from './wellbeing/calm.ts';
 export { wellbeingBannerHTML } from './wellbeing/line.ts';
 export { wbDueHTML, wbHoldHTML } from './wellbeing/meals.ts';

@@ -1,4 +1,5 @@
 // The first script: who is here, how the page looks, and Now. Everything else follows in rest.ts.
+
 import { recallAcct } from './account/record.ts';
 import { board } from './base/board.ts';
 import { todayStr } from './base/days.ts';
@@ -18,6 +19,7 @@ import { initI18n } from './frame/language.ts';
 import { quietly } from './frame/quietly.ts';
 import { render } from './frame/render.ts';
 import { askForRest, bringRest, needRest } from './frame/rest.ts';
+import { startSky } from './harbour/moving.ts';
 import { applyTex, applyTheme } from './rewards/themes.ts';
 
 let dressed = false;
@@ -30,6 +32,7 @@ export function dress(): void {
   quietly(() => applyTex(S.equipped.tex));
   // After the worn theme, so that a light page keeps a light bar.
   quietly(startAppearance);
+  startSky();
 }
 
 export function paintAll(): void {

@@ -6,12 +6,12 @@ import { lockedBy } from './core/lease.ts';
 import { persistSess, sess } from './core/running.ts';
 import { S } from './core/state.ts';
 import { flushPending, save } from './core/store.ts';
-import { skyTick } from './frame/appearance.ts';
 import { focusBusy } from './frame/busy.ts';
 import { liveWebHidden } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
 import { render, requestRender } from './frame/render.ts';
 import { TAB } from './frame/tab.ts';
+import { skyTick } from './harbour/moving.ts';
 import { layDaysOut } from './plan/day-card.ts';
 
 /** Carries work over onto a new day. An unchanged day saves nothing: a save takes the lease from other devices. */

@@ -19,7 +19,6 @@ export {
   takeOwedBreak,
 } from './run.ts';
 export {
-  breakMinOn,
   expandBreak,
   minimiseBreak,
   owedBreakHTML,

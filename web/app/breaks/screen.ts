@@ -22,8 +22,6 @@ import { breakIdeasHTML } from './ideas.ts';
 /** Shown as a strip. On this device only, and until the page is loaded again. */
 let brkMin = false;
 
-export const breakMinOn = (): boolean => !!S.activeBreak && brkMin;
-
 /** The time left. */
 export const breakClock = (b: Pick<BreakRecord, 'endTs'>): string => countText((b.endTs - Date.now()) / 1000);
 

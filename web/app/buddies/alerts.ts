@@ -3,13 +3,13 @@ import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { sentence, t } from '../base/words.ts';
+import { type PlanRecord, waitingPlans } from '../core/plans.ts';
 import { shownName } from '../core/task.ts';
 import { focusHeading, headingIn } from '../frame/focus.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
 import { buddies } from './people.ts';
 import { openWaiting } from './plan-list.ts';
-import { type PlanRecord, waitingPlans } from './plans.ts';
 import { prettyWhen } from './when.ts';
 
 const asks = (name: string): string => t('v2.buddy.wantsToLink', { name });

@@ -1,6 +1,7 @@
 // Calling a plan off ends it for everybody on it, so that is asked first.
 import { esc, html, press } from '../base/markup.ts';
 import { namesWithin, t } from '../base/words.ts';
+import { plans, withNames } from '../core/plans.ts';
 import { api } from '../core/sync/api.ts';
 import { shownName } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
@@ -8,7 +9,6 @@ import { closeOverlay } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { askBefore } from './ask-before.ts';
 import { showPlans } from './load.ts';
-import { plans, withNames } from './plans.ts';
 
 export function askCancelPlan(id: string): void {
   const plan = plans.find((each) => each.id === id);

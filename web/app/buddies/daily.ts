@@ -1,11 +1,11 @@
 // The daily check-in: one buddy hears when this person's day begins, and others may have chosen this person for it.
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { nameOf, said } from '../core/others.ts';
 import { id as idOf, padClock, records } from '../core/records/hold.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
-import { nameOf, said } from './others.ts';
 import { linkedBuddies, loadBuddies } from './people.ts';
 
 interface CheckinRecord {

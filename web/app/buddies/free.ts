@@ -3,12 +3,12 @@
 import { hhmmToMin } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr, weekdayOf } from '../base/days.ts';
 import { isRecord, type Plain } from '../base/records.ts';
+import { instantOf } from '../core/others.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { list, records } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
 import { classOnDate } from '../day/shown.ts';
 import { classSpans } from '../day/timetable.ts';
-import { instantOf } from './others.ts';
 
 /** Minutes after midnight here. */
 type Span = readonly [from: number, to: number];

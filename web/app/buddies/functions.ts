@@ -1,5 +1,4 @@
 // What the buddies room offers by name.
-export { agreedPlansOn } from './agreed.ts';
 export { notifyTogether, seeTogether, togetherAlerts } from './alerts.ts';
 export { askCancelPlan, cancelPlan } from './call-off.ts';
 export { loadCheckin, releaseCheckin, setCheckin, stopCheckin } from './daily.ts';
@@ -15,7 +14,6 @@ export {
 } from './picker.ts';
 export { openPlanLink, planLinkSave, planLinkSend } from './plan-link.ts';
 export { answerPlan, dismissPlan } from './plan-list.ts';
-export { sailWaits } from './plans.ts';
 export {
   bpAskWhat,
   bpCheck,

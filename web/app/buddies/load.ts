@@ -1,6 +1,7 @@
 // Loading the plans with others, and all that follows from them: their tasks, and the voyage that runs or begins.
 import { board } from '../base/board.ts';
 import { token } from '../core/device.ts';
+import { buddyPlanFrom, type PlanRecord, setPlans } from '../core/plans.ts';
 import { api } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -8,7 +9,6 @@ import { render, requestRender } from '../frame/render.ts';
 import { paintSessionName } from '../session/naming.ts';
 import { syncPlansToTasks } from './mirror.ts';
 import { answered, asking } from './outbox.ts';
-import { buddyPlanFrom, type PlanRecord, setPlans } from './plans.ts';
 import { followVoyage, startAgreedSailNow } from './voyage.ts';
 
 /** Without an answer the last plans stand, and so do their tasks. */

@@ -2,11 +2,11 @@
 // follows it.
 import { zhm } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
+import { type PlanRecord, plans, withNames } from '../core/plans.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { isMirror } from '../tasks/agreed.ts';
 import { clearTasks } from '../tasks/remove.ts';
-import { isMirror } from './agreed.ts';
-import { type PlanRecord, plans, withNames } from './plans.ts';
 
 const HOUR_MIN = 60;
 const MIN_MINS = 15;

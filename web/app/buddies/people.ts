@@ -3,6 +3,7 @@
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { token } from '../core/device.ts';
+import { nameOf } from '../core/others.ts';
 import { id as idOf, records } from '../core/records/hold.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
@@ -12,7 +13,6 @@ import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { setBuddyFree } from './free.ts';
-import { nameOf } from './others.ts';
 
 export interface BuddyRecord {
   id: string;

@@ -3,6 +3,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { nameList, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
+import { type PlanRecord, sailWaits } from '../core/plans.ts';
 import { api } from '../core/sync/api.ts';
 import { SAIL_TITLE } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
@@ -13,7 +14,6 @@ import { toast } from '../frame/toast.ts';
 import { bpPaint, type PlanDraft, pickBuddies, planDraft, planWith, setPlanDraft } from './draft.ts';
 import { showPlans } from './load.ts';
 import { linkedBuddies, loadBuddies } from './people.ts';
-import { type PlanRecord, sailWaits } from './plans.ts';
 import { SAIL_MIN } from './voyage.ts';
 import { whenWithin } from './when.ts';
 

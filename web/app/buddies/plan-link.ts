@@ -4,6 +4,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { isMinor } from '../core/device.ts';
+import { type PlanRecord, plans } from '../core/plans.ts';
 import { api } from '../core/sync/api.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
@@ -11,7 +12,6 @@ import { toast } from '../frame/toast.ts';
 import { LINK_MAX, typedLink } from '../tasks/links.ts';
 import { linkShareHTML } from '../tasks/meet.ts';
 import { loadPlans } from './load.ts';
-import { type PlanRecord, plans } from './plans.ts';
 
 const OVER = ['cancelled', 'called_off', 'declined', 'expired'];
 

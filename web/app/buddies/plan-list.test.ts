@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
+import { buddyPlanFrom, type PlanRecord, setPlans } from '../core/plans.ts';
 import { setState } from '../core/store.ts';
 import { answerPlan, plansHTML } from './plan-list.ts';
-import { buddyPlanFrom, type PlanRecord, setPlans } from './plans.ts';
 
 afterEach(() => {
   localStorage.clear();

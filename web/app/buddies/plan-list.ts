@@ -5,6 +5,7 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t } from '../base/words.ts';
 import { me } from '../core/device.ts';
+import { isPast, type PlanRecord, plans, ranOut, withNames } from '../core/plans.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
@@ -17,7 +18,6 @@ import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
 import { buddies, linkedWith } from './people.ts';
 import { planLinkHTML } from './plan-link.ts';
-import { isPast, type PlanRecord, plans, ranOut, withNames } from './plans.ts';
 import { reportButton } from './report.ts';
 import { prettyWhen, whenWas, whenWithin } from './when.ts';
 

@@ -8,6 +8,7 @@ import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { nameList, type TextKey, t } from '../base/words.ts';
 import { modelReachable, modelThere } from '../core/ai.ts';
+import { instantOf, said } from '../core/others.ts';
 import { list, texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
 import { enterField } from '../frame/focus.ts';
@@ -17,7 +18,6 @@ import { toast } from '../frame/toast.ts';
 import { intentCtx, whenSaid } from '../tasks/planning.ts';
 import { bpPaint, bpStep, pickedNames, planDraft, planWith, setPlanDraft } from './draft.ts';
 import { showPlans } from './load.ts';
-import { instantOf, said } from './others.ts';
 import { prettyWhen, timeFault, timeField } from './when.ts';
 
 const TITLE_MAX = 80;

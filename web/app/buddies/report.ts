@@ -5,6 +5,7 @@ import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { shrunk } from '../base/picture.ts';
 import { nameList, t } from '../base/words.ts';
+import { plans } from '../core/plans.ts';
 import { records } from '../core/records/hold.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
@@ -13,7 +14,6 @@ import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/shee
 import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
 import { loadBuddies } from './people.ts';
-import { plans } from './plans.ts';
 
 const REPORT_REASONS = ['sexual', 'harassment', 'spam', 'other'] as const;
 const REPORT_NOTE_MAX = 500;

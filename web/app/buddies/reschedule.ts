@@ -2,13 +2,13 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { namesWithin, t } from '../base/words.ts';
+import { plans, withNames } from '../core/plans.ts';
 import { api } from '../core/sync/api.ts';
 import { shownName } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
-import { plans, withNames } from './plans.ts';
 import { nextTime, timeFault, timeField } from './when.ts';
 
 const HOUR_MIN = 60;

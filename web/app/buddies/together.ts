@@ -3,6 +3,7 @@
 import { acct } from '../account/record.ts';
 import { board } from '../base/board.ts';
 import { token } from '../core/device.ts';
+import { plans } from '../core/plans.ts';
 import { S } from '../core/state.ts';
 import { liveOn, sweepReady } from '../core/sync/live.ts';
 import { offline } from '../core/sync/network.ts';
@@ -12,7 +13,6 @@ import { requestRender } from '../frame/render.ts';
 import { notifyTogether } from './alerts.ts';
 import { loadPlans } from './load.ts';
 import { buddies, loadBuddies } from './people.ts';
-import { plans } from './plans.ts';
 
 /** One text for all that the screen shows of others: unchanged, nothing is painted. Nothing in it changes by itself. */
 export function screenSig(): string {

@@ -1,15 +1,15 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { board } from '../base/board.ts';
+import { setLive } from '../core/live-session.ts';
+import { setPlans } from '../core/plans.ts';
 import { elapsedSec, sess, snapSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { setState } from '../core/store.ts';
 import { abandon, completeSession } from '../session/finish.ts';
 import { togglePause } from '../session/pause.ts';
 import { restoreSession } from '../session/restore.ts';
-import { othersOn, setLive } from '../session/shared.ts';
 import { loadPlans } from './load.ts';
-import { setPlans } from './plans.ts';
 import { pausedBySomebody, sailStarted, tellBuddiesFinished, tellBuddiesPaused } from './voyage.ts';
 
 const NOW = new Date(2026, 6, 3, 9);
@@ -31,7 +31,7 @@ beforeEach(() => {
   localStorage.setItem('tolvek.token', 'x');
   localStorage.setItem('tolvek.user', JSON.stringify({ id: 1, username: 'ana' }));
   setState({ envMode: 'off' });
-  Object.assign(board, { othersOn, tellBuddiesPaused, tellBuddiesFinished });
+  Object.assign(board, { tellBuddiesPaused, tellBuddiesFinished });
   plan = {
     id: ++ids,
     state: 'sailing',

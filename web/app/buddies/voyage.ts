@@ -3,6 +3,8 @@
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { me, token } from '../core/device.ts';
+import { live } from '../core/live-session.ts';
+import { buddyPlanFrom, type PlanRecord, plans, putPlan, withNames } from '../core/plans.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -23,12 +25,11 @@ import { letGo } from '../session/close.ts';
 import { completeSession } from '../session/finish.ts';
 import { paintSessionName } from '../session/naming.ts';
 import { followDevicePause } from '../session/pause.ts';
-import { live, tellDevicesPaused } from '../session/shared.ts';
+import { tellDevicesPaused } from '../session/shared.ts';
 import { startSession } from '../session/start.ts';
 import { refreshLockCard } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
 import { answered, asking, isNews, tell, tellAgain } from './outbox.ts';
-import { buddyPlanFrom, type PlanRecord, plans, putPlan, withNames } from './plans.ts';
 
 export const SAIL_MIN = 25;
 const MIN_MINS = 15;

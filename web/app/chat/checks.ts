@@ -1,9 +1,9 @@
 // Check-ins on a session: those asked for this person's own, and those that others ask of them.
 import type { Plain } from '../base/records.ts';
-import { instantOf } from '../buddies/others.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { chatOn } from '../core/flags.ts';
+import { instantOf } from '../core/others.ts';
 import { id as idOf, list, records, whole } from '../core/records/hold.ts';
 import { sess } from '../core/running.ts';
 import { api } from '../core/sync/api.ts';

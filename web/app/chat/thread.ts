@@ -1,6 +1,6 @@
 // One chat as this device reads and writes it. Whoever opens one also hands its keys to those who lack them.
 import { isRecord, type Plain } from '../base/records.ts';
-import { nameOf, said } from '../buddies/others.ts';
+import { nameOf, said } from '../core/others.ts';
 import { id as idOf, records, whole } from '../core/records/hold.ts';
 import { ApiError, api, failure } from '../core/sync/api.ts';
 import { chatOpenKeys, chatPrivate, e2eLib, type OpenKeys } from './keys.ts';

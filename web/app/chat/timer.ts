@@ -2,7 +2,7 @@
 import { icon } from '../base/icons.ts';
 import { EVENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { nameList, t } from '../base/words.ts';
-import { instantOf } from '../buddies/others.ts';
+import { instantOf } from '../core/others.ts';
 import { sess } from '../core/running.ts';
 import { part } from '../frame/paint.ts';
 import {

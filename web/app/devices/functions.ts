@@ -31,6 +31,6 @@ export { reportPlatform, sendAgeSignal } from './reports.ts';
 export { deviceSetupCardHTML } from './setup-card.ts';
 export { copySteps, saveLink, shortcutAdded, shortcutsOpened } from './shortcuts.ts';
 export { runSelfUpdate } from './update-sheet.ts';
-export { appBuild, checkAppUpdate, extAnnounced } from './updates.ts';
+export { checkAppUpdate, extAnnounced } from './updates.ts';
 export { nativeLanguage } from './widget.ts';
 export { addPhoneWidget, pickDesktopWidget, setWidgetTop, widgetSettingsHTML } from './widget-settings.ts';

@@ -1,10 +1,12 @@
 // Whether the program around the page has grown old. The page itself is always new. Whatever cannot be told shows
 // nothing.
+
 import { isRecord, own, type Plain } from '../base/records.ts';
 import { token } from '../core/device.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import { desktopApp, linuxDesktop, macDesktop, nativeApp } from '../core/host.ts';
 import { API } from '../core/sync/api.ts';
+import { appBuild } from '../frame/newer.ts';
 import { quietly } from '../frame/quietly.ts';
 import { extVersionHere } from './extension.ts';
 import { canHave, type Program } from './offers.ts';
@@ -20,12 +22,6 @@ function desktopVersion(): string {
   if (!desktopApp()) return '';
   const version = quietly(() => globalThis.TolvekDesktop?.version);
   return isVersion(version) ? version : UNNAMED;
-}
-
-/** The Android app's build; 0 anywhere else. */
-export function appBuild(): number {
-  const build = Number(globalThis.TOLVEK_APP_BUILD);
-  return Number.isInteger(build) && build > 0 ? build : 0;
 }
 
 async function releases(): Promise<Plain | null> {

@@ -1,8 +1,10 @@
 // How the application looks on this device: each choice is one attribute of the root element, and the stylesheets
 // hold all of what it does. The same attributes are written before the first paint, so nothing changes after it.
+
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { labelled, t } from '../base/words.ts';
+import { calmOn } from '../core/calm.ts';
 import { dev, setDev } from '../core/device.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -112,7 +114,7 @@ export function textPref(): 'normal' | 'large' | 'larger' {
 
 /** The only writer of these three: a calm period holds the screen still as well as the setting does. */
 export function applyAccess(): void {
-  const still = motionPref() === 'still' || quietly(() => board.calmOn?.());
+  const still = motionPref() === 'still' || calmOn();
   mark('data-motion', still && 'still');
   mark('data-contrast', contrastPref() === 'more' && 'more');
   const text = textPref();
@@ -142,8 +144,7 @@ export function setTextPref(value: string): void {
 /* Rewards */
 
 /** Every screen asks here, so that all of them agree. Coins are counted all the same. */
-export const rewardsHidden = (): boolean =>
-  S.rewardsHidden === true || (quietly(() => board.calmOn?.()) ?? false);
+export const rewardsHidden = (): boolean => S.rewardsHidden === true || calmOn();
 
 export function setRewardsHidden(hidden: boolean): void {
   S.rewardsHidden = hidden === true;
@@ -156,36 +157,10 @@ export function setRewardsHidden(hidden: boolean): void {
 
 export const sceneryMoving = (): boolean => dev().sceneryStill !== true;
 
-function sceneNow() {
-  const sky = globalThis.TOLVEK_SKY;
-  if (!sky) return null;
-  const sun = quietly(() => board.harbourWeather?.());
-  return sky.scene(sky.heldAt() ?? Date.now(), sun?.rise, sun?.set);
-}
-
-export function skyTick(): void {
-  const scene = sceneNow();
-  if (!scene) return;
-  globalThis.TOLVEK_SKY?.paint(root, scene);
-  quietly(() => board.harbourAmbience?.(scene));
-}
-
-/** Turned off, the sky keeps the moment it was turned off at. */
-export function setSceneryMoving(on: boolean): void {
-  setDev(on ? { sceneryStill: false, sceneAt: null } : { sceneryStill: true, sceneAt: Date.now() });
-  skyTick();
-  quietly(() => board.repaintSky?.());
-  board.refreshSettings?.();
-}
-
 /** The look at start-up: already written before the first paint, but for what needs the page and the words. */
 export function startAppearance(): void {
   quietly(applyThemeMode);
   quietly(applyAccess);
-  quietly(skyTick);
-  setInterval(() => {
-    if (!document.hidden) quietly(skyTick);
-  }, 60_000);
   quietly(() =>
     matchMedia('(prefers-color-scheme: dark)').addEventListener('change', () => {
       if (themePref() === 'system') applyThemeMode();

@@ -33,18 +33,16 @@ export function wireBack(): void {
   });
 }
 
-function escKey(event: KeyboardEvent): boolean {
-  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing || event.repeat) return false;
-  if (!layers().length || !closeTop()) return false;
-  event.preventDefault();
-  return true;
+function escKey(event: KeyboardEvent): void {
+  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing || event.repeat) return;
+  if (layers().length && closeTop()) event.preventDefault();
 }
 
 /** Enter is a new line in a longer text: with Ctrl or Cmd it does what the button below the text does. */
-function sendKey(event: KeyboardEvent): boolean {
+function sendKey(event: KeyboardEvent): void {
   const { key, target, ctrlKey, metaKey } = event;
-  if (key !== 'Enter' || !(ctrlKey || metaKey) || !(target instanceof HTMLTextAreaElement)) return false;
-  if (event.defaultPrevented || event.isComposing || event.repeat) return false;
+  if (key !== 'Enter' || !(ctrlKey || metaKey) || !(target instanceof HTMLTextAreaElement)) return;
+  if (event.defaultPrevented || event.isComposing || event.repeat) return;
   event.preventDefault();
   const sheet = target.closest('.sheet, .onboard');
   if (target.form) target.form.requestSubmit();
@@ -52,7 +50,6 @@ function sendKey(event: KeyboardEvent): boolean {
     [...(sheet?.querySelectorAll<HTMLElement>('.btn--primary') ?? [])]
       .find((button) => button.checkVisibility())
       ?.click();
-  return true;
 }
 
 export function wireSheetFocus(): void {
@@ -62,7 +59,8 @@ export function wireSheetFocus(): void {
     'keydown',
     (event) => {
       trapTab(event);
-      quietly(() => escKey(event) || sendKey(event) || board.cmdkKey?.(event) || board.quickKey?.(event));
+      // Whoever takes a key keeps it from those behind them.
+      for (const take of [escKey, sendKey, board.cmdkKey, board.quickKey]) quietly(() => take?.(event));
     },
     true,
   );

@@ -1,13 +1,11 @@
 // Whether somebody is in the middle of a session: then nothing reloads, interrupts or offers more work.
-import { board } from '../base/board.ts';
+import { othersOn } from '../core/live-session.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { quietly } from './quietly.ts';
 import { anyOverlayOpen } from './sheets.ts';
 
 /** A session runs on another device of the account, and none here. */
-export const sessionElsewhere = (): boolean =>
-  !S.activeSess && Boolean(quietly(() => board.othersOn?.().length));
+export const sessionElsewhere = (): boolean => !S.activeSess && othersOn().length > 0;
 
 export const focusBusy = (): boolean => Boolean(S.activeSess) || sessionElsewhere();
 

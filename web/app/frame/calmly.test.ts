@@ -1,6 +1,9 @@
 // @vitest-environment happy-dom
+
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
+import { setCalm } from '../core/calm.ts';
+import { buddyPlanFrom, type PlanRecord, setPlans } from '../core/plans.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { askCalmly } from './calmly.ts';
 
@@ -37,8 +40,11 @@ test.each<[string, (is: boolean) => void]>([
       S.lastSessionEnd = is ? Date.now() : 0;
     },
   ],
-  ['it is too much', (is) => Object.assign(board, { calmOn: () => is })],
-  ['somebody else is waited for to sail', (is) => Object.assign(board, { sailWaits: () => is })],
+  ['it is too much', (is) => setCalm(is ? { until: Date.now() + 3_600_000 } : null)],
+  [
+    'somebody else is waited for to sail',
+    (is) => setPlans(is ? [buddyPlanFrom({ id: 1, state: 'open', sailNow: true }) as PlanRecord] : []),
+  ],
 ])('nothing is asked while %s', (_, set) => {
   set(true);
   ask('one');

@@ -1,7 +1,10 @@
 // What comes up by itself waits for a moment in which it takes nothing out of anybody's hands. Whether this is one is
 // said here alone, for every question, offer and piece of news.
+
 import { board } from '../base/board.ts';
+import { calmOn } from '../core/calm.ts';
 import { demoOn } from '../core/demo.ts';
+import { sailWaits } from '../core/plans.ts';
 import { S } from '../core/state.ts';
 import { quiet } from './busy.ts';
 import { momentsAhead } from './moments.ts';
@@ -49,9 +52,9 @@ export const goodMoment = (): boolean =>
   !momentsAhead() &&
   !within(STILL_MS, touchedAt) &&
   !within(AFTER_SITTING_MS, S.lastSessionEnd) &&
-  !board.calmOn?.() &&
+  !calmOn() &&
   !board.wbDue?.() &&
-  !board.sailWaits?.();
+  !sailWaits();
 
 function look(): void {
   const now = Date.now();

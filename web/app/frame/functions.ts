@@ -4,7 +4,6 @@ export {
   setContrastPref,
   setMotionPref,
   setRewardsHidden,
-  setSceneryMoving,
   setTextPref,
   setThemeMode,
 } from './appearance.ts';
@@ -23,7 +22,7 @@ export {
   layoutResetScreen,
   layoutToggle,
 } from './layout-pane.ts';
-export { offlineBanner, paintSync, syncDotHidden } from './net.ts';
+export { offlineBanner, paintSync, placeSyncDot } from './net.ts';
 export { stateAhead } from './newer.ts';
 export { go, render, requestRender } from './render.ts';
 export {

@@ -14,7 +14,12 @@ type SyncState = 'syncing' | 'saved' | 'offline' | 'idle';
 let syncPainted = false;
 
 /** With four tabs the strip says what matters; "syncing" and "saved" ask nothing of anybody. */
-export const syncDotHidden = (): boolean => !syncPainted || navFourOn();
+const hidesDot = (): boolean => !syncPainted || navFourOn();
+
+export function placeSyncDot(): void {
+  const dot = document.getElementById('syncdot');
+  if (dot) dot.hidden = hidesDot();
+}
 
 const NAMES: Record<SyncState, () => string> = {
   syncing: () => t('common.syncing'),
@@ -28,7 +33,7 @@ export function paintSync(state: SyncState): void {
   const dot = document.getElementById('syncdot');
   if (!dot) return;
   syncPainted = true;
-  dot.hidden = syncDotHidden();
+  dot.hidden = hidesDot();
   dot.className = `syncdot ${state}`;
   dot.title = dot.ariaLabel = NAMES[state]();
 }

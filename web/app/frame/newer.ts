@@ -1,7 +1,6 @@
 // Keeping a running copy current: the phone program's newer copy of the page, its quiet install of a newer build,
 // and the reload into newer code when the account was saved by it. None of it is ever seen happening.
 import type { OutsidePlugin } from '../../lib/plugins.d.ts';
-import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { dev, setDev } from '../core/device.ts';
 import { nativeApp, plug } from '../core/host.ts';
@@ -60,6 +59,12 @@ export function liveWebHidden(): void {
   void liveApkQuiet();
 }
 
+/** The Android app's build; 0 anywhere else. */
+export function appBuild(): number {
+  const build = Number(globalThis.TOLVEK_APP_BUILD);
+  return Number.isInteger(build) && build > 0 ? build : 0;
+}
+
 /** Installs a newer build where the device allows it without asking; tried once a day. */
 async function liveApkQuiet(): Promise<boolean> {
   try {
@@ -69,7 +74,7 @@ async function liveApkQuiet(): Promise<boolean> {
     const answer = await fetch(`${globalThis.TOLVEK_API ?? ''}/api/app-version`, { cache: 'no-store' });
     if (!answer.ok) return false;
     const { android, latest } = (await answer.json()) as { android?: { latest?: unknown }; latest?: unknown };
-    const here = board.appBuild?.() ?? 0;
+    const here = appBuild();
     if (here <= 0 || !(Number(android?.latest ?? latest) > here)) return false;
     setDev({ apkTried: todayStr() });
     await plugin.installUpdate?.({ silent: true });

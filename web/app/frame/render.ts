@@ -1,8 +1,10 @@
 // Painting: the current screen first, then all that stands on every screen. Also the way from tab to tab.
+
 import { board } from '../base/board.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { painting } from '../base/once.ts';
 import { numberText, t } from '../base/words.ts';
+import { calmOn } from '../core/calm.ts';
 import { navFourOn, redesignOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from './appearance.ts';
@@ -161,7 +163,7 @@ let lastNagHTML: string | null = null;
 
 /** The bar about an address that isn't confirmed. While everything is too much, it waits. */
 function paintEmailNag(): void {
-  const nag = (!board.calmOn?.() && board.emailNagHTML?.()) || ('' as Markup);
+  const nag = (!calmOn() && board.emailNagHTML?.()) || ('' as Markup);
   lastNagHTML = keepStrip('emailnag', nag, lastNagHTML, underHarbour);
 }
 
@@ -215,7 +217,7 @@ function paintHeadControls(): void {
   hide('pfab', !navFourOn());
   paintLangBtn();
   board.paintMailDot?.();
-  hide('syncdot', board.syncDotHidden?.() ?? true);
+  board.placeSyncDot?.();
 }
 
 export function paintCoins(bump: boolean): void {

@@ -1,8 +1,9 @@
 // A screen says in one line what it is, the first time it is opened on this device. Never over a session.
-import { board } from '../base/board.ts';
+
 import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
+import { calmOn } from '../core/calm.ts';
 import { walkOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Day } from '../core/plain.ts';
@@ -51,7 +52,7 @@ export function coachForTab(tab: string): void {
 
 /** After a task was moved away. Not where one thing is all that is to be seen. */
 export function coachDefer(): void {
-  if (!board.calmOn?.()) coach('defer');
+  if (!calmOn()) coach('defer');
 }
 
 function lineHTML(): Markup {

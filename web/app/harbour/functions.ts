@@ -10,9 +10,9 @@ export {
 } from './arrange.ts';
 export { sendShareCard, shareHarbour, shareProgress, shareStory, toggleCardRow } from './card-sheet.ts';
 export { homeHTML, moveHome } from './home-card.ts';
-export { harbourAmbience } from './plate.ts';
+export { setSceneryMoving } from './moving.ts';
 export { renderRoom } from './room.ts';
 export { buy, equip, openShop, shopShow } from './shop.ts';
 export { progressHarbourHTML } from './thumb.ts';
-export { harbourWeather, refreshWeather, repaintSky, setWeather, startWeather } from './weather.ts';
+export { refreshWeather, repaintSky, setWeather, startWeather } from './weather.ts';
 export { weatherFieldHTML } from './weather-field.ts';

@@ -7,13 +7,13 @@ import { board } from '../base/board.ts';
 import { dev, setDev, setUser } from '../core/device.ts';
 import { HEALTH_V } from '../core/health.ts';
 import { LOG_KEY } from '../core/keys.ts';
+import { setLive } from '../core/live-session.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { toggleRoutineRemind } from '../routines/records.ts';
-import { setLive } from '../session/shared.ts';
 import { beat, startNotices } from './beat.ts';
 import * as notices from './functions.ts';
 import { breakMoments, focusMoments, nudgeEvery, pickNudge, taskKind } from './moments.ts';
@@ -274,7 +274,6 @@ test.each<[string, () => void]>([
   [
     'a session runs on another device',
     () => {
-      board.othersOn = () => ['computer'];
       setLive({
         startTs: Date.now(),
         taskId: 'a',
@@ -302,7 +301,6 @@ test.each<[string, () => void]>([
   open('2026-07-06T10:00', { tasks: [task('Essay'), dentist('11:30')] });
   minutes(100);
   setLive(null);
-  delete board.othersOn;
   expect(said.filter((line) => !/over|rest/i.test(line))).toEqual([
     leaveBy('10:55', '11:05', '11:30'),
     '11:15 Dentist. At 11:30, in 15m.',

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { setCalm } from '../core/calm.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -265,13 +266,14 @@ describe('each form of the screen', () => {
   });
 
   test('when it is too much, one line and one card', () => {
-    Object.assign(board, { calmOn: () => true, calmLineHTML: () => 'One thing at a time.' });
+    setCalm({ until: Date.now() + 60_000 });
+    Object.assign(board, { calmLineHTML: () => 'One thing at a time.' });
     S.tasks = tasks();
     expect(now('')).toMatch(/^One thing at a time\. ?Next for you.*Thesis/);
     expect(now('')).not.toMatch(/Sail now|Tell Tolvek/);
     S.tasks = [];
     expect(now('').trim()).toBe('One thing at a time.');
-    delete board.calmOn;
+    setCalm(null);
     delete board.calmLineHTML;
   });
 

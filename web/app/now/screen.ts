@@ -1,8 +1,10 @@
 // The Now screen: what to do right now. It composes what many rooms have to say, in one order.
+
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { calmOn } from '../core/calm.ts';
 import { harbourOn, momentumOn, redesignOn } from '../core/flags.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -184,7 +186,7 @@ export function renderNow(): void {
           now.busy ? nowFocusHTML() : now.hold,
         ) ?? NONE
       );
-    if (board.calmOn?.()) return calmHTML(now);
+    if (calmOn()) return calmHTML(now);
     return cardsHTML(now, first);
   };
   mainSlot().innerHTML = quietly(comebackHTML) || draw();

@@ -3,12 +3,12 @@
 import type { Span } from '../../../server/engine/types.ts';
 import { nowMin } from '../base/clock.ts';
 import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
-import { agreedPlansOn } from '../buddies/agreed.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
+import { agreedPlansOn } from '../tasks/agreed.ts';
 import { minutesOn } from '../tasks/days.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
 import { placeMinutes, taskDay, timedMin } from '../tasks/measures.ts';

@@ -129,16 +129,15 @@ export function openCmdk(): void {
 }
 
 /** Whether the key was this bar's. Nothing else may be open, and nobody is called away from a session. */
-export function cmdkKey(event: KeyboardEvent): boolean {
-  if (event.key.toLowerCase() !== 'k' || event.defaultPrevented || event.repeat) return false;
-  if (!(event.ctrlKey || event.metaKey) || event.altKey || event.shiftKey) return false;
-  if (deviceKind() !== 'desktop' || sess) return false;
+export function cmdkKey(event: KeyboardEvent): void {
+  if (event.key.toLowerCase() !== 'k' || event.defaultPrevented || event.repeat) return;
+  if (!(event.ctrlKey || event.metaKey) || event.altKey || event.shiftKey) return;
+  if (deviceKind() !== 'desktop' || sess) return;
   const open = openPanel('cmdk');
-  if (!open && layers().length) return false;
+  if (!open && layers().length) return;
   event.preventDefault();
   if (open) closeOverlay('cmdk');
   else openCmdk();
-  return true;
 }
 
 export function cmdkInput(typed: string): void {

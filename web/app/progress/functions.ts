@@ -1,7 +1,6 @@
 // What the progress room offers by name.
 export { rankCheck } from '../rewards/ranks.ts';
 export { countLoggedBefore } from './bank.ts';
-export { crossingSettle, crossingWouldArrive } from './crossing.ts';
 export { renderInsights } from './insights.ts';
 export { closeLightMoment } from './light.ts';
 export { noteBreakdown, noteFeature, noteFlow } from './research.ts';

@@ -1,5 +1,7 @@
 // What this device knows of how long a session was. Its clock is the wall's: somebody may read on paper while the laptop
 // sleeps, but nobody works through the night.
+
+import { live } from '../core/live-session.ts';
 import type { Instant } from '../core/plain.ts';
 import { timedBeside } from '../core/records/counted.ts';
 import { elapsedSec, type RunningSession, sess } from '../core/running.ts';
@@ -7,7 +9,7 @@ import { S } from '../core/state.ts';
 import { clockAhead } from '../core/sync/server-clock.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { MAX_SESSION_MIN } from '../progress/book.ts';
-import { live, otherWorkRuns } from './shared.ts';
+import { otherWorkRuns } from './shared.ts';
 
 /** Out of sight a page is woken once a minute, and browsers take up to another one, unless the device sleeps. */
 export const HIDDEN_BEAT_MS = 60_000;

@@ -5,8 +5,9 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t, tHtml } from '../base/words.ts';
 import { deviceLabel, deviceNamed, installedApp, iosDevice } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
+import { live, othersOn } from '../core/live-session.ts';
 import { elapsedSec, sess } from '../core/running.ts';
-import { asRunning, live, liveTitle, othersOn } from './shared.ts';
+import { asRunning, liveTitle } from './shared.ts';
 
 /** A session that runs on another device, and the way to take part in it here. */
 export function liveBanner(): Markup {

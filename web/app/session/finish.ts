@@ -1,5 +1,6 @@
 // Out of a session: finishing it, and stepping out of it. Whatever was worked is recorded and paid before anything is
 // shown, so that a page closed in the middle of the moment loses nothing.
+
 import { board } from '../base/board.ts';
 import { dayStr } from '../base/days.ts';
 import { minutesWord } from '../base/lengths.ts';
@@ -16,6 +17,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { harbourState } from '../harbour/state.ts';
+import { crossingSettle, crossingWouldArrive } from '../progress/crossing.ts';
 import { rankMoment } from '../progress/light.ts';
 import { noteWeekProgress, weekNow } from '../progress/week.ts';
 import { earn, rollStreak, rollSurprise } from '../rewards/earn.ts';
@@ -106,7 +108,7 @@ function book(ended: RunningSession, whole: boolean, rested: boolean): Finished 
   const { startTs, until = Date.now() } = ended;
   S.lastSessionEnd = Math.max(S.lastSessionEnd, until);
   rollStreak(dayStr(until), dayStr(startTs));
-  const arrives = quietly(() => board.crossingWouldArrive?.()) === true;
+  const arrives = quietly(crossingWouldArrive) === true;
   quietly(() => tellFinished(ended));
   standDown(true);
   noteWhetherInFlow();
@@ -128,7 +130,7 @@ function book(ended: RunningSession, whole: boolean, rested: boolean): Finished 
   bookSitting(task, mins, again ? { partial: true, unfinished: true } : {});
   quietly(() => noteWeekProgress(before.days));
   if (built() > before.built) quietly(() => board.track?.('object_unlocked', { plot: built() }));
-  const arrived = quietly(() => board.crossingSettle?.())?.name;
+  const arrived = quietly(crossingSettle)?.name;
   const bonus = again ? 0 : rollSurprise(10);
   const pay = again ? { coins: 0, xp: 0 } : finishPay(mins, bonus);
   if (!again) earn(pay, { what: `${ENDED} ${startTs}` });

@@ -25,7 +25,6 @@ export {
 export { catchUpSession, restoreSession } from './restore.ts';
 export { showReward } from './reward-moment.ts';
 export { renderSession } from './screen.ts';
-export { othersOn } from './shared.ts';
 export { endAndSignOut } from './sign-out.ts';
 export { beginNow, startThis } from './start.ts';
 export { expandSession, minimiseSession, paintSessMini, resumeTask } from './strip.ts';

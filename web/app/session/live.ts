@@ -3,6 +3,7 @@ import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { token } from '../core/device.ts';
 import { deviceId } from '../core/device-kind.ts';
+import { type LiveSession, live, othersOn, setLive } from '../core/live-session.ts';
 import { persistSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
@@ -27,17 +28,13 @@ import {
   endOrphanLive,
   isLive,
   isStale,
-  type LiveSession,
-  live,
   liveOver,
   messages,
   noteReplaced,
   noteShared,
-  othersOn,
   publishStart,
   sameRuns,
   sessionApi,
-  setLive,
   tellDevicesPaused,
 } from './shared.ts';
 import { soundFor, standDown } from './stand.ts';

@@ -1,6 +1,8 @@
 // The account's one running session as the server knows it, and what the server is told of the one that runs here.
+
 import { token } from '../core/device.ts';
 import { deviceId, deviceLabel } from '../core/device-kind.ts';
+import { type LiveSession, live, liveAt, othersOn, setLive } from '../core/live-session.ts';
 import { persistSess, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
@@ -8,26 +10,6 @@ import { clockAhead, serverAhead } from '../core/sync/server-clock.ts';
 import { shownName, type TaskRecord } from '../core/task.ts';
 import { isBooked } from '../progress/book.ts';
 import { findTask } from '../tasks/measures.ts';
-
-export interface LiveSession {
-  /** The device that lays its reminders. */
-  ownerId: string;
-  /** Its identity everywhere. */
-  startTs: number;
-  /** How far the server's clock was ahead of the one that its start was read from. */
-  ahead?: number | null;
-  taskId: string;
-  taskName: string;
-  plannedSec: number;
-  openEnded: boolean;
-  paused: boolean;
-  pausedMs: number;
-  pausedAt: number | null;
-  devices: { id: string; label: string }[];
-}
-
-export let live: LiveSession | null = null;
-let liveAt = 0;
 
 /** As it runs there, on this device's clock. */
 export function asRunning(there: LiveSession): RunningSession {
@@ -47,12 +29,6 @@ export function asRunning(there: LiveSession): RunningSession {
     // Whether anybody was awake with it until now, this device can't know.
     seen: startTs - clockMs,
   };
-}
-
-export function setLive(next: unknown): void {
-  const record = next as LiveSession | null | undefined;
-  live = record?.startTs ? { ...record, devices: record.devices ?? [] } : null;
-  liveAt = Date.now();
 }
 
 type Action = 'start' | 'pause' | 'join' | 'leave' | 'end';
@@ -187,10 +163,6 @@ export async function publishEnd(): Promise<void> {
     // Told again at the next look at the server.
   }
 }
-
-/** The other devices of the person that are on the account's session. */
-export const othersOn = (): string[] =>
-  live?.devices.filter(({ id }) => id !== deviceId()).map(({ label }) => label) ?? [];
 
 /** What the account's session is called. The server knows the name that its task began with, and voyages get theirs later. */
 export const liveTitle = (): string => shownName(findTask(live?.taskId)?.name ?? live?.taskName ?? '');

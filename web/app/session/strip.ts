@@ -20,7 +20,7 @@ const there = () => document.getElementById('sessmini');
 export function paintSessMini(): void {
   sessHold(!!document.querySelector('.session:not([data-closing])'));
   quietly(() => board.paintBreakMini?.());
-  const breaks = quietly(() => board.breakMinOn?.()) === true;
+  const breaks = !!document.getElementById('brkmini');
   const on = !!sess?.min && !S.activeBreak;
   document.documentElement.toggleAttribute('data-sessmini', on || breaks);
   let strip = there();

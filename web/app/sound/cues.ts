@@ -1,5 +1,5 @@
 // The short sound that marks a session's end: a switch, a light, a sparkle. Made of plain tones, nothing recorded.
-import { board } from '../base/board.ts';
+import { calmOn } from '../core/calm.ts';
 import { S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
 
@@ -34,9 +34,7 @@ const MILESTONE: readonly CueLayer[] = [
 /** A gain cannot rise from nothing. */
 const SILENT = 0.0001;
 
-const calmQuiet = () => quietly(() => board.calmOn?.()) === true;
-
-const cuesOn = (): boolean => globalThis.TOLVEK_FLAG?.('sessionSound') === true && S.cueSound && !calmQuiet();
+const cuesOn = (): boolean => globalThis.TOLVEK_FLAG?.('sessionSound') === true && S.cueSound && !calmOn();
 
 let cueCtx: AudioContext | null = null;
 

@@ -1,7 +1,6 @@
 // What is already spoken for today, and what the next sitting must end before.
 
 import type { Edge } from '../../../server/engine/types.ts';
-import { board } from '../base/board.ts';
 import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
@@ -16,6 +15,7 @@ import { fixedIsOver } from '../day/attended.ts';
 import { mealSpans } from '../day/meals.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, fixedLabel, fixedSpan, keptFree, type Span } from '../day/timetable.ts';
+import { agreedPlansOn } from './agreed.ts';
 import { isOpen, placeMinutes, whenIs } from './measures.ts';
 import { taskSpan } from './timed.ts';
 
@@ -61,7 +61,7 @@ const late = oncePerPaint(() =>
 /** What began the day before and goes on into this one, with the minutes that it has here. */
 export function restOn(day: Day): Commitment[] {
   const before = addDayStr(day, -1);
-  const plans = (board.agreedPlansOn?.(before) ?? []).map((plan) => ({
+  const plans = agreedPlansOn(before).map((plan) => ({
     ...plan,
     kind: 'commitment' as const,
   }));
@@ -112,7 +112,7 @@ function allOn(day: Day): Commitment[] {
     const { day: on, at } = whenIs(t);
     if (at !== null && on === day) out.push(blockOf(t, at));
   }
-  for (const plan of board.agreedPlansOn?.(day) ?? []) out.push({ ...plan, kind: 'commitment' });
+  for (const plan of agreedPlansOn(day)) out.push({ ...plan, kind: 'commitment' });
   out.push(...restOn(day));
   for (const meal of mealSpans(day)) out.push({ ...meal, kind: 'meal' });
   return out;

@@ -1,9 +1,11 @@
 // "Not now": the offered task steps back for a while. One that keeps sliding is asked about, never scolded.
+
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import { modelThere } from '../core/ai.ts';
+import { calmOn } from '../core/calm.ts';
 import { learnRoll } from '../core/learned.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -93,7 +95,7 @@ export function moveIt(): void {
   save();
   render();
   // For whom it is too much, "not now" is all that is to be said.
-  if (task.deferrals >= STUCK_AT && !board.calmOn?.()) setTimeout(() => stuckTask(task.id), SETTLE_MS);
+  if (task.deferrals >= STUCK_AT && !calmOn()) setTimeout(() => stuckTask(task.id), SETTLE_MS);
   else void sayMoved(task, away);
   setTimeout(() => board.coachDefer?.(), SETTLE_MS);
 }

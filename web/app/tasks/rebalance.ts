@@ -1,9 +1,10 @@
 // Work with a deadline, spread over the days before it, so that a day that slipped doesn't fall on the last one. The
 // engine spreads; here its question is put together and its answer kept.
+
 import type { SpreadTask } from '../../../server/engine/types.ts';
-import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
+import { calmOn } from '../core/calm.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { dealtBy } from '../core/records/task.ts';
@@ -132,7 +133,7 @@ export function rebalanceIfNeeded(): void {
   }
   render();
   // Nobody for whom it is too much hears about their plan.
-  if (moved && !done) setTimeout(() => board.calmOn?.() || toast(t('success.planRebalanced')), SAID_AFTER);
+  if (moved && !done) setTimeout(() => calmOn() || toast(t('success.planRebalanced')), SAID_AFTER);
 }
 
 /** Somebody gave it a day in time, and it is no more than a day holds. */

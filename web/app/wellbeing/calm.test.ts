@@ -2,19 +2,17 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { board } from '../base/board.ts';
+import { calmOn } from '../core/calm.ts';
 import { dev, setDev } from '../core/device.ts';
-import { calmEnd, calmOn, calmStart, calmUntil, paintCalm } from './calm.ts';
+import { calmEnd, calmStart, calmUntil, paintCalm } from './calm.ts';
 
 const marks = () => ({ ...document.documentElement.dataset });
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 6, 6, 23, 10) });
   localStorage.clear();
-  board.calmOn = calmOn;
 });
 afterEach(() => {
-  delete board.calmOn;
   delete (globalThis as { TOLVEK_FLAG?: unknown }).TOLVEK_FLAG;
   vi.useRealTimers();
 });

@@ -3,32 +3,14 @@
 import { board } from '../base/board.ts';
 import { zhm } from '../base/clock.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
-import { demoOn } from '../core/demo.ts';
-import { dev, setDev } from '../core/device.ts';
-import type { Instant } from '../core/plain.ts';
+import { CALM_MS, calmEnds, calmOn, setCalm } from '../core/calm.ts';
 import { applyAccess, motionPref } from '../frame/appearance.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render, requestRender } from '../frame/render.ts';
 
-const CALM_MS = 2 * 3_600_000;
-
-/** The demonstration writes nothing on the device. */
-let calmMem: { until: Instant } | null = null;
-
-const calmEnds = (): Instant => {
-  const until = (demoOn() ? calmMem : dev().calm)?.until;
-  // A clock that was set back since must not hold the screen for days.
-  return typeof until === 'number' && until - Date.now() <= CALM_MS ? until : 0;
-};
-
-/** Asked by everything that shows a reward, sounds or moves. */
-export const calmOn = oncePerPaint((): boolean => calmEnds() > Date.now());
-
-function keep(calm: { until: Instant } | null): void {
-  if (demoOn()) calmMem = calm;
-  else setDev({ calm });
+function keep(calm: Parameters<typeof setCalm>[0]): void {
+  setCalm(calm);
   quietly(() => board.remindAll?.());
   paintCalm();
   render();

@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
+import { buddyPlanFrom, type PlanRecord, setPlans } from '../core/plans.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { board } from '../base/board.ts';
 import { zhm } from '../base/clock.ts';
 import { HEALTH_V } from '../core/health.ts';
 import { setSess } from '../core/running.ts';
@@ -267,6 +267,12 @@ test('moving has its time: offered for three hours, kept free when it comes firs
   expect([kept(), card()]).toEqual([[], undefined]);
 });
 
+/** From half past twelve, with others. */
+const agreed = (mins: number) => {
+  const at = new Date(2026, 6, 7, 12, 30).toISOString();
+  setPlans([buddyPlanFrom({ id: 1, state: 'agreed', title: 'Coffee', at, mins }) as PlanRecord]);
+};
+
 test('notices of the day: meals, water between waking and bed, and half an hour before bedtime', () => {
   care({ wake: '06:30', bedtime: '22:30', water: { on: true, every: 3 } });
   S.routines[0]!.remind = true;
@@ -294,17 +300,13 @@ test.each<[string, () => unknown, string]>([
       }),
     '13:20',
   ],
-  ['an agreed plan', () => (board.agreedPlansOn = () => [{ from: 750, to: 805, name: 'Coffee' }]), '13:25'],
-  [
-    'nothing that outlasts it',
-    () => (board.agreedPlansOn = () => [{ from: 750, to: 900, name: 'Trip' }]),
-    '13:00',
-  ],
+  ['an agreed plan', () => agreed(55), '13:25'],
+  ['nothing that outlasts it', () => agreed(150), '13:00'],
 ])('the reminder of a meal waits for %s', (_, happens, time) => {
   care();
   happens();
   const at = mealRemindAt(S.routines.find((r) => r.name === 'Lunch')!, '2026-07-07');
-  delete board.agreedPlansOn;
+  setPlans([]);
   expect(zhm(at)).toBe(time);
 });
 

@@ -1,5 +1,5 @@
 // What the wellbeing room offers by name.
-export { calmButtonHTML, calmEnd, calmLineHTML, calmOn, calmStart, paintCalm } from './calm.ts';
+export { calmButtonHTML, calmEnd, calmLineHTML, calmStart, paintCalm } from './calm.ts';
 export { careAlso, wbStartCycle, wbStartDrop, wbStartMeds } from './care-step.ts';
 export { healthNo, healthReview } from './consent.ts';
 export {

@@ -1,5 +1,5 @@
 // What other people wrote comes in here: one line of plain text, held to a length, and never more than text.
-import { cut } from '../core/records/hold.ts';
+import { cut } from './records/hold.ts';
 
 /** Signs that would break a line, or turn the direction of the words around them. */
 const UNSEEN = /[\p{Cc}\u2028\u2029\u200e\u200f\u202a-\u202e\u2066-\u2069]+/gu;

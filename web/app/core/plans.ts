@@ -1,8 +1,8 @@
 // Plans with others, as the server last told them. Nothing is ever written onto one: the next answer takes its place.
 import { hasNews } from '../base/once.ts';
 import { isRecord, type Plain } from '../base/records.ts';
-import { id as idOf, records } from '../core/records/hold.ts';
 import { instantOf, nameOf, said } from './others.ts';
+import { id as idOf, records } from './records/hold.ts';
 
 const TITLE_MAX = 80;
 

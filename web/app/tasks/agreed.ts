@@ -2,9 +2,9 @@
 import { dayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
+import { type PlanRecord, plans } from '../core/plans.ts';
 import { S } from '../core/state.ts';
 import { shownName } from '../core/task.ts';
-import { type PlanRecord, plans } from './plans.ts';
 
 const STANDS = ['', 'agreed', 'sailing'];
 const SHORTEST = 15;
