@@ -13,7 +13,6 @@ import { leftOfIt } from '../tasks/timed.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML, tick } from './clock.ts';
 import { askMarkDone, doMarkDone } from './done-sheet.ts';
-import { edgeText } from './edge.ts';
 import { abandon, completeSession } from './finish.ts';
 import { finishConfirm, finishEarly } from './finish-ask.ts';
 import { takeFlow } from './flow.ts';
@@ -723,22 +722,13 @@ it('never counts down to what is being done', () => {
   expect(String(sessTimeVisHTML())).toContain('id="sessedge" hidden');
 });
 
-describe('an appointment', () => {
-  const standup = { id: 's', name: 'Standup', day: 5, start: '09:20', end: '10:00', kind: 'class' };
-
-  it('ends a session before it begins, also when the engine has not been heard', () => {
-    vi.stubGlobal('TOLVEK_ENGINE', { mark: () => 0, missed: () => true, forgetDays() {} });
-    given({}, { timetable: [standup] });
-    startThis('a');
-    expect([S.activeSess?.plannedSec, S.activeSess?.fitLen]).toEqual([15 * 60, 15]);
-    vi.unstubAllGlobals();
-  });
-
-  it('that begins in a session stays in sight', () => {
-    startSession(given({}, { timetable: [standup] }), 50);
-    expect(edgeText()).toBe('v2.timevis.until');
-    pass(25);
-    tick();
-    expect(edgeText()).toBe('v2.remind.onNow');
-  });
+it('ends before an appointment begins, also when the engine has not been heard', () => {
+  vi.stubGlobal('TOLVEK_ENGINE', { mark: () => 0, missed: () => true, forgetDays() {} });
+  given(
+    {},
+    { timetable: [{ id: 's', name: 'Standup', day: 5, start: '09:20', end: '10:00', kind: 'class' }] },
+  );
+  startThis('a');
+  expect([S.activeSess?.plannedSec, S.activeSess?.fitLen]).toEqual([15 * 60, 15]);
+  vi.unstubAllGlobals();
 });

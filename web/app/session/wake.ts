@@ -1,16 +1,16 @@
-// The screen stays on while somebody works, or takes the break that goes with it.
+// The screen stays on while a session runs, also through a break in the middle of it.
 import { S } from '../core/state.ts';
 
 let wakeLock: WakeLockSentinel | null = null;
 
 /** Asked again whenever the page is shown: hosts let go of it in the background. */
 export async function acquireWake(): Promise<void> {
-  if (!S.activeSess && !S.activeBreak) return;
+  if (!S.activeSess) return;
   if (wakeLock && !wakeLock.released) return;
   try {
     const lock = await navigator.wakeLock?.request('screen');
     // It may have ended while the host was asked.
-    if (lock && !S.activeSess && !S.activeBreak) await lock.release();
+    if (lock && !S.activeSess) await lock.release();
     else wakeLock = lock ?? null;
   } catch {
     // Refused, as on a low battery.
