@@ -31,7 +31,6 @@ export { screenSig, watchTogether } from './together.ts';
 export {
   followSharedName,
   followSharedPause,
-  pausedBySomebody,
   startAgreedSailNow,
   stopEndedSailNow,
   stopWatchingVoyage,

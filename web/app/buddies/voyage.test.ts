@@ -10,7 +10,7 @@ import { abandon, completeSession } from '../session/finish.ts';
 import { togglePause } from '../session/pause.ts';
 import { restoreSession } from '../session/restore.ts';
 import { loadPlans } from './load.ts';
-import { pausedBySomebody, sailStarted, tellBuddiesFinished, tellBuddiesPaused } from './voyage.ts';
+import { sailStarted, tellBuddiesFinished, tellBuddiesPaused } from './voyage.ts';
 
 const NOW = new Date(2026, 6, 3, 9);
 const MIN = 60_000;
@@ -117,20 +117,6 @@ describe('a voyage with others', () => {
     expect([sess?.paused, worked()]).toEqual([false, 20]);
   });
 
-  it('says whose pause it is for as long as it lasts, unless it is one’s own', async () => {
-    await loadPlans();
-    const heard = async (more: object) => {
-      pass(5);
-      Object.assign(plan, more);
-      await loadPlans();
-      return pausedBySomebody();
-    };
-    expect(await heard({ pausedAt: iso(5), pausedBy: 'bo' })).toBe('messages.voyagePausedBy');
-    expect(await heard({})).toBe('messages.voyagePausedBy');
-    expect(await heard({ pausedAt: undefined, pausedMs: 10 * MIN })).toBe('');
-    expect(await heard({ pausedAt: iso(20), pausedBy: 'ana' })).toBe('');
-  });
-
   it('credits nobody with the time before they came', async () => {
     pass(40);
     await loadPlans();
@@ -191,21 +177,12 @@ describe('a voyage with others', () => {
     expect([sess, S.log.map(({ mins }) => mins)]).toEqual([null, [17]]);
   });
 
-  it('names nobody who was taken off it, and tells who began alone that the others have come', async () => {
+  it('names nobody who was taken off it', async () => {
     await loadPlans();
     expect(S.tasks).toMatchObject([{ planWith: 'bo' }]);
     plan['people'] = [];
     await loadPlans();
     expect(S.tasks).toMatchObject([{ planWith: '' }]);
-    Object.assign(plan, { id: ++ids, people: [{ name: 'cy' }] });
-    await loadPlans();
-    let said = '';
-    for (let s = 0; s < 20; s++) {
-      await vi.advanceTimersByTimeAsync(1000);
-      said += document.body.textContent;
-    }
-    expect(S.tasks).toHaveLength(1);
-    expect(said).toContain('v2.push.sailingT');
   });
 
   it('that was finished here without a network is ended by the next page', async () => {

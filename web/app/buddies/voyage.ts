@@ -103,25 +103,10 @@ function cameLate(ms: number): void {
   tick();
 }
 
-/** Whoever got tired of waiting and began alone hears that the others have come. */
-function sayUnderWay(under: readonly PlanRecord[]): void {
-  const mine = findTask(sess?.taskId)?.planId;
-  const plan = under.find(({ id }) => id !== mine && !sailStarted.has(id) && !saidUnderWay.has(id));
-  if (!plan) return;
-  saidUnderWay.add(plan.id);
-  const [one, ...more] = plan.people;
-  if (!one) return;
-  const said = more.length ? t('messages.everyoneIn') : t('v2.push.sailingT', { name: one.name });
-  afterMoments(() => toast(said, SAID_MS));
-}
-const saidUnderWay = new Set<string>();
-const SAID_MS = 6000;
-
 /** Once everybody has said yes it begins here, unless something runs already. */
 export function startAgreedSailNow(): void {
-  const under = plans.filter((p) => p.sailNow && !p.endedAt && (p.sailing || p.state === 'agreed'));
-  if (sess) sayUnderWay(under);
   if (sess) return;
+  const under = plans.filter((p) => p.sailNow && !p.endedAt && (p.sailing || p.state === 'agreed'));
   const elsewhere = sessionElsewhere();
   // The others have not heard that it is over.
   const left = under.find((p) => isBooked(p.startedAt));
@@ -169,13 +154,6 @@ export function followSharedPause(): void {
   const by = notMe(plan.pausedBy);
   if (paused) toast(by ? t('messages.voyagePausedBy', { by }) : t('messages.voyagePaused'));
   else toast(by ? t('messages.voyageResumedBy', { by }) : t('messages.voyageResumed'));
-}
-
-/** Who looks up from their work later still reads whose pause it is. */
-export function pausedBySomebody(): string {
-  const plan = sess?.paused ? sailPlanOfSession() : undefined;
-  const by = plan?.pausedAt ? notMe(plan.pausedBy) : '';
-  return by && t('messages.voyagePausedBy', { by });
 }
 
 /** What somebody called it, it is called for all. Written straight onto the task. */

@@ -60,15 +60,9 @@ function timeHTML(task: TaskRecord | undefined): Markup {
     ${total && html`<p class="of num">${esc(total)}</p>`}${part('time', sessTimeVisHTML())}`;
 }
 
-/** Who else is in this session, and what they have done to it. */
-function othersHTML(task: TaskRecord | undefined): Markup {
-  if (!task?.planWith) return NONE;
-  const lines = [
-    t('v2.session.with', { names: namesWithin(task.planWith) }),
-    ...(task.voyage && task.planId ? [board.pausedBySomebody?.(), t('v2.session.endsForAll')] : []),
-  ];
-  return html`<p class="fnote">${lines.filter(Boolean).map((line, i) => html`${i > 0 && html`<br>`}${esc(line ?? '')}`)}</p>`;
-}
+/** Who else is in this session. */
+const othersHTML = (task: TaskRecord | undefined): Markup =>
+  html`${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: namesWithin(task.planWith) }))}</p>`}`;
 
 function stateHTML(): Markup {
   if (!sess) return NONE;

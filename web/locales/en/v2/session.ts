@@ -7,7 +7,6 @@ export default {
     4: 'You are in it. That is enough.',
   },
   endedElsewhere: 'Ended on your other device',
-  endsForAll: 'Whoever finishes ends it for everyone.',
   focus: 'focus',
   miniLabel: 'Session running',
   minimise: 'Minimise',
