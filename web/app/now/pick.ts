@@ -39,6 +39,12 @@ const orderHTML = (): Markup =>
     ? html`<button type="button" class="btn btn--tertiary btn--small" ${press('openOrderSheet')}>${esc(t('v2.order.open'))}</button>`
     : NONE;
 
+/** Below what it is about: the last word in the card. */
+const orderLineHTML = (): Markup => {
+  const order = orderHTML();
+  return order && html`<div class="pickmore">${order}</div>`;
+};
+
 const notNowHTML = (): Markup =>
   html`<button type="button" class="btn btn--tertiary" ${press('moveIt')}>${esc(t('buttons.notNowMoveIt'))}</button>`;
 
@@ -48,9 +54,9 @@ export const nowFirstHTML = (task: TaskRecord): Markup =>
 
 /** Start and Not now are a pair: neither is the wrong answer. */
 export const nowPickHTML = (task: TaskRecord): Markup =>
-  html`<section class="region card nowpick nowsug"><div class="pickhead"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>${orderHTML()}</div>
+  html`<section class="region card nowpick nowsug"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>
     ${nowRowsHTML([task], { fitted: true })}${part('why', whyHTML(task))}
-    <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${fiveHTML(task)}</section>`;
+    <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${fiveHTML(task)}${orderLineHTML()}</section>`;
 
 type Edge = { name: string; mins: number };
 

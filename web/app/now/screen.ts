@@ -160,7 +160,7 @@ const cardsHTML = (now: Moment, only?: readonly string[]): Markup =>
   )}`;
 
 /** What the older Now has in common with this one. */
-const STRIPS = ['offline', 'together', 'twin', 'live', 'rescue', 'setup', 'later'];
+const STRIPS = ['offline', 'together', 'twin', 'live', 'rescue', 'setup', 'analytics'];
 
 /** The first painting is the first screen alone; what lies below it follows a frame later. */
 const FIRST = CARDS.map(([id]) => id).slice(
