@@ -10,6 +10,9 @@ export const fmtHm = (minutes: number): string =>
 export const hoursText = (hours: number): string =>
   t('v2.length.h', { h: numberText(Math.round(hours * 10) / 10) });
 
+/** Minutes as whole hours: what a week holds is no finer figure. */
+export const wholeHours = (minutes: number): string => hoursText(Math.round(minutes / 60));
+
 /** Minutes alone, however many: "90m". */
 export const minutesText = (n: number): string => t('v2.length.m', { m: numberText(n) });
 

@@ -57,7 +57,7 @@ test('what a model makes up is held to what a goal can be', () => {
   const { goal, added } = buildGoal(nonsense as never);
   expect([goal.name.length, goal.hoursPerWeek, goal.targetDate, added]).toEqual([90, 3, null, 0]);
   expect(goal.milestones.map(({ name, due }) => `${name} ${due?.slice(5)}`)).toEqual(
-    '10-23 10-26 10-29 11-01 11-04 11-07 11-10 11-13'.split(' ').map((day, i) => `${'abcdefgh'[i]} ${day}`),
+    '10-23 10-26 10-29 11-01 11-04 11-07 11-10'.split(' ').map((day, i) => `${'abcdefgh'[i]} ${day}`),
   );
 });
 

@@ -1,6 +1,6 @@
 // A plan becomes a goal: dated steps, the first work towards each laid over the days, and the coins at its end.
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
-import { hoursText } from '../base/lengths.ts';
+import { wholeHours } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { attachIntent } from '../core/intent.ts';
@@ -58,8 +58,8 @@ const clean = (value: unknown, max: number): string =>
 const dayOr = <T>(value: unknown, other: T) => (validDay(value) ? value : other);
 
 function stepsOf(goal: GoalPlan['goal'], ids: BuildOptions['ids']): MilestoneRecord[] {
-  const given = records(goal.milestones).filter((step) => clean(step.name, 90));
-  const steps = given.slice(0, STEPS_MOST);
+  const given = records(goal.milestones).slice(0, STEPS_MOST);
+  const steps = given.filter((step) => clean(step.name, 90));
   const today = todayStr();
   const span = validDay(goal.targetDate) ? Math.max(1, dayDiffStr(today, goal.targetDate)) : null;
   return steps.map(({ name, due }, i) => {
@@ -122,7 +122,7 @@ export function buildGoal(
   const needed = used + Math.round(hours * 60);
   if (cap && needed > cap) {
     goal.overCapacity = true;
-    goal.capNote = t('v2.commit.conflict2', { total: hoursText(needed / 60), have: hoursText(cap / 60) });
+    goal.capNote = t('v2.goal.capNote', { need: wholeHours(needed), have: wholeHours(cap) });
   }
   const tasks = tasksOf(plan, goal, options);
   if (said) {

@@ -44,8 +44,6 @@ export function goalBehindHTML(): Markup {
     const behind = goalBehind(goal);
     return behind ? [{ goal, behind }] : [];
   });
-  // Where there is a choice.
-  const choice = all.some(({ behind }) => !behind.past);
   return html`${all.map(({ goal, behind }) => {
     const line = behind.past
       ? t('v2.goals.pastLeft', { time: fmtHm(behind.minsLeft) })
@@ -53,8 +51,8 @@ export function goalBehindHTML(): Markup {
     const more =
       !behind.past &&
       html`<button type="button" class="btn btn--tertiary" ${press('goalMoreHours', goal.id)}>${esc(t('buttons.doMoreEachWeek'))}</button>`;
-    return html`<div class="notice"><p><b>${esc(goal.name)}</b></p><p>${esc(line)}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('goalExtend', goal.id)}>${esc(t('buttons.giveItLonger'))}</button>${more}</div></div>`;
-  })}${choice && html`<p class="fnote">${esc(t('help.behindGoalChoice'))}</p>`}`;
+    return html`<div class="notice"><p><b>${esc(goal.name)}</b></p><p>${esc(line)}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('goalExtend', goal.id)}>${esc(t('buttons.giveItLonger'))}</button>${more}</div>${more && html`<p class="fnote">${esc(t('help.behindGoalChoice'))}</p>`}</div>`;
+  })}`;
 }
 
 export function goalExtend(id: string): void {
@@ -76,7 +74,7 @@ export function goalMoreHours(id: string): void {
   const behind = goal && goalBehind(goal);
   if (!goal || !behind || behind.past || !guard()) return;
   goal.hoursPerWeek = Math.min(40, Math.ceil(behind.needPerWeek));
-  const warning = over() ? ` ${t('v2.goals.moreThanManaging')}` : '';
+  const warning = over() ? ` ${t('v2.goal.moreThanManaging')}` : '';
   changed(
     goal,
     plural('success.goalHoursIncreased', goal.hoursPerWeek, { hours: goal.hoursPerWeek, warning }),
@@ -100,7 +98,7 @@ export function extendGoal(id: string): void {
   sheet(
     goal,
     'buttons.moveTheDeadline',
-    () => html`<p>${esc(`${plural('v2.goals.leftDays', pace.days, { work: fmtHm(pace.leftMin) })} ${plural('v2.goals.needDays', pace.needDays, { hours: hours() })}`)}</p>
+    () => html`<p>${esc(`${plural('v2.goalFix.leftDays', pace.days, { work: fmtHm(pace.leftMin) })} ${plural('v2.goalFix.needDays', pace.needDays, { hours: hours() })}`)}</p>
     <div class="field"><label for="gfixday">${esc(t('v2.goals.day'))}</label><input class="input" type="date" id="gfixday" min="${esc(todayStr())}" value="${esc(day)}"></div>
     <button type="button" class="btn btn--primary btn--full" ${press('applyExtend', goal.id)}>${esc(t('buttons.moveIt'))}</button>`,
   );
@@ -138,11 +136,11 @@ export function raiseGoalHours(id: string): void {
   const now = goal.hoursPerWeek || USUAL_HOURS;
   const need = pace.needHours ?? 0;
   const choices = [...new Set([now + 1, need, need && need + 1])].filter((hours) => hours > 0 && hours <= 40);
-  const week = (hours: number) => t('v2.goals.perWeek', { hours: hoursText(hours) });
+  const week = (hours: number) => t('v2.goalFix.perWeek', { hours: hoursText(hours) });
   sheet(
     goal,
     'buttons.putInMoreHours',
-    () => html`<p>${esc(plural('v2.goals.leftNeeds', pace.days, { work: fmtHm(pace.leftMin), perWeek: week(need) }))}</p>
+    () => html`<p>${esc(`${t('v2.goalFix.committed', { perWeek: week(now) })} ${plural('v2.goalFix.leftNeeds', pace.days, { work: fmtHm(pace.leftMin), perWeek: week(need) })}`)}</p>
     <div class="chips goalhours">${choices.map((hours) => html`<button type="button" class="chip" ${press('applyHours', goal.id, hours)}>${esc(week(hours))}</button>`)}</div>
     <p class="fnote">${esc(t('help.commitmentChecked'))}</p>`,
   );
@@ -154,5 +152,5 @@ export function applyHours(id: string, hours: number): void {
   const wanted = hours > 0 ? hours : (goal.hoursPerWeek ?? USUAL_HOURS);
   goal.hoursPerWeek = Math.min(40, Math.max(0.5, wanted));
   board.track?.('goal_hours_raised', { to: goal.hoursPerWeek });
-  changed(goal, t(over() ? 'v2.goals.setOver' : 'v2.goals.setWeek', { hours: hoursText(goal.hoursPerWeek) }));
+  changed(goal, t(over() ? 'v2.goal.setOver' : 'v2.goal.setWeek', { hours: hoursText(goal.hoursPerWeek) }));
 }

@@ -48,7 +48,7 @@ export async function goalAsSaid(text: string): Promise<string> {
   offerBack(keepBack(planUndo(before)));
   board.track?.('goal_set', { kind: 'outcome', tasks: planned.tasks.length });
   return [
-    t('v2.goals.startedWith', { things: plural('v2.unit.tasks', planned.tasks.length) }),
+    t('v2.goal.startedWith', { things: plural('v2.unit.things', planned.tasks.length) }),
     planNotes(planned),
   ]
     .filter(Boolean)
@@ -67,9 +67,9 @@ export function applyGoal(answer: GoalAnswer): string | null {
   board.track?.('goal_set', { milestones, firstTasks: added, hoursPerWeek: goal.hoursPerWeek });
   render();
   return [
-    goal.overCapacity && `${goal.capNote} ${t('v2.goals.mustGive')}`,
-    answer.reply || t('v2.goals.added'),
-    added > 0 && t('v2.goals.startedWith', { things: plural('v2.unit.tasks', added) }),
+    goal.overCapacity && `${goal.capNote} ${t('v2.goal.mustGive')}`,
+    answer.reply || t('v2.goal.added'),
+    added > 0 && t('v2.goal.startedWith', { things: plural('v2.unit.things', added) }),
   ]
     .filter(Boolean)
     .join('\n\n');

@@ -17,15 +17,16 @@ import { guard } from '../frame/lock.ts';
 import { netNote } from '../frame/net.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
 import { runIntent, setPendingIntent } from '../tell/intent.ts';
 import { tellTolvek } from '../tell/tell.ts';
 import { applyGoal, goalAsSaid, requestGoal } from './goal-request.ts';
 
 const GOAL_EXAMPLES = [
-  'v2.goals.example1',
-  'v2.goals.example2',
-  'v2.goals.example3',
-  'v2.goals.example4',
+  'v2.goal.example1',
+  'v2.goal.example2',
+  'v2.goal.example3',
+  'v2.goal.example4',
 ] as const;
 const box = () => document.getElementById('goalText') as HTMLTextAreaElement | null;
 
@@ -38,7 +39,7 @@ export function openGoalSheet(): void {
   mountSheet(
     'goal',
     () => html`<section class="sheet sheet--framed" id="goalsheet" aria-labelledby="goalt"><span class="grab"></span>
-    <div class="sheet-head"><h2 id="goalt">${esc(t('v2.goals.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
+    <div class="sheet-head"><h2 id="goalt">${esc(t('goals.whatDoYouWantToBeTrue'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body"><p>${esc(t('help.goalOutcomeExplainer'))}</p>
       <form ${on('submit', 'runGoal')}><div class="plantext-wrap"><textarea class="input" id="goalText" rows="2" aria-labelledby="goalt" placeholder="${esc(t('placeholders.exampleGoal'))}"></textarea>${micButton('goalText')}</div><p class="msg" id="goalMsg" role="status"></p></form>
       <div class="stack">${GOAL_EXAMPLES.map((key) => html`<button type="button" class="btn btn--tertiary btn--small" ${press('fillGoal', ELEMENT)}>${esc(t(key))}</button>`)}</div></div>
@@ -80,7 +81,7 @@ export async function runGoal(): Promise<void> {
   if (sheet && sheet === settled) return;
   const text = box()?.value.trim() ?? '';
   if (!text) {
-    goalSay(t('v2.goals.sayFirst'), true);
+    goalSay(t('v2.goal.sayFirst'), true);
     box()?.focus();
     return;
   }
@@ -158,9 +159,12 @@ async function askModel(text: string, before = ''): Promise<string> {
   };
   if (!modelThere() || demoOn()) {
     const said = await goalAsSaid(text);
-    return said ? [before, said].filter(Boolean).join('\n\n') : failed(t('v2.goals.nothingUsable'));
+    return said ? [before, said].filter(Boolean).join('\n\n') : failed(t('v2.goal.nothingUsable'));
   }
-  if (aiOff()) return failed(t('v2.ai.offNothing'));
+  if (aiOff()) {
+    toast(t('v2.ai.offNothing'));
+    return failed('');
+  }
   if (offline()) {
     netNote(t('v2.goals.settingAGoal'));
     return '';
@@ -176,7 +180,7 @@ async function askModel(text: string, before = ''): Promise<string> {
       return '';
     }
     const said = applyGoal(answer);
-    if (said === null) return failed(t('v2.goals.nothingUsable'));
+    if (said === null) return failed(t('v2.goal.nothingUsable'));
     return [before, said].filter(Boolean).join('\n\n');
   } catch (error) {
     return failed((failure(error).status && failure(error).message) || t('v2.plan.unreachable'));

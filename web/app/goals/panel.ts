@@ -3,9 +3,9 @@
 import { USUAL_HOURS } from '../../lib/goal-news.ts';
 import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { fmtHm, hoursText } from '../base/lengths.ts';
+import { fmtHm, hoursText, wholeHours } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { numberText, plural, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import { isCommitment, isLimit } from '../core/intent.ts';
 import { miles } from '../core/milestones.ts';
@@ -13,14 +13,13 @@ import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { offline } from '../core/sync/network.ts';
 import { capacityState } from '../day/week-capacity.ts';
-import { rewardsHidden } from '../frame/appearance.ts';
 import { part } from '../frame/paint.ts';
 import { toast } from '../frame/toast.ts';
 import { seasonCoins } from '../rewards/season.ts';
 import { fmtDue, inDays } from '../tasks/when.ts';
 import { isCounted } from './counted.ts';
 import { goalPace } from './pace.ts';
-import { bar, doneOf, factLine, headHTML } from './parts.ts';
+import { bar, coinsOf, doneOf, factLine, headHTML } from './parts.ts';
 import { goalById } from './remove.ts';
 import { revisionFieldHTML } from './revision.ts';
 import { isTeamGoal } from './team.ts';
@@ -43,8 +42,7 @@ function commitmentHTML(goal: GoalRecord): Markup {
 function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
   const count = doneOf(work);
-  const share = msShare(goal, step);
-  const coins = work.length > 0 && share > 0 && !rewardsHidden() && plural('v2.ch.coins', share);
+  const coins = work.length > 0 && coinsOf(msShare(goal, step));
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
   const name = step.name || t('v2.goals.step');
   return part(
@@ -58,10 +56,10 @@ function willNotFitHTML(goal: GoalRecord): Markup {
   if (!pace || pace.ok || !pace.days) return NONE;
   const why = t('v2.goals.lateWhy', {
     work: fmtHm(pace.leftMin),
-    days: plural('v2.insights.daysN', pace.days),
+    days: plural('v2.goals.daysLeft', pace.days),
     week: hoursText(goal.hoursPerWeek || USUAL_HOURS),
   });
-  return html`<div class="notice"><p><b>${esc(t('v2.goals.willNotFit'))}</b></p><p>${esc(why)}</p><div class="btns"><button type="button" class="btn btn--tertiary" ${press('extendGoal', goal.id)}>${esc(t('buttons.moveTheDate'))}</button><button type="button" class="btn btn--tertiary" ${press('raiseGoalHours', goal.id)}>${esc(t('buttons.moreHours'))}</button></div></div>`;
+  return html`<div class="notice"><p><b>${esc(t('goals.willNotFit'))}</b></p><p>${esc(why)}</p><div class="btns"><button type="button" class="btn btn--tertiary" ${press('extendGoal', goal.id)}>${esc(t('buttons.moveTheDate'))}</button><button type="button" class="btn btn--tertiary" ${press('raiseGoalHours', goal.id)}>${esc(t('buttons.moreHours'))}</button></div></div>`;
 }
 
 /** An exam is on its day, not due. */
@@ -75,7 +73,7 @@ function steppedHTML(goal: GoalRecord): Markup {
   const { done, total, pct } = goalProgress(goal);
   const meta = factLine(
     paused && t('v2.pause.pausedLabel'),
-    !!goal.hoursPerWeek && t('v2.goals.perWeek', { hours: hoursText(goal.hoursPerWeek) }),
+    !!goal.hoursPerWeek && t('setup.rows.week.show.manual', { n: numberText(goal.hoursPerWeek) }),
     dayOf(goal),
     total > 0 && t('v2.progress.ofWhich', { done, total }),
   );
@@ -87,10 +85,12 @@ function steppedHTML(goal: GoalRecord): Markup {
 
 function capacityHTML(): Markup {
   const { cap, used, pct, over, tight } = capacityState();
-  if (!used) return NONE;
-  const note = over ? t('v2.goals.overCommitted') : tight ? t('v2.goals.closeToLimit') : '';
-  const line = t('v2.goals.capacity', { used: hoursText(used / 60), cap: hoursText(cap / 60) });
-  return html`<div class="goal-cap"><p class="fnote">${esc(line)}</p>${bar(pct)}${note && html`<p class="fnote">${esc(note)}</p>`}</div>`;
+  const note = over ? t('goals.overCommitted') : tight ? t('goals.closeToLimit') : '';
+  const line = factLine(
+    t('v2.goals.capUsed', { hours: wholeHours(used) }),
+    t('v2.goals.capCan', { hours: wholeHours(cap) }),
+  );
+  return html`<div class="goal-cap"><p class="fnote">${line}</p>${bar(pct)}${note && html`<p class="fnote">${esc(note)}</p>`}</div>`;
 }
 
 const withOthers = (): Markup =>

@@ -4,6 +4,7 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { labelled, t } from '../base/words.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
 import { joined } from './words.ts';
 
 export const bar = (pct: number): Markup =>
@@ -13,15 +14,13 @@ export const factLine = (...parts: Parameters<typeof joined>[0]): Markup => esc(
 
 /** How much of a step's work is done; nothing where there is none. */
 export const doneOf = (work: readonly TaskRecord[]): string =>
-  work.length
-    ? t('v2.ready.doneOf', {
-        done: work.filter((task) => task.status === 'done').length,
-        total: work.length,
-      })
-    : '';
+  work.length ? `${work.filter((task) => task.status === 'done').length}/${work.length}` : '';
+
+/** What a step pays, as short as its line. */
+export const coinsOf = (share: number): string | false => share > 0 && !rewardsHidden() && `${share}c`;
 
 const removeHTML = (goal: GoalRecord): Markup =>
-  html`<button type="button" class="btn-icon" aria-label="${esc(labelled(t('buttons.removeGoal'), goal.name))}" ${press('dropGoal', goal.id)}>${icon('x', { size: 18 })}</button>`;
+  html`<button type="button" class="btn-icon" aria-label="${esc(labelled(t(goal.team ? 'buttons.removeTeamGoal' : 'buttons.removeGoal'), goal.name))}" ${press('dropGoal', goal.id)}>${icon('x', { size: 18 })}</button>`;
 
 export const headHTML = (goal: GoalRecord, meta: Markup, more?: Markup): Markup =>
   html`<div class="goal-head"><span class="row-main"><span class="row-name">${esc(goal.name)}</span>${meta && html`<span class="row-meta">${meta}</span>`}</span>${more}${removeHTML(goal)}</div>`;

@@ -60,11 +60,13 @@ export function dropMilestone(goalId: string, stepId: string): void {
 function removedLine(gone: readonly Removed[]): string {
   const checks = gone.filter(({ t: task }) => task.checkin).length;
   const work = gone.length - checks;
-  const said = [
-    work > 0 && plural('v2.insights.sessionsN', work),
-    checks > 0 && plural('v2.goals.checks', checks),
-  ].filter((part) => part !== false);
-  return said.length ? t('v2.goals.removedWork', { things: said.join(', ') }) : t('v2.goals.removed');
+  const said = {
+    sessions: plural('v2.insights.sessionsN', work),
+    checks: plural('v2.unit.checks', checks),
+  };
+  if (work && checks) return t('v2.goal.removedBoth', said);
+  if (checks) return t('v2.goal.removedChecks', said);
+  return work ? t('v2.goal.removedWork', said) : t('v2.goal.removed');
 }
 
 /** A goal goes with its open work. What was finished stays as history, and so does what a challenge counts. */
@@ -120,7 +122,7 @@ export function pauseGoal(id: string): void {
   save();
   render();
   board.track?.('goal_paused', { tasks: work.length });
-  if (work.length) toast(plural('v2.pause.goalPaused', work.length, { name: goal.name }));
+  toast(plural('v2.pause.goalPaused', work.length, { name: goal.name }));
 }
 
 export function resumeGoal(id: string): void {

@@ -4,11 +4,10 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { labelled, numberText, plural, t } from '../base/words.ts';
 import { teamMembers } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
-import { rewardsHidden } from '../frame/appearance.ts';
 import { part } from '../frame/paint.ts';
 import { fmtDue } from '../tasks/when.ts';
 import { countReq } from './counted.ts';
-import { bar, doneOf, factLine, headHTML } from './parts.ts';
+import { bar, coinsOf, doneOf, factLine, headHTML } from './parts.ts';
 import { tgDay, tgDepState, tgMine, tgOwner, tgTheirs } from './team.ts';
 import { stepProgressText } from './words.ts';
 import { msShare, tasksOfGoal, tasksOfStep } from './worth.ts';
@@ -18,9 +17,8 @@ const removeHTML = (goal: GoalRecord, step: MilestoneRecord, label: string): Mar
 
 function mineHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
-  const share = msShare(goal, step);
   const count = stepProgressText(goal, step) || doneOf(work);
-  const coins = share > 0 && !rewardsHidden() && plural('v2.ch.coins', share);
+  const coins = coinsOf(msShare(goal, step));
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
   const name = step.name || t('v2.goals.step');
   return part(

@@ -68,6 +68,14 @@ function nudgeRowHTML(
   return settingsField(title, rows, ...notes);
 }
 
+const transitionFieldHTML = (): Markup =>
+  switchField(
+    t('v2.transition.label'),
+    transitionOn(),
+    (warn) => press('setTransitionWarn', warn),
+    t('v2.transition.note'),
+  );
+
 export function sessNudgeSettingsHTML(): Markup {
   const end = ['end', t('settings.onlyEnd')] as const;
   const marks = ['marks', t('settings.startMiddleEnd')] as const;
@@ -76,5 +84,5 @@ export function sessNudgeSettingsHTML(): Markup {
     ${iosDevice() && html`<p class="fnote">${tHtml('help.iosFocusQuiet')}</p>`}<p class="fnote">${esc(reaches)}</p>
     ${nudgeRowHTML('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), { named: [['end', t('v2.nudge.breakEnd')]] }, t('v2.nudge.breakNote'))}
     ${switchField(t('v2.nudge.showTask'), S.nudgeShowTask === true, (show) => press('setNudgeShowTask', show), t('v2.nudge.showTaskNote'))}
-    ${switchField(t('v2.transition.label'), transitionOn(), (warn) => press('setTransitionWarn', warn), t('v2.transition.note'))}`;
+    ${transitionFieldHTML()}`;
 }

@@ -10,11 +10,10 @@ import type { TaskRecord } from '../core/task.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { agreedPlansOn } from '../tasks/agreed.ts';
 import { minutesOn } from '../tasks/days.ts';
-import { commitmentsOn, restOn } from '../tasks/edges.ts';
+import { commitmentsOn, restOn, SHORTEST_MIN } from '../tasks/edges.ts';
 import { placeMinutes, taskDay, timedMin } from '../tasks/measures.ts';
 
 const DAY_MIN = 1440;
-const SHORTEST = 15;
 const LONG_PAUSE_MS = 3_600_000;
 
 /** The minutes planned on a day that holds this work. What has hours of its own counts once however it overlaps. */
@@ -27,7 +26,7 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
     if (from === null) loose += minutesOn(task, day);
     // Of what began the day before, only the rest.
     else if (taskDay(task) === day)
-      spans.push({ from, to: Math.min(DAY_MIN, from + Math.max(SHORTEST, placeMinutes(task))) });
+      spans.push({ from, to: Math.min(DAY_MIN, from + Math.max(SHORTEST_MIN, placeMinutes(task))) });
   }
   for (const plan of agreedPlansOn(day)) spans.push({ from: plan.from, to: Math.min(DAY_MIN, plan.to) });
   spans.push(...restOn(day));
@@ -55,9 +54,10 @@ export function liveBlock(): Span | null {
   // What a pause took comes on at the end, a quarter of an hour at a time.
   const paused = Math.max(0, runs - Math.ceil(elapsedSec() / 60));
   const planned =
-    Math.max(SHORTEST, Math.round((sess.plannedSec || 1500) / 60)) + Math.floor(paused / SHORTEST) * SHORTEST;
+    Math.max(SHORTEST_MIN, Math.round((sess.plannedSec || 1500) / 60)) +
+    Math.floor(paused / SHORTEST_MIN) * SHORTEST_MIN;
   // Past its end it takes a quarter of an hour more at a time, so that the rest of the day isn't moved every minute.
-  const to = from + (runs > planned ? Math.ceil(runs / SHORTEST) * SHORTEST : planned);
+  const to = from + (runs > planned ? Math.ceil(runs / SHORTEST_MIN) * SHORTEST_MIN : planned);
   return to > 0 ? { from: Math.max(0, from), to } : null;
 }
 

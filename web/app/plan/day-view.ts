@@ -189,9 +189,7 @@ export function dvMoveTo(id: string, from: number, was?: number): string {
   const length = howLong(task).left;
   const start = within(onStep(from), 0, Math.max(0, DAY_MIN - length));
   putAt(task, dvDay, start);
-  const over = commitmentsOn(dvDay).find(
-    (c) => !c.over && c.taskId !== String(task.id) && c.from < start + length && c.to > start,
-  );
+  const over = commitmentsOn(dvDay).find((c) => !c.taskId && c.from < start + length && c.to > start);
   changed(
     over
       ? t('v2.dayview.overlap', { name: over.label || over.name })

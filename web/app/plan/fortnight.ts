@@ -17,13 +17,15 @@ import { dayBusyMin } from './busy.ts';
 import { dayCardHTML } from './day-card.ts';
 import { PLAN_DAYS, planFrom } from './window.ts';
 
+const planRangeLabel = (from: Day, to: Day): string => daysText(from, to, { year: 'numeric' });
+
 function planWindowHTML(from: Day, to: Day, onToday: boolean): Markup {
   const step = (by: -1 | 1, label: string) =>
     html`<button type="button" class="btn-icon" data-step="${by}" aria-label="${esc(label)}" ${press('planWindowStep', by)}>${icon('caret-down', { cls: by < 0 ? 'ic--left' : 'ic--right' })}</button>`;
   const back =
     !onToday &&
     html`<button type="button" class="btn btn--tertiary btn--small" ${press('planWindowGo')}>${esc(t('common.today'))}</button>`;
-  return html`<div class="window">${step(-1, t('v2.plan.earlier'))}<span aria-live="polite">${esc(daysText(from, to, { year: 'numeric' }))}</span>${step(1, t('v2.plan.later'))}</div><div class="window window--go"><label><span>${esc(t('v2.plan.goTo'))}</span><input class="input input--time" type="date" value="${esc(from)}" ${on('change', 'planWindowTyped', VALUE)}></label>${back}</div>`;
+  return html`<div class="window">${step(-1, t('v2.plan.earlier'))}<span aria-live="polite">${esc(planRangeLabel(from, to))}</span>${step(1, t('v2.plan.later'))}</div><div class="window window--go"><label><span>${esc(t('v2.plan.goTo'))}</span><input class="input input--time" type="date" value="${esc(from)}" ${on('change', 'planWindowTyped', VALUE)}></label>${back}</div>`;
 }
 
 /** Finished work by the day it was finished on, for days that have gone. Today's stands on the list of today. */

@@ -7,7 +7,6 @@ import { foldText, t } from '../base/words.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { offline } from '../core/sync/network.ts';
 import { enterField } from '../frame/focus.ts';
 import { layers } from '../frame/history.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -78,8 +77,7 @@ export function cmdkResults(typed: string): Command[] {
       kind: 'add',
       run: () => openSheet('', text.slice(0, NAME_MAX)),
     });
-    if (!offline())
-      list.push({ label: t('v2.cmdk.tell', { text }), kind: 'add', run: () => openPlanner(text) });
+    list.push({ label: t('v2.cmdk.tell', { text }), kind: 'add', run: () => openPlanner(text) });
     for (const task of S.tasks) {
       if (list.length >= CMDK_MAX) break;
       if (!isOpen(task) || task.voyage || !hit(task.name)) continue;

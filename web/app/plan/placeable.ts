@@ -41,25 +41,27 @@ export function dueMin(task: TaskRecord, day: Day): number | null {
 /** Minutes by task. */
 export type Minutes = ReadonlyMap<string, number>;
 
-/** How the engine is asked to place so much of each task. */
+/** How the engine is asked to place so much of a task. */
+function placeSpec(task: TaskRecord, minutes: number, day: Day): PlaceTask {
+  const { sitting, trip } = howLong(task);
+  const back = day === todayStr() ? backMin(task) : null;
+  const earliest = Math.max(wantedFrom(task), back ?? 0);
+  const latest = dueMin(task, day);
+  return {
+    chunk: sitting,
+    id: String(task.id),
+    minutes,
+    travel: trip,
+    ...(earliest && { earliest }),
+    ...(latest !== null && { latest }),
+  };
+}
+
 export const placeSpecs = (tasks: readonly TaskRecord[], minutes: Minutes, day: Day): PlaceTask[] =>
   tasks
     .filter((task) => minutes.get(String(task.id)))
     .slice(0, MOST_ASKED)
-    .map((task) => {
-      const { sitting, trip } = howLong(task);
-      const back = day === todayStr() ? backMin(task) : null;
-      const earliest = Math.max(wantedFrom(task), back ?? 0);
-      const latest = dueMin(task, day);
-      return {
-        chunk: sitting,
-        id: String(task.id),
-        minutes: minutes.get(String(task.id)) as number,
-        travel: trip,
-        ...(earliest && { earliest }),
-        ...(latest !== null && { latest }),
-      };
-    });
+    .map((task) => placeSpec(task, minutes.get(String(task.id)) as number, day));
 
 /** The engine gives up a wish for an hour where there is no room for it. What was put off isn't back any sooner. */
 export function onceBack<B extends { id: string; from: number }>(

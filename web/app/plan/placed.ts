@@ -15,7 +15,7 @@ import { todayDay } from '../day/waking-day.ts';
 import { quietly } from '../frame/quietly.ts';
 import { inOrder, keepDayPlan, lockedToday, meets, planOfToday, withWays } from '../tasks/day-plan.ts';
 import { minutesOn } from '../tasks/days.ts';
-import { commitmentsOn } from '../tasks/edges.ts';
+import { commitmentsOn, SHORTEST_MIN } from '../tasks/edges.ts';
 import { findTask, howLong, taskDay, whenIs } from '../tasks/measures.ts';
 import { orderGuessed } from '../tasks/queue.ts';
 import { busyOn, liveBlock } from './busy.ts';
@@ -235,7 +235,7 @@ export interface Slot extends Span {
 export function slotOf(task: TaskRecord | null | undefined): Slot | null {
   if (!task || !scheduleOn()) return null;
   const { day, at } = whenIs(task);
-  if (at !== null) return { day, from: at, to: at + howLong(task).left };
+  if (at !== null) return { day, from: at, to: at + Math.max(SHORTEST_MIN, howLong(task).left) };
   const span = globalThis.TOLVEK_PLACE?.spanOf(planFor(day).blocks, task.id);
   return span ? { day, ...span } : null;
 }

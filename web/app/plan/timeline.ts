@@ -16,7 +16,6 @@ import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
-import { clashOf } from '../tasks/edges.ts';
 import { findTask, isTimed } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
 import { workOn } from '../tasks/queue.ts';
@@ -106,7 +105,7 @@ function markOf(b: DayBlock, day: Day, over: boolean): Markup | false {
   return !!b.taskId && icon('dots-six-vertical', { size: 18 });
 }
 
-function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Markup {
+function blockHTML(b: DayBlock, day: Day, over: boolean): Markup {
   const start = zhm(b.from);
   // A calendar that gave no end gets none here.
   const open = !!b.fid && b.span === start;
@@ -127,7 +126,7 @@ function blockHTML(b: DayBlock, day: Day, over: boolean, clash?: DayBlock): Mark
       ? Math.max(1, Math.round(Math.max(sess.plannedSec, elapsedSec()) / 60))
       : blockMin({ ...b, to: end }, day);
   const length = !open && html`<span class="row-end num">${esc(fmtHm(mins))}</span>`;
-  const inner = html`<span class="when num">${esc(clockText(start))}${!open && html`<small>${esc(clockText(zhm(end > DAY_MIN ? end % DAY_MIN : end)))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${nameHTML(labelOf(b))}</span>${length}${clash && html`<small>${esc(t('v2.fixed.overlaps', { name: labelOf(clash) }))}</small>`}</span>`;
+  const inner = html`<span class="when num">${esc(clockText(start))}${!open && html`<small>${esc(clockText(zhm(end > DAY_MIN ? end % DAY_MIN : end)))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${nameHTML(labelOf(b))}</span>${length}</span>`;
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
 
@@ -162,14 +161,11 @@ export function planTimelineHTML(day: Day): Markup {
   const nowHTML = html`<li class="nowmark"><span class="num">${esc(clockText(zhm(now)))}</span>${esc(t('nav.now'))}</li>`;
   const ahead = blocks.findIndex((b) => b.from >= now);
   const at = !today || !blocks.length ? -1 : ahead < 0 ? blocks.length : ahead;
-  const rows = blocks.map((b, i) => {
-    const over = today && b.to <= now;
-    return html`${i === at && nowHTML}${blockHTML(b, day, over, over ? undefined : clashOf(b, blocks))}`;
-  });
+  const rows = blocks.map((b, i) => html`${i === at && nowHTML}${blockHTML(b, day, today && b.to <= now)}`);
   const line =
     blocks.length || more.length
       ? html`<ol class="dayline${halves()}">${rows}${at === blocks.length && nowHTML}${more}</ol>`
-      : html`<p class="fnote">${esc(t(today ? 'v2.planDay.emptyToday' : 'v2.planDay.empty'))}</p>`;
+      : html`<p class="fnote">${esc(t('v2.planDay.empty'))}</p>`;
   return html`<section class="region dayboard">${part('anchor', planAnchorHTML(day))}${part('line', line)}${part('rest', dayRestHTML(day))}<button type="button" class="btn btn--tertiary" ${press('openPlusSheet', day)}>${icon('plus', { size: 18 })}${esc(t('v2.planDay.add'))}</button></section>`;
 }
 

@@ -7,7 +7,6 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { standsAside, type TaskRecord } from '../core/task.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
-import { wholeName } from '../tasks/piece-names.ts';
 import { hasBeen } from '../tasks/timed.ts';
 
 export const WEEK_FOCUS_MAX = 3;
@@ -44,11 +43,10 @@ export function weekPlanMark(): void {
   S.weekPlan = { ...S.weekPlan, last: weekAhead() };
 }
 
-/** Open work by how much it matters, then by deadline. Of several pieces of one thing the first stands for all. */
+/** Open work by how much it matters, then by deadline. */
 export function weekCandidates(): TaskRecord[] {
   const weight = (task: TaskRecord) => task.priority || 2;
   const due = (task: TaskRecord) => task.deadline || '9999';
-  const names = new Set<string>();
   return S.tasks
     .filter(
       (task) =>
@@ -60,7 +58,6 @@ export function weekCandidates(): TaskRecord[] {
         !task.checkin,
     )
     .sort((a, b) => weight(b) - weight(a) || (due(a) < due(b) ? -1 : due(a) > due(b) ? 1 : 0))
-    .filter(({ name }) => !names.has(wholeName(name)) && names.add(wholeName(name)))
     .slice(0, CANDIDATES);
 }
 

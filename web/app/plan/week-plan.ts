@@ -22,7 +22,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { completions } from '../progress/series.ts';
 import { isTimed } from '../tasks/measures.ts';
-import { wholeName } from '../tasks/piece-names.ts';
+import { nameHTML } from '../tasks/piece-name.ts';
 import { workOn } from '../tasks/queue.ts';
 import { openPlanner } from '../tell/sheet.ts';
 import { wbBtn, wbCard, wbNote } from '../wellbeing/card.ts';
@@ -52,13 +52,9 @@ function weekBackHTML(): Markup {
   const log = S.log.filter((entry) => entry.at > since);
   const done = completions().filter(({ at }) => at > since);
   const minutes = log.reduce((sum, entry) => sum + (entry.mins || 0), 0);
-  // A nought is no news.
-  const counts = [
-    log.length > 0 && plural('v2.week.backSessions', log.length),
-    done.length > 0 && plural('v2.week.backTasks', done.length),
-  ].filter(Boolean);
+  const counts = `${plural('v2.week.backSessions', log.length)} ${plural('v2.week.backTasks', done.length)}`;
   const names = done.slice(0, DONE_SHOWN).map(({ name }) => html`<li>${esc(shownName(name))}</li>`);
-  return html`${minutes > 0 && html`<p class="wkbig num">${esc(fmtHm(minutes))}</p>`}${counts.length > 0 && html`<p>${esc(counts.join(' '))}</p>`}${
+  return html`<p class="wkbig num">${esc(fmtHm(minutes))}</p><p>${esc(counts)}</p>${
     names.length
       ? html`<ul class="wkdone">${names}</ul>`
       : html`<p class="fnote">${esc(t('v2.week.backNone'))}</p>`
@@ -71,7 +67,7 @@ function weekFocusHTML(): Markup {
   const picked = new Set(weekFocusIds());
   return html`<div class="chips wkpicks">${list.map(
     (task) =>
-      html`<button type="button" class="chip" aria-pressed="${esc(String(picked.has(String(task.id))))}" ${press('weekFocusPick', task.id)}>${esc(wholeName(task.name))}</button>`,
+      html`<button type="button" class="chip" aria-pressed="${esc(String(picked.has(String(task.id))))}" ${press('weekFocusPick', task.id)}>${nameHTML(task.name)}</button>`,
   )}</div><p class="fnote">${esc(t('v2.week.focusNote', { count: WEEK_FOCUS_MAX }))}</p>`;
 }
 

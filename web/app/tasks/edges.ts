@@ -38,7 +38,8 @@ export interface Commitment extends Span {
 const AHEAD_MIN = 240;
 
 const DAY_MIN = 1440;
-const SHORTEST_MIN = 15;
+/** What has its own time takes at least so long. */
+export const SHORTEST_MIN = 15;
 
 const blockOf = (t: TaskRecord, from: number): Commitment => ({
   from,
@@ -117,16 +118,6 @@ function allOn(day: Day): Commitment[] {
   for (const meal of mealSpans(day)) out.push({ ...meal, kind: 'meal' });
   return out;
 }
-
-/** Somebody has to be there, and it says how long. */
-const fills = (c: Clashing): boolean =>
-  c.kind === 'commitment' && !c.over && !c.done && !(c.fid && c.span === zhm(c.from));
-
-type Clashing = Omit<Commitment, 'kind'> & { kind: string; done?: boolean };
-
-/** What else of a day takes place at the same time. Both stay: that is for the person to sort out. */
-export const clashOf = <C extends Clashing>(c: C, all: readonly C[]): C | undefined =>
-  fills(c) ? all.find((o) => fills(o) && o.name !== c.name && o.from < c.to && o.to > c.from) : undefined;
 
 /** To get one's things together. */
 const READY_MIN = 5;

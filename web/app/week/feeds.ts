@@ -69,11 +69,11 @@ export async function loadFeeds(): Promise<void> {
 const feedName = (link: FeedLink | undefined): string => link?.name || t('v2.feeds.unnamed');
 
 const feedCheckedLabel = (at: FeedLink['checkedAt']): string =>
-  new Date(at).toLocaleDateString(uiLocale(), { day: 'numeric', month: 'short' });
+  at ? new Date(at).toLocaleDateString(uiLocale(), { day: 'numeric', month: 'short' }) : '';
 
 function rowHTML(link: FeedLink): Markup {
   const date = feedCheckedLabel(link.checkedAt);
-  const meta = link.failing ? t('v2.feeds.failing') : t('v2.feeds.checked', { date });
+  const meta = link.failing ? t('v2.feeds.failing') : date && t('v2.feeds.checked', { date });
   return html`<li class="row" data-id="${esc(link.id)}"><div class="row-main"><span class="row-name">${esc(feedName(link))}</span><span class="row-meta">${esc(meta)}</span></div><button type="button" class="btn btn--tertiary btn--small" aria-label="${esc(t('v2.fixed.removeName', { name: feedName(link) }))}" ${press('dropFeed', link.id)}>${esc(t('buttons.remove'))}</button></li>`;
 }
 

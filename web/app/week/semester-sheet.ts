@@ -40,23 +40,13 @@ function typed(id: string): Day | '' {
   return validDay(value) ? value : '';
 }
 
-const BACKWARDS = {
-  smterm: 'errors.termEndsBeforeStarts',
-  smexam: 'semester.examsBackwards',
-  smbreak: 'semester.breakBackwards',
-} as const;
-
 export function commitSemester(): void {
   if (!guard()) return;
   const [start, end] = [typed('smterm-from'), typed('smterm-until')];
-  const wrong = (['smterm', 'smexam', 'smbreak'] as const).find((id) => {
-    const [first, last] = [typed(`${id}-from`), typed(`${id}-until`)];
-    return first && last && last < first;
-  });
-  if (wrong) {
+  if (start && end && end < start) {
     const message = document.getElementById('smmsg');
-    if (message) message.textContent = t(BACKWARDS[wrong]);
-    document.getElementById(`${wrong}-until`)?.focus();
+    if (message) message.textContent = t('errors.termEndsBeforeStarts');
+    document.getElementById('smterm-until')?.focus();
     return;
   }
   const [from, to] = [typed('smbreak-from'), typed('smbreak-until')];

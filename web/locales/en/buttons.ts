@@ -106,6 +106,7 @@ export default {
   quieter: 'Quieter',
   refreshScores: 'Refresh scores',
   remove: 'Remove',
+  removeTeamGoal: 'Remove shared goal',
   removeThisCommitment: 'Remove this commitment',
   removeGoal: 'Remove goal',
   removeIt: 'Remove it',

@@ -18,6 +18,7 @@ export { default as empty } from './empty.ts';
 export { default as errors } from './errors.ts';
 export { default as estimate } from './estimate.ts';
 export { default as forms } from './forms.ts';
+export { default as goals } from './goals.ts';
 export { default as guide } from './guide.ts';
 export { default as help } from './help.ts';
 export { default as info } from './info.ts';

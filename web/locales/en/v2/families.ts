@@ -65,6 +65,8 @@ export { default as fixed } from './fixed.ts';
 export { default as fixedNow } from './fixedNow.ts';
 export { default as frame } from './frame.ts';
 export { default as ga } from './ga.ts';
+export { default as goal } from './goal.ts';
+export { default as goalFix } from './goalFix.ts';
 export { default as goals } from './goals.ts';
 export { default as guide } from './guide.ts';
 export { default as harbour } from './harbour.ts';

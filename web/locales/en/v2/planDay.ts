@@ -5,7 +5,6 @@ export default {
   add: 'Add something',
   at: '{name} at {time}',
   empty: 'Nothing on this day.',
-  emptyToday: 'Nothing is planned for today.',
   more: counted('{count} more', '{count} more'),
   next: 'Next fixed thing',
   rest: 'No room left on this day for {names}.',

@@ -4,6 +4,7 @@ import { counted } from '../../counted.ts';
 export default {
   chTasksToday: counted('{count} task for today', '{count} tasks for today'),
   challenges: counted('{count} challenge', '{count} challenges'),
+  checks: counted('{count} check', '{count} checks'),
   commitments: counted('{count} commitment', '{count} commitments'),
   goals: counted('{count} goal', '{count} goals'),
   hours: counted('{count} hour', '{count} hours'),
@@ -18,6 +19,7 @@ export default {
     pages: counted('page', 'pages'),
     words: counted('word', 'words'),
   },
+  things: counted('{count} thing', '{count} things'),
   weeks: counted('{count} week', '{count} weeks'),
   windows: counted('{count} window', '{count} windows'),
 } as const;
