@@ -43,8 +43,8 @@ async function connect(page: Page): Promise<void> {
 
 /** A day as "By the hour" shows it. */
 async function hours(page: Page, daysOn: number): Promise<string[]> {
-  await page.locator('[data-click="planPickDay"]').nth(daysOn).click();
   await page.locator('#dayviewbtn').click();
+  for (let n = 0; n < daysOn; n++) await page.locator('#dvsheet [data-click="dayViewGo"]').last().click();
   const blocks = await page.locator('#dvfield .blk').allInnerTexts();
   await page.locator('#dvsheet').getByRole('button', { name: 'Close' }).click();
   return blocks.map((text) => text.replace(/\s+/g, ' '));

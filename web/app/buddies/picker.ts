@@ -1,9 +1,8 @@
 // With whom: picking buddies for something planned, or for a session that begins at once.
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
-import { nameList, t } from '../base/words.ts';
+import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
-import { type PlanRecord, sailWaits } from '../core/plans.ts';
 import { api } from '../core/sync/api.ts';
 import { SAIL_TITLE } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
@@ -15,7 +14,6 @@ import { bpPaint, type PlanDraft, pickBuddies, planDraft, planWith, setPlanDraft
 import { showPlans } from './load.ts';
 import { linkedBuddies, loadBuddies } from './people.ts';
 import { SAIL_MIN } from './voyage.ts';
-import { whenWithin } from './when.ts';
 
 const rowHTML = (id: string, name: string): Markup => {
   const on = planWith.includes(id);
@@ -92,15 +90,5 @@ export async function bpSendSailNow(): Promise<void> {
   toast(t('success.sailNowProposed'));
 }
 
-/** Who has asked already sees for whom they wait, and can let it be. */
-function sailWaitsHTML({ id, people, approveBy }: PlanRecord): Markup {
-  const names = nameList(people.filter(({ answer }) => answer === 'pending').map(({ name }) => name));
-  const line = t('v2.buddy.sailWaits', { names, time: whenWithin(approveBy) });
-  return html`<div class="sailwaits"><p class="fnote">${esc(line)}</p><button type="button" class="btn btn--tertiary btn--small" ${press('askCancelPlan', id)}>${esc(t('buttons.callItOff'))}</button></div>`;
-}
-
-export function sailWithLink(): Markup {
-  const waits = sailWaits();
-  if (waits) return sailWaitsHTML(waits);
-  return html`<button type="button" class="btn btn--tertiary btn--full" ${press('sailNowWith')}>${icon('users')}${esc(t('buttons.sailNowWithSomeone'))}</button>`;
-}
+export const sailWithLink = (): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--full" ${press('sailNowWith')}>${icon('users')}${esc(t('buttons.sailNowWithSomeone'))}</button>`;

@@ -17,7 +17,6 @@ import { renderPlan } from './screen.ts';
 import { planSearchInput, planSearchKey } from './search.ts';
 import { planPickDay } from './timeline.ts';
 import { planCueOf } from './today.ts';
-import { planToolsHTML } from './tools.ts';
 import { planFrom, planWindowGo, planWindowStep, planWindowTyped } from './window.ts';
 
 const main = () => document.getElementById('main') as HTMLElement;
@@ -201,12 +200,6 @@ describe('the fortnight', () => {
       expect.stringMatching(/^Today20 Oct ?50m/),
     ]);
   });
-});
-
-test('"By the hour" shows the day that is chosen', () => {
-  expect(String(planToolsHTML())).toContain('2026-10-20');
-  planPickDay('2026-10-22');
-  expect(String(planToolsHTML())).toContain('2026-10-22');
 });
 
 describe('the search', () => {

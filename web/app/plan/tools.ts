@@ -8,7 +8,6 @@ import { openCalendarSheet } from '../week/calendar-sheet.ts';
 import { openPhotoRead } from '../week/photo-sheet.ts';
 import { openSemesterSheet } from '../week/semester-sheet.ts';
 import { openWeekSheet } from '../week/week-sheet.ts';
-import { pdayChosen } from './timeline.ts';
 
 const MORE = {
   week: openWeekSheet,
@@ -54,4 +53,4 @@ const planMoreHTML = (): Markup =>
   html`<details class="menu" id="planmore" ${on('toggle', 'planMoreOpened', ELEMENT)}><summary class="btn btn--tertiary btn--small">${esc(t('v2.planTools.more'))}${icon('caret-down', { size: 14 })}</summary><div><h3>${esc(t('v2.planTools.fixedH'))}</h3>${item(t('v2.planTools.fixed'), press('planMorePick', 'week'))}${item(t('v2.planTools.term'), press('planMorePick', 'term'))}<h3>${esc(t('v2.planTools.inH'))}</h3>${item(t('v2.plan.linkCalendar'), press('planMorePick', 'calendar'))}${item(t('v2.planTools.import'), html`id="importbtn" ${press('planMorePick', 'tasks')}`)}${modelThere() && !aiOff() && item(t('v2.planTools.photo'), html`id="photobtn" ${press('planMorePick', 'photo')}`)}</div></details>`;
 
 export const planToolsHTML = (): Markup =>
-  html`<div class="ptools"><button type="button" class="btn btn--tertiary btn--small" id="dayviewbtn" aria-haspopup="dialog" aria-label="${esc(t('v2.planTools.hours'))}" ${press('openDayView', pdayChosen())}>${icon('clock-clockwise', { size: 16 })}${esc(t('v2.planTools.byHour'))}</button><button type="button" class="btn btn--tertiary btn--small" id="weekplanbtn" aria-haspopup="dialog" ${press('openWeekPlan')}>${icon('calendar-blank', { size: 16 })}${esc(t('v2.week.title'))}</button>${planMoreHTML()}</div>`;
+  html`<div class="ptools"><button type="button" class="btn btn--tertiary btn--small" id="dayviewbtn" aria-haspopup="dialog" aria-label="${esc(t('v2.planTools.hours'))}" ${press('openDayView')}>${icon('clock-clockwise', { size: 16 })}${esc(t('v2.planTools.byHour'))}</button><button type="button" class="btn btn--tertiary btn--small" id="weekplanbtn" aria-haspopup="dialog" ${press('openWeekPlan')}>${icon('calendar-blank', { size: 16 })}${esc(t('v2.week.title'))}</button>${planMoreHTML()}</div>`;

@@ -61,7 +61,7 @@ test("a book's own pace comes first, then what was learned", () => {
   const own = book(300, { pace: 500 });
   expect([sittingLen(own, 20), paceLine(own)]).toEqual([
     10,
-    'Sessions sized at 500 pages an hour, the pace you set',
+    'Sittings sized at 500 pages an hour, the pace you set',
   ]);
   const plain = book(300);
   expect([sittingLen(plain, 40), sittingLen(plain, 60)]).toEqual([80, 90]);

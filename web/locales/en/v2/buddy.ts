@@ -38,7 +38,6 @@ export default {
   openToAnswer: 'Open Tolvek to answer.',
   pickAnother: 'Pick another time, or let Tolvek find one that works for everyone.',
   planTogether: 'Plan something together',
-  sailWaits: 'Waiting for {names} to say yes, until {time}.',
   someone: 'someone',
   suggested: '{name} suggested {title}',
   timeFar: 'That is more than a year away.',
