@@ -161,7 +161,7 @@ export function readWhole(
   if (message.items.every(isThere)) return message;
   // "Shift until 8 today", where it is on Saturday: that one is not moved
   if (/\bshift\b/.test(english))
-    return message.items[0]?.op?.action === 'put' && sense === 'shifttill'
+    return message.items[0]?.op?.action === 'put' && sense === 'shifttill' && words.some(({ day }) => day)
       ? { ...message, items: [{ ...message.items[0], op: { action: 'tell', about: 'left', keys: [] } }] }
       : undefined;
   // Where there is none that day, whoever works from ten can begin then

@@ -43,8 +43,10 @@ export function learnedUnitTable(): Record<string, number> {
   );
 }
 
+const learnedUnitMinutes = (unit: string): number | null =>
+  new Map(Object.entries(learnedUnitTable())).get(unit.toLowerCase()) ?? null;
+
 export function intentCtx(): EngineContext {
-  const unitTable = learnedUnitTable();
   return {
     today: todayStr(),
     uid,
@@ -57,8 +59,8 @@ export function intentCtx(): EngineContext {
     committedMin: committedMin(),
     dailyCapacityMin: dailyCapacityFor,
     busyMinutesOn: classMinutesOn,
-    unitMinutes: (unit) => new Map(Object.entries(unitTable)).get(unit.toLowerCase()) ?? null,
-    unitTable,
+    unitMinutes: learnedUnitMinutes,
+    unitTable: learnedUnitTable(),
   };
 }
 

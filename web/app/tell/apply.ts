@@ -300,7 +300,7 @@ export function applyPlan(plan: Plain, opts: ApplyOptions): Applied {
     if (done) planVerdict(planUndo(before), memory, plan['version'], opts.undo);
   }
   const { retimed, dropped, changed } = edits;
-  noteSuggestionEdit('planner', { kept, dropped, retimed, added: did.added });
+  noteSuggestionEdit('planner', { kept: kept - dropped, dropped, retimed, added: did.added });
   if (did.added > 1) noteBreakdown('auto', did.added, true, changed);
   const last = made
     .flatMap((task) => task.deadline ?? task.snoozeUntil ?? [])

@@ -113,13 +113,19 @@ async function applyChange(item: OpItem, op: Naming & OpItem['op']): Promise<OpR
   return undefined;
 }
 
+/** It stays as it was, and the words that were about it in the box. */
+export function leaveIt({ lines, kept }: PendingMessage, { evidence }: OpItem): void {
+  lines.push(t('v2.message.moveDeclined'));
+  kept.push(evidence.text);
+}
+
 /** Finds what the item means, changes it, and says so in the message's lines. */
 export async function applyOp(item: OpItem): Promise<OpResult> {
   const now = pending;
   const { op } = item;
   if (!now) return undefined;
   if (now.declined.has(item.ref)) {
-    now.left.push(item.evidence.text);
+    leaveIt(now, item);
     return undefined;
   }
   if ('keys' in op) return applyKnown(item, op);

@@ -21,7 +21,7 @@ import { placeAfterFixed } from './after-fixed.ts';
 import { replyLine } from './box.ts';
 import { calendarNote, capacityNote, commitIntent, planNotes } from './commit.ts';
 import { fixedNames, madeNames, oftenOf, withWhat } from './made-names.ts';
-import { applyOp } from './operations.ts';
+import { applyOp, leaveIt } from './operations.ts';
 import { type OpItem, type PendingMessage, pending } from './pending.ts';
 import { askNext } from './question.ts';
 import { engine } from './read.ts';
@@ -120,7 +120,7 @@ async function change(
   const result = await applyOp(item).catch((error: unknown) => {
     // Half a message must not be sent on and committed again: this one stays as it was, the rest goes in.
     console.debug(error);
-    now.lines.push(t('v2.message.moveDeclined'));
+    leaveIt(now, item);
     return undefined;
   });
   if (!result) return true;
@@ -137,7 +137,7 @@ async function change(
   if (asWritten || now.opts.quiet || now.opts.noAsk || !replyLine()) {
     // Nobody answers: better unchanged than the wrong one changed.
     now.declined.add(item.ref);
-    now.lines.push(t('v2.message.moveDeclined'));
+    leaveIt(now, item);
     return true;
   }
   now.msg.issues.push(result.ask as Message['issues'][number]);
