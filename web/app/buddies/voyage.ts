@@ -119,8 +119,6 @@ export function startAgreedSailNow(): void {
   const now = Date.now() + clockMs;
   // Another device of theirs may have heard a moment earlier. One that comes later is offered to take part.
   if (elsewhere && (live?.taskId !== sharedVoyageId(plan.id) || now - since > LATE_MS)) return;
-  // Who could not be there from the start has their break first.
-  if (S.activeBreak && now - since > LATE_MS) return;
   sailStarted.add(plan.id);
   const made = taskOf(plan);
   const task = findTask(made.id) ?? made;

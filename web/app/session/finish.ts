@@ -33,13 +33,13 @@ import { bookedElsewhere } from './elsewhere.ts';
 import { fixedSessionDone } from './fixed-done.ts';
 import { noteWhetherInFlow } from './flow.ts';
 import { sessionEndSequence } from './lamp.ts';
+import { RESTED_MS } from './owed.ts';
 import { afterSitting, noteEnd } from './recovery.ts';
 import { bookSitting } from './sitting.ts';
 import { creditTask, spendAll, spendSitting } from './spend.ts';
 import { standDown } from './stand.ts';
 
 const AFTER_COINS_MS = 1400;
-const SLEPT_MS = 3_600_000;
 
 /** The people of a shared voyage hear of it while it can still be found. */
 function leaveVoyage(): void {
@@ -135,9 +135,8 @@ function book(ended: RunningSession, whole: boolean, rested: boolean): Finished 
   const pay = again ? { coins: 0, xp: 0 } : finishPay(mins, bonus);
   if (!again) earn(pay, { what: `${ENDED} ${startTs}` });
   const mile = checkMiles();
-  // Who slept on it has rested as well.
-  const slept = Date.now() - until > SLEPT_MS;
-  const rest = isVoyage(task) ? null : afterSitting(task, mins, task?.status === 'done', rested || slept);
+  const long = Date.now() - until > RESTED_MS;
+  const rest = isVoyage(task) ? null : afterSitting(task, mins, task?.status === 'done', rested || long);
   saveBooked();
   const { coins } = pay;
   return {

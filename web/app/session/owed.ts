@@ -33,7 +33,7 @@ export function recommendBreak(focusMin: number, task: TaskRecord | null | undef
 }
 
 /** After so long nobody is owed the break of an earlier sitting. */
-const RESTED_MS = 6 * 3_600_000;
+export const RESTED_MS = 6 * 3_600_000;
 
 /** A night, or three weeks, was rest enough. */
 export function forgetOldBreak(): void {
