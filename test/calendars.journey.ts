@@ -162,7 +162,12 @@ if (hasRadicale) {
       await radicale.ask('DELETE', path);
       const rest = all.filter((each) => each !== gone).join();
       await soon(later, 'that sitting is gone', async () => (await sittings()).join() === rest);
-      // Another one comes back with Undo, here and there.
+      // Another one comes back with Undo, here and there, to where it stood.
+      await soon(
+        later,
+        'nothing is offered any more',
+        async () => !(await again.locator('#undobar.show').count()),
+      );
       const { ref } = await radicale.tolvek();
       const count = async () =>
         (await radicale.ask('PROPFIND', `${ref}/`, undefined, { Depth: '1' })).match(/\.ics</g)?.length;
@@ -180,8 +185,9 @@ if (hasRadicale) {
         watch.observe(document.body, { subtree: true, childList: true, attributes: true });
       });
       await soon(later, 'it is offered back', () => again.locator('html[data-undone]').count());
-      await soon(later, 'it is back', async () => (await sittings()).length >= all.length - 1);
-      await soon(later, 'it is there again, too', async () => ((await count()) ?? 0) >= (stood ?? 1));
+      assert.equal((await sittings()).join(), rest);
+      await soon(later, 'it is there again, too', async () => (await count()) === stood);
+      assert.equal((await sittings()).join(), rest);
       assert.deepEqual(
         [await calls(), times(await written('Call the bank')), await theirs()],
         [['Call the bank 16:00 to 16:50'], ['1400', '1450'], before],
@@ -194,6 +200,10 @@ if (hasRadicale) {
       assert.deepEqual([(await radicale.tolvek()).ref, await theirs()], ['', before]);
       await again.keyboard.press('Escape');
       assert.deepEqual(await hours(again, 1), ['Busy: Work 14:00 to 15:00']);
+      // Connected again, its calendar doesn't bring that event a second time.
+      await connect(again);
+      await again.keyboard.press('Escape');
+      assert.deepEqual(await hours(again, 1), ['Planning 14:00 to 15:00']);
       radicale.stop();
     },
   );

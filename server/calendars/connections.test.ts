@@ -158,6 +158,9 @@ test.skipIf(!hasRadicale)('a calendar account is read, written and left as it wa
   expect(left.accounts).toEqual([]);
   expect(await titles()).toEqual(['My own']);
   expect(await radicale.ask('GET', 'work/')).toBe(before);
+  // Connected again, each calendar and event is known as before: what was moved here isn't there a second time.
+  const again = (await ask(me, 'POST', '/apple/connect', LOGIN)).accounts[0]!.calendars[0]!;
+  expect([again.id, again.entries[0]!.same]).toEqual([work!.id, same]);
 });
 
 test('Google and Outlook are stood in for by practice accounts', async () => {
@@ -185,7 +188,7 @@ test('Google and Outlook are stood in for by practice accounts', async () => {
   const [account] = (await ask(me, 'POST', '/complete', { code })).accounts;
   expect((await me.ask('POST', '/api/calendar/complete', { code })).status).toBe(403);
   expect(account).toMatchObject({ provider: 'google', writes: false });
-  expect(account!.calendars.map(({ name }) => name)).toEqual(['Work', 'Home']);
+  expect(account!.calendars.map(({ name }) => name)).toEqual(['Home', 'Work']);
 
   // It may only read: writing needs another yes.
   const more = (await me.ask('POST', `/api/calendar/accounts/${account!.id}`, { writes: true })).body[

@@ -87,7 +87,10 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
   const all = (account: number) =>
     store.all<Connection>('select * from connection where account = ? order by id', account);
   const calendarsOf = ({ id }: Connection) =>
-    store.all<Calendar>('select * from calendar where connection = ? and gone = 0 order by id', id);
+    store.all<Calendar>(
+      'select * from calendar where connection = ? and gone = 0 order by name collate nocase, id',
+      id,
+    );
   const providers = () => {
     const isOn = settings.calendars === 'pretend';
     return { google: isOn, microsoft: isOn, apple: settings.caldav !== '' };

@@ -24,6 +24,7 @@ import { putAt, sittingAt } from '../plan/put-at.ts';
 import { isMirror } from '../tasks/agreed.ts';
 import { followFixed } from '../tasks/around-fixed.ts';
 import { findTask, howLong, isOpen, isTimed, taskDay, whatIs } from '../tasks/measures.ts';
+import { spreadNew } from '../tasks/rebalance.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { partSitting, resizeSitting } from '../tasks/resize.ts';
 import { nextRound } from '../tasks/rounds.ts';
@@ -106,7 +107,8 @@ function sittingOf(task: TaskRecord, piece: PlanPiece | undefined, change: Chang
   const places = [change.stood ?? (piece ? startOf(piece) : 0), change.times?.start ?? 0];
   const id = [calSafe(task.id), ...places.map((at) => Math.floor(at / 60_000).toString(36))].join('-');
   if (findTask(id) || S.tasksGone.some((gone) => gone.id === id)) return null;
-  return piece ? sittingAt(task, piece, id) : partSitting(task, lengthOf(piece, task), id);
+  if (piece) return sittingAt(task, piece, id);
+  return partSitting(task, lengthOf(piece, task), id, change.stood ? dayStr(change.stood) : undefined);
 }
 
 function changeTask(task: TaskRecord, change: Change, batch: Batch): Outcome {
@@ -160,8 +162,6 @@ function changeDeadline(task: TaskRecord, { gone, title, day }: Change, batch: B
     x.deadline = day;
     if (x.dueAt) x.dueAt = day + x.dueAt.slice(10);
   }
-  // The work is spread over the days before it anew.
-  if (day) S.flags.lastRebalance = null;
   return gone ? 'removed' : name || day ? 'changed' : 'nothing';
 }
 
@@ -228,6 +228,7 @@ export function applyCalChanges(offered: unknown): boolean {
     return false;
   }
   const batch: Batch = { plan: pieces, gone: new Set() };
+  const due = new Map(S.tasks.map(({ id, deadline }) => [id, deadline]));
   const makeAll = (all: readonly Change[]) =>
     all.map((change) => ({ key: change.key, outcome: make(change, batch) }));
   const made = makeAll(changes.filter(({ gone }) => !gone));
@@ -244,10 +245,9 @@ export function applyCalChanges(offered: unknown): boolean {
   // After the change itself: a page that ends in between makes it once more.
   for (const { key, outcome } of made) if (outcome !== 'waits') calAck(key);
   if (!changed) return false;
-  // Once the day is laid anew: what was changed since wouldn't go back.
-  render();
   const back = planUndo(before);
-  board.rebalanceIfNeeded?.();
+  render();
+  void spreadNew(S.tasks.filter(({ id, deadline }) => due.has(id) && due.get(id) !== deadline));
   if (removed) offerUndo(t('v2.calsync.removed'), () => undoPlan(back));
   else toast(t('v2.calsync.updated'));
   return true;

@@ -14,6 +14,7 @@ import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { dvBlocks } from '../plan/day-blocks.ts';
+import { spreadNew } from '../tasks/rebalance.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { calAcks } from './acks.ts';
 import { applyCalChanges } from './changes.ts';
@@ -152,6 +153,39 @@ test('what is deleted there leaves, that piece alone, and comes back with an und
   expect(sent()).toHaveLength(3);
   runUndo();
   expect(drawn()).toEqual(four);
+});
+
+test('of two that are deleted one after the other the second comes back to where it stood, and only that', () => {
+  S.tasks = [task('essay', { sessionsLeft: 5, len: 40 })];
+  const all = drawn();
+  const drop = (block = '') =>
+    applyCalChanges([{ key: 't.essay', gone: true, stood: at(block.split(' ')[1]!.slice(0, 5)) }]);
+  drop(all[0]);
+  setDev({ calAcks: [] });
+  // Now there is room for a part of a sitting where the first one stood.
+  vi.setSystemTime(new Date(`${TODAY}T09:15`));
+  expect(drawn()).toEqual(all.slice(1));
+  drop(all[2]);
+  expect(drawn()).toEqual([all[1], ...all.slice(3)]);
+  runUndo();
+  expect(drawn()).toEqual(all.slice(1));
+});
+
+test('long work keeps its days when one sitting of it is deleted, and is dealt anew alone by a new deadline', async () => {
+  const long = { sessionsLeft: 12, len: 50, deadline: '2026-11-24' };
+  S.tasks = [task('thesis', long), task('form', { snoozeUntil: '2026-11-20', deadline: '2026-11-24' })];
+  await spreadNew(S.tasks);
+  const days = () => [TODAY, TOMORROW, '2026-11-19'].map((day) => drawn(day));
+  const [first = [], ...ahead] = days();
+  expect([first.length > 1, ahead.every((day) => day.length)]).toEqual([true, true]);
+  applyCalChanges([{ key: 't.thesis', gone: true, stood: at(first[0]!.split(' ')[1]!.slice(0, 5)) }]);
+  expect(days()).toEqual([first.slice(1), ...ahead]);
+  runUndo();
+  expect(days()).toEqual([first, ...ahead]);
+  S.flags.lastRebalance = TODAY;
+  applyCalChanges([{ key: 'd.thesis', day: '2026-11-20' }]);
+  await vi.waitFor(() => expect(days()).not.toEqual([first, ...ahead]));
+  expect([find('form')?.snoozeUntil, S.flags.lastRebalance]).toEqual(['2026-11-20', TODAY]);
 });
 
 test('the last piece takes its task along, of work that comes every day that day goes, and what was done stays done', () => {

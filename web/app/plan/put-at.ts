@@ -28,7 +28,7 @@ export function sittingAt(task: TaskRecord, was: Stood, id?: string): TaskRecord
   const plan = was.day === todayStr() ? planOfToday() : null;
   const blocks = plan?.blocks?.filter((b) => b.id !== is || b.from !== was.from);
   if (plan && blocks) keepDayPlan({ ...plan, blocks });
-  return partSitting(task, block.to - block.from, id);
+  return partSitting(task, block.to - block.from, id, was.day);
 }
 
 /**

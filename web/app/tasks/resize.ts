@@ -1,5 +1,7 @@
 // How big a task is, said anew. What was done already counts towards it.
 import { uid } from '../core/ids.ts';
+import type { Day } from '../core/plain.ts';
+import { dealtBy } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { howLong, isTimed, sittingMin } from './measures.ts';
@@ -54,9 +56,20 @@ export function resizeSitting(task: TaskRecord, minutes: number): void {
   } satisfies Partial<TaskRecord>);
 }
 
-/** Takes one sitting off a task: from then on it is a task of its own, and the other keeps the rest. */
-export function partSitting(task: TaskRecord, minutes: number, id = uid()): TaskRecord {
+/** How long work is dealt with so much less of it on one day. The day it begins on has what the others leave. */
+function dealtLess({ dealt }: TaskRecord, minutes: number, day: Day | undefined): Record<Day, number> {
+  const [first, ...ahead] = Object.entries(dealt?.days ?? {}).sort(([a], [b]) => (a < b ? -1 : 1));
+  const left = ahead.map(([on, has]): [Day, number] => [on, on === day ? has - minutes : has]);
+  return Object.fromEntries([...(first ? [first] : []), ...left.filter(([, has]) => has > 0)]);
+}
+
+/**
+ * Takes one sitting off a task: from then on it is a task of its own, and the other keeps the rest, on the days that it had.
+ * `day`: the sitting's.
+ */
+export function partSitting(task: TaskRecord, minutes: number, id = uid(), day?: Day): TaskRecord {
   const {
+    dealt,
     spentMin: _,
     spentSec: __,
     startedOn: ___,
@@ -77,12 +90,14 @@ export function partSitting(task: TaskRecord, minutes: number, id = uid()): Task
     sessionsTotal: 1,
     sessionsDone: 0,
   };
+  const isDealt = dealt?.of === dealtBy(task);
   const rest = Math.max(SITTING.least, howLong(task).left - minutes);
   task.sessionsLeft = Math.ceil(rest / sittingMin(task));
   task.sessionsTotal = (task.sessionsDone ?? 0) + task.sessionsLeft;
   task.remainMin = rest;
   if (task.sessionsLeft === 1) task.len = rest;
   task.estAt = Date.now();
+  if (dealt && isDealt) task.dealt = { ...dealt, of: dealtBy(task), days: dealtLess(task, minutes, day) };
   S.tasks.push(one);
   return one;
 }

@@ -2,27 +2,31 @@
 // since stays as the person left it. The way back is plain data: it outlives the page.
 import type { ClockTime, Instant } from '../core/plain.ts';
 import { coerceTimetable } from '../core/records/calendar.ts';
+import type { DayPlanRecord } from '../core/records/dayplan.ts';
 import { coerceGoals } from '../core/records/goal.ts';
 import { coerceRoutines } from '../core/records/routine.ts';
 import { coerceTasks } from '../core/records/task.ts';
 import { canonJSON } from '../core/stamps.ts';
 import { S, type State } from '../core/state.ts';
+import { placesBack, planOfToday } from '../tasks/day-plan.ts';
 import { removeTasks } from '../tasks/remove.ts';
 
 const LISTS = ['tasks', 'goals', 'timetable', 'routines'] as const;
-const WHOLE = ['fixedEdits', 'dayPlan', 'meds', 'medLog', 'wbAsk'] as const;
+const WHOLE = ['fixedEdits', 'meds', 'medLog', 'wbAsk'] as const;
 const DAYS = ['dayEnds', 'dayStarts', 'lightDays'] as const;
 type Part = (typeof LISTS)[number] | (typeof WHOLE)[number] | (typeof DAYS)[number];
 
-export type PlanSnapshot = Pick<State, Part | 'attendance'>;
+export interface PlanSnapshot extends Pick<State, Part | 'attendance'> {
+  dayPlan: DayPlanRecord | null;
+}
 
 /** Taken right before the change. */
 export function snapshotPlan(): PlanSnapshot {
-  const { tasks, goals, timetable, routines, attendance, fixedEdits, dayPlan, meds, medLog, wbAsk, ...days } =
-    S;
+  const { tasks, goals, timetable, routines, attendance, fixedEdits, meds, medLog, wbAsk, ...days } = S;
   const { dayEnds, dayStarts, lightDays } = days;
-  const whole = { fixedEdits, dayPlan, meds, medLog, wbAsk, dayEnds, dayStarts, lightDays };
-  return structuredClone({ tasks, goals, timetable, routines, attendance, ...whole });
+  const whole = { fixedEdits, meds, medLog, wbAsk, dayEnds, dayStarts, lightDays };
+  const dayPlan = planOfToday();
+  return structuredClone({ tasks, goals, timetable, routines, attendance, dayPlan, ...whole });
 }
 
 interface Row {
@@ -98,6 +102,8 @@ export interface WayBack extends Rows {
   /** These parts before the change, and what it made of them. */
   whole: { part: (typeof WHOLE)[number]; was?: unknown; after: string }[];
   days: { part: (typeof DAYS)[number]; was?: DayTimes | undefined; after: DayTimes }[];
+  /** Where today's work stood. */
+  dayPlan: DayPlanRecord | null;
 }
 
 /** Called right after the change: what differs then is what goes back. */
@@ -117,16 +123,20 @@ export function planUndo(before: PlanSnapshot): WayBack {
       const [was, after] = [before[part], { ...S[part] }];
       return canonJSON(was ?? {}) === canonJSON(after) ? [] : { part, was, after };
     }),
+    dayPlan: before.dayPlan,
   };
 }
 
 /** Goes it. */
-export function undoPlan({ tasks, goals, timetable, routines, attended, whole, days }: WayBack): void {
+export function undoPlan(way: WayBack): void {
+  const { tasks, goals, timetable, routines, attended, whole, days, dayPlan } = way;
   // Worked out first: a goal changes when its tasks leave, and would no longer be as the change left it.
   const goalsBack = setBack(S.goals, goals, coerceGoals);
   removeTasks((task) => tasks.added.includes(String(task.id)));
   // Only the task that a session runs on is still there, and stays.
+  const here = new Set(S.tasks);
   S.tasks = setBack(S.tasks, { ...tasks, added: [] }, coerceTasks);
+  placesBack(dayPlan, new Set(S.tasks.flatMap((task) => (here.has(task) ? [] : String(task.id)))));
   const now = Date.now();
   for (const goal of S.goals)
     if (goals.added.includes(String(goal.id))) S.goalsGone.push({ id: goal.id, at: now });
