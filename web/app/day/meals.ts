@@ -48,12 +48,15 @@ export function mealFor(name: MealName): RoutineRecord | undefined {
 export const mealRoutines = (): RoutineRecord[] =>
   MEALS.map(({ name }) => mealFor(name)).filter((r) => r !== undefined);
 
+/** It stands for a meal that is looked after. */
+export const wbMealRoutine = (r: RoutineRecord): boolean =>
+  wbOn() && wb().meals && mealRoutines().includes(r);
+
 /**
  * Meals are no routines to tick: wellbeing shows them as meals, and without it they are shown nowhere. A routine that
  * somebody added is one, whatever its name.
  */
-export const isMealRoutine = (r: RoutineRecord): boolean =>
-  r.core === true || (wbOn() && wb().meals && mealRoutines().includes(r));
+export const isMealRoutine = (r: RoutineRecord): boolean => r.core === true || wbMealRoutine(r);
 
 /** What a meal's length is kept under. */
 export const mealKeyOf = (r: RoutineRecord): string => (r.core ? r.name : r.id);

@@ -7,10 +7,9 @@ import type { ClockTime, Day, Instant } from '../core/plain.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
-import { wb, wbOn } from '../core/wellbeing.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { ANCHOR_AT, isAnchor } from '../day/cues.ts';
-import { isMealRoutine, mealRoutines, routineLabel } from '../day/meals.ts';
+import { isMealRoutine, routineLabel, wbMealRoutine } from '../day/meals.ts';
 import { beginningOn, fixedLabel, keptFree } from '../day/timetable.ts';
 import { routineDone } from '../routines/records.ts';
 import { isOpen } from '../tasks/measures.ts';
@@ -86,7 +85,7 @@ export const taskItems = (): ReminderItem[] =>
 /** Its minute of that day. */
 function routineMinute(r: RoutineRecord, day: Day): number | null {
   if (!isMealRoutine(r)) return hhmmToMin(r.at ?? (isAnchor(r.anchor) ? ANCHOR_AT[r.anchor] : null));
-  return wbOn() && wb().meals && mealRoutines().includes(r) ? mealRemindAt(r, day) : null;
+  return wbMealRoutine(r) ? mealRemindAt(r, day) : null;
 }
 
 export function routineItems(): ReminderItem[] {

@@ -54,10 +54,10 @@ function formHTML(e: ShownEntry, day: Day | ''): Markup {
   const time = (id: string, label: string, value: string, typed?: Markup) =>
     html`<label><span class="opt">${esc(label)}</span><input class="input input--time" type="time" id="${esc(id)}" value="${esc(value)}" ${typed}></label>`;
   const more = fixedHasMore(e, day);
-  const note = serverKept(e) ? 'v2.fixed.dateNoteCal' : more && 'v2.fixed.dateNote';
+  const note = serverKept(e) ? 'v2.fixed.dateNoteCal' : 'v2.fixed.dateNote';
   const date =
     day &&
-    html`<div class="field"><label for="fxdate">${esc(t('v2.fixed.date'))}</label><input class="input" type="date" id="fxdate" min="${esc(todayStr())}" value="${esc(day)}">${note && html`<p class="fnote">${esc(t(note))}</p>`}</div>`;
+    html`<div class="field"><label for="fxdate">${esc(t('v2.fixed.date'))}</label><input class="input" type="date" id="fxdate" min="${esc(todayStr())}" value="${esc(day)}"><p class="fnote">${esc(t(note))}</p></div>`;
   const every =
     more &&
     !serverKept(e) &&
@@ -79,8 +79,8 @@ export function openFixed(id: string, opened: Day | ''): void {
     'fx',
     () => html`<section class="sheet sheet--framed" id="fxsheet" aria-labelledby="fxt"><span class="grab"></span>
     <div class="sheet-head"><h2 id="fxt">${esc(fixedLabel(e))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fx')}>${icon('x')}</button></div>
-    <div class="sheet-body"><div><p>${esc(fixedMeta(e, day))}</p>${clash && html`<p>${esc(clash)}</p>`}<p class="fnote">${esc(t('v2.fixed.note'))}</p></div>${actsHTML(e, day)}${board.fixedRemindHTML?.(e, day)}${formHTML(e, day)}<div class="pair">${removeChoicesHTML(e, day, ways)}</div></div>
-    <div class="sheet-foot"><button type="submit" form="fxform" class="btn btn--secondary btn--full">${esc(t('buttons.save'))}</button></div></section>`,
+    <div class="sheet-body"><div><p>${esc(fixedMeta(e, day))}</p><p class="fnote">${esc(t('v2.fixed.note'))}</p>${clash && html`<p>${esc(clash)}</p>`}</div>${actsHTML(e, day)}${board.fixedRemindHTML?.(e, day)}${formHTML(e, day)}</div>
+    <div class="sheet-foot"><button type="submit" form="fxform" class="btn btn--secondary btn--full">${esc(t('buttons.save'))}</button><div class="pair">${removeChoicesHTML(e, day, ways)}</div></div></section>`,
   );
 }
 

@@ -113,12 +113,16 @@ export function takeDose(dose: Omit<Dose, 'at'>): number {
   return off;
 }
 
+/** Tablets a day, on the average of its days. */
+function medPerDay(m: MedRecord): number {
+  const share = m.freq === 'days' ? new Set(m.days).size / 7 : m.freq === 'every' ? 1 / medEvery(m) : 1;
+  return medTimes(m).length * medPerDose(m) * share;
+}
+
 /** Whole days that the tablets last; null when nobody counts them. */
 export function medDaysLeft(m: MedRecord): number | null {
-  if (!countsTablets(m)) return null;
-  const share = m.freq === 'days' ? new Set(m.days).size / 7 : m.freq === 'every' ? 1 / medEvery(m) : 1;
-  const perDay = medTimes(m).length * medPerDose(m) * share;
-  return perDay > 0 ? Math.floor(m.count / perDay + 1e-9) : null;
+  const perDay = medPerDay(m);
+  return countsTablets(m) && perDay > 0 ? Math.floor(m.count / perDay + 1e-9) : null;
 }
 
 /** How long they last, in words. */

@@ -12,7 +12,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
-import { nextWorkDay, windowFor } from '../day/day-window.ts';
+import { type DayWindow, nextWorkDay, windowFor } from '../day/day-window.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
@@ -59,12 +59,18 @@ export function moveToNext(tasks: readonly TaskRecord[], to = nextWorkDay(todayS
   return to;
 }
 
+/** The hours of a day, which bedtime ends. Null for a day without any. */
+function dayEndMin(day: Day): DayWindow | null {
+  const { start, end } = windowFor(day);
+  const bed = wbOn() ? bedMin() : null;
+  return end ? { start, end: bed !== null && bed > start ? Math.min(end, bed) : end } : null;
+}
+
 /** Minutes left today for work that has no time of its own; nothing on a day without hours. */
 function freeToday(): number | null {
-  const day = windowFor(todayStr());
-  if (!day.end) return null;
-  const bed = wbOn() ? bedMin() : null;
-  const end = bed !== null && bed > day.start ? Math.min(day.end, bed) : day.end;
+  const day = dayEndMin(todayStr());
+  if (!day) return null;
+  const { end } = day;
   const from = Math.max(day.start, nowMin());
   const taken = commitmentsOn().reduce(
     (sum, c) => sum + Math.max(0, Math.min(c.to, end) - Math.max(c.from, from)),
@@ -113,9 +119,7 @@ export function overloadHTML(): Markup {
   const over = overloadNow();
   if (!over) return NONE;
   noteHeavyDay(todayStr());
-  const { keep, move, to } = over;
-  // An estimate: to the minute it would claim too much.
-  const free = over.free - (over.free % 5);
+  const { keep, move, to, free } = over;
   const room = { planned: fmtHm(over.planned), free: fmtHm(free) };
   // Working hours may end before.
   const bed = wbOn() && bedMin() === windowFor(todayStr()).end;
