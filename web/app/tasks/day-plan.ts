@@ -79,7 +79,7 @@ export function placesBack(was: Maybe, ids: ReadonlySet<string>): void {
   if (!was?.blocks || !plan?.blocks || was.date !== plan.date) return;
   const back = was.blocks.filter((b) => !b.is && ids.has(b.id));
   const others = plan.blocks.filter(
-    (b) => b.is || !(ids.has(b.id) || back.some((x) => meets(whole(x), whole(b)))),
+    (b) => b.is || !(ids.has(b.id) || back.some((x) => meets(withWays(x), withWays(b)))),
   );
   keepDayPlan({ ...plan, fixed: was.fixed ?? [], blocks: inOrder([...others, ...back]) });
 }
