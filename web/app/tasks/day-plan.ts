@@ -70,20 +70,6 @@ export function freeDayPlan(): void {
   if (plan?.blocks) keepDayPlan({ ...plan, blocks: lockedToday() });
 }
 
-/**
- * Work that went back to how it was has its places of today again, also where other work was laid meanwhile. Around what is
- * fixed by now the day is laid as ever.
- */
-export function placesBack(was: Maybe, ids: ReadonlySet<string>): void {
-  const plan = planOfToday();
-  if (!was?.blocks || !plan?.blocks || was.date !== plan.date) return;
-  const back = was.blocks.filter((b) => !b.is && ids.has(b.id));
-  const others = plan.blocks.filter(
-    (b) => b.is || !(ids.has(b.id) || back.some((x) => meets(withWays(x), withWays(b)))),
-  );
-  keepDayPlan({ ...plan, fixed: was.fixed ?? [], blocks: inOrder([...others, ...back]) });
-}
-
 /** A piece with its ways. */
 export const withWays = ({ from, to, pre = 0, post = 0 }: Span & { pre?: number; post?: number }): Span => ({
   from: from - pre,

@@ -369,6 +369,25 @@ test('an undo puts things back where they stood, and leaves what was done since'
   ]);
 });
 
+test('an undo puts today’s pieces back to their places, but for what was moved since', () => {
+  S.tasks = [task('Gym'), task('Essay')];
+  const lay = (gym: number, essay: number) => {
+    const block = (id: string, from: number) => ({ id, from, to: from + 50, part: 0 });
+    S.dayPlan = { date: TODAY, from: 540, fixed: [], blocks: [block('gym', gym), block('essay', essay)] };
+  };
+  const after = (since: () => void) => {
+    lay(600, 660);
+    const before = snapshotPlan();
+    lay(720, 780);
+    const way = planUndo(before);
+    since();
+    undoPlan(way);
+    return S.dayPlan?.blocks?.map(({ id, from }) => `${id} ${from}`);
+  };
+  expect(after(() => undefined)).toEqual(['gym 600', 'essay 660']);
+  expect(after(() => lay(720, 900))).toEqual(['gym 600', 'essay 900']);
+});
+
 test('an item joins the open list; without one a list is asked for', async () => {
   expect((await tell('add eggs to the shopping list')).result).toEqual({ makeList: true });
   S.tasks = [task('Shopping', { items: [{ id: 'milk', name: 'Milk', done: true, at: 1 }] })];

@@ -8,8 +8,9 @@ import { coerceRoutines } from '../core/records/routine.ts';
 import { coerceTasks } from '../core/records/task.ts';
 import { canonJSON } from '../core/stamps.ts';
 import { S, type State } from '../core/state.ts';
-import { placesBack, planOfToday } from '../tasks/day-plan.ts';
+import { planOfToday } from '../tasks/day-plan.ts';
 import { removeTasks } from '../tasks/remove.ts';
+import { type Places, placesBack } from './places.ts';
 
 const LISTS = ['tasks', 'goals', 'timetable', 'routines'] as const;
 const WHOLE = ['fixedEdits', 'meds', 'medLog', 'wbAsk'] as const;
@@ -102,8 +103,7 @@ export interface WayBack extends Rows {
   /** These parts before the change, and what it made of them. */
   whole: { part: (typeof WHOLE)[number]; was?: unknown; after: string }[];
   days: { part: (typeof DAYS)[number]; was?: DayTimes | undefined; after: DayTimes }[];
-  /** Where today's work stood. */
-  dayPlan: DayPlanRecord | null;
+  places: Places;
 }
 
 /** Called right after the change: what differs then is what goes back. */
@@ -123,20 +123,20 @@ export function planUndo(before: PlanSnapshot): WayBack {
       const [was, after] = [before[part], { ...S[part] }];
       return canonJSON(was ?? {}) === canonJSON(after) ? [] : { part, was, after };
     }),
-    dayPlan: before.dayPlan,
+    places: { was: before.dayPlan, after: planOfToday() },
   };
 }
 
 /** Goes it. */
 export function undoPlan(way: WayBack): void {
-  const { tasks, goals, timetable, routines, attended, whole, days, dayPlan } = way;
+  const { tasks, goals, timetable, routines, attended, whole, days, places } = way;
   // Worked out first: a goal changes when its tasks leave, and would no longer be as the change left it.
   const goalsBack = setBack(S.goals, goals, coerceGoals);
   removeTasks((task) => tasks.added.includes(String(task.id)));
   // Only the task that a session runs on is still there, and stays.
   const here = new Set(S.tasks);
   S.tasks = setBack(S.tasks, { ...tasks, added: [] }, coerceTasks);
-  placesBack(dayPlan, new Set(S.tasks.flatMap((task) => (here.has(task) ? [] : String(task.id)))));
+  const back = new Set(S.tasks.flatMap((task) => (here.has(task) ? [] : String(task.id))));
   const now = Date.now();
   for (const goal of S.goals)
     if (goals.added.includes(String(goal.id))) S.goalsGone.push({ id: goal.id, at: now });
@@ -147,8 +147,9 @@ export function undoPlan(way: WayBack): void {
   for (const { part, was, after } of whole)
     if (canonJSON(S[part] ?? null) === after) Object.assign(S, { [part]: structuredClone(was) });
   for (const { part, was, after } of days) {
-    const back = setDaysBack(S[part] ?? {}, was ?? {}, after);
-    if (was || Object.keys(back).length) Object.assign(S, { [part]: back });
+    const before = setDaysBack(S[part] ?? {}, was ?? {}, after);
+    if (was || Object.keys(before).length) Object.assign(S, { [part]: before });
     else delete S[part];
   }
+  placesBack(places, back);
 }

@@ -215,15 +215,14 @@ export function clashHTML(): Markup {
   const { r, slot } = clash;
   const meal = routineLabel(r);
   const time = zhm(slot ?? mealAt(r));
+  const room =
+    slot !== null &&
+    html`${wbNote(t('v2.wb.clashBody', { time }))}<div class="acts">${wbBtn(t('v2.wb.clashMove', { time }), press('mealMove', r.id, time))}</div>`;
   return wbCard(
     'clash',
     t('v2.wb.clashTitle', { event: clash.with.label || clash.with.name, meal }),
-    slot === null ? NONE : wbNote(t('v2.wb.clashBody', { time })),
-    [
-      slot === null ? NONE : wbBtn(t('v2.wb.clashMove', { time }), press('mealMove', r.id, time)),
-      html`<div class="fieldrow"><input class="input input--time" name="clash-${esc(r.id)}" type="time" value="${esc(time)}" aria-label="${esc(meal)}"><button type="button" class="btn btn--secondary" ${press('mealMoveTyped', r.id, ELEMENT)}>${esc(t('buttons.useThat'))}</button></div>`,
-      wbBtn(t('v2.wb.keepPlanned'), press('mealKeep', r.id)),
-    ],
+    html`${room}<div class="fieldrow"><input class="input input--time" name="clash-${esc(r.id)}" type="time" value="${esc(time)}" aria-label="${esc(meal)}"><button type="button" class="btn btn--secondary" ${press('mealMoveTyped', r.id, ELEMENT)}>${esc(t('buttons.useThat'))}</button></div>`,
+    [wbBtn(t('v2.wb.keepPlanned'), press('mealKeep', r.id))],
   );
 }
 
