@@ -74,13 +74,14 @@ journey(
     await until('only the exam has changed', async () => (await week(page)).length === 4);
     assert.deepEqual(await week(page), [choir, ...rest, 'Friday; Exam 13:00 to 15:00 · Fri 20 Nov']);
 
-    // The sheet says what its row says, and a new time for the choir keeps its day and its length, every week.
+    // The sheet says what its row says, and a new time for the choir keeps its day, every week.
     const row = (name: string) => page.locator('#wksheet .row-main', { hasText: name });
     const times = async () =>
       Promise.all(['Starts', 'Ends'].map((label) => page.locator('#fxsheet').getByLabel(label).inputValue()));
     await row('Choir').click();
     assert.deepEqual(await times(), ['19:00', '21:30']);
     await page.locator('#fxsheet').getByLabel('Starts').fill('18:30');
+    await page.locator('#fxsheet').getByLabel('Ends').fill('21:00');
     await press(page, 'Save');
     await until(
       'the choir is earlier',

@@ -51,8 +51,8 @@ export function openFixedLink(id: string, day: Day | ''): void {
 function formHTML(e: ShownEntry, day: Day | ''): Markup {
   const text = (id: string, label: string, value: string, max: number) =>
     html`<div class="field"><label for="${esc(id)}">${esc(label)}</label><input class="input" id="${esc(id)}" autocomplete="off" maxlength="${max}" value="${esc(value)}"></div>`;
-  const time = (id: string, label: string, value: string, typed?: Markup) =>
-    html`<label><span class="opt">${esc(label)}</span><input class="input input--time" type="time" id="${esc(id)}" value="${esc(value)}" ${typed}></label>`;
+  const time = (id: string, label: string, value: string) =>
+    html`<label><span class="opt">${esc(label)}</span><input class="input input--time" type="time" id="${esc(id)}" value="${esc(value)}"></label>`;
   const more = fixedHasMore(e, day);
   const note = serverKept(e) ? 'v2.fixed.dateNoteCal' : 'v2.fixed.dateNote';
   const date =
@@ -64,7 +64,7 @@ function formHTML(e: ShownEntry, day: Day | ''): Markup {
     html`<label class="check"><input type="checkbox" id="fxevery" checked><span>${esc(t('v2.fixed.changeEvery'))}</span></label>`;
   return html`<form class="fxform" id="fxform" ${on('submit', 'saveFixed', e.id, day)}>
     ${text('fxname', t('v2.fixed.name'), e.name, NAME_MAX)}${text('fxplace', t('v2.fixed.place'), e.location ?? '', PLACE_MAX)}${date}
-    <fieldset class="field"><legend>${esc(t('forms.time'))}</legend><div class="fieldrow">${time('fxstart', t('v2.redesign.ob.starts'), e.start, on('change', 'fixedStartTyped', e.start))}${time('fxend', t('v2.redesign.ob.ends'), endOf(e))}</div></fieldset>
+    <fieldset class="field"><legend>${esc(t('forms.time'))}</legend><div class="fieldrow">${time('fxstart', t('v2.redesign.ob.starts'), e.start)}${time('fxend', t('v2.redesign.ob.ends'), endOf(e))}</div></fieldset>
     ${every}</form>`;
 }
 
@@ -110,16 +110,6 @@ function actsHTML(e: ShownEntry, opened: Day | ''): Markup {
     !fixedIsDone(e, day) &&
     html`<button type="button" class="btn ${look} btn--full" ${press('sailFixed', e.id, day)}>${icon('sailboat', { fill: true })}${esc(t('buttons.sailNow'))}</button>`;
   return html`<div class="stack">${join}${sail}${fixedDoneHTML(e, day)}</div>`;
-}
-
-/** What begins later ends later: it is as long as it was. */
-export function fixedStartTyped(was: ClockTime): void {
-  const [start, end] = [field('fxstart'), field('fxend')];
-  const [to, until] = [hhmmToMin(start?.value), hhmmToMin(end?.value)];
-  if (!start || !end || to === null || until === null) return;
-  const from = hhmmToMin(start.dataset['was']) ?? hhmmToMin(was) ?? to;
-  end.value = zhm((until + to - from + 1440) % 1440);
-  start.dataset['was'] = start.value;
 }
 
 interface Typed {

@@ -2,7 +2,7 @@
 export { askAttendance, dropAttendance, offerAttendance, recordAttendance } from './attendance.ts';
 export { openCalendarSheet, refreshCalSheet } from './calendar-sheet.ts';
 export { addFeed, dropFeed, loadFeeds } from './feeds.ts';
-export { fixedStartTyped, openFixed, openFixedLink, saveFixed } from './fixed-sheet.ts';
+export { openFixed, openFixedLink, saveFixed } from './fixed-sheet.ts';
 export { icsCommit, icsTaskTick, icsTick, openIcsImport } from './import-sheet.ts';
 export { askDropSource, dropSource } from './imported.ts';
 export { photoChoose } from './photo-sheet.ts';

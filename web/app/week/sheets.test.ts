@@ -6,7 +6,7 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { runUndo } from '../tasks/undo.ts';
-import { fixedStartTyped, openFixed, saveFixed } from './fixed-sheet.ts';
+import { openFixed, saveFixed } from './fixed-sheet.ts';
 import { removeFixed } from './remove.ts';
 import { commitClass, openWeekSheet, wkPickDay } from './week-sheet.ts';
 
@@ -169,18 +169,6 @@ test('dates on either side of a change of clocks are one time here', () => {
   change('d0', '2026-10-28', { start: '09:00', end: '10:30' });
   expect([on('2026-10-28'), on('2026-11-04')]).toEqual([['Lab 09:00-10:30'], ['Lab 09:00-10:30']]);
   vi.unstubAllEnvs();
-});
-
-test('what begins later ends later, and is as long as it was', () => {
-  S.timetable = [lab()];
-  openFixed('lab', TODAY);
-  const value = (id: string) => (document.getElementById(id) as HTMLInputElement).value;
-  for (const start of ['13:00', '23:00', '', '09:15']) {
-    (document.getElementById('fxstart') as HTMLInputElement).value = start;
-    fixedStartTyped('10:00');
-    if (start === '23:00') expect(value('fxend')).toBe('00:30');
-  }
-  expect(value('fxend')).toBe('10:45');
 });
 
 test('a night shift is typed as people say it, and midnight is an end', () => {

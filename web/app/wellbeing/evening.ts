@@ -12,7 +12,6 @@ import { windowFor } from '../day/day-window.ts';
 import { bedMin, sleepPlan, untilMin } from '../day/sleep-plan.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { freeDayPlan } from '../tasks/day-plan.ts';
 import { wbBtn, wbCard, wbDay, wbNote } from './card.ts';
 import { healthAsk } from './consent.ts';
 import { wbLogNote } from './log.ts';
@@ -109,8 +108,6 @@ export const energyHTML = (): Markup =>
 
 export function energyAnswer(level: 'high' | 'okay' | 'low'): void {
   S.energy = { at: Date.now(), level };
-  // Whoever says how much they have in them gets a day for that.
-  if (level !== 'okay') freeDayPlan();
   wbLogNote({ energy: level });
   answered({ kind: 'energy', answered: true });
   if (level === 'low') toast(t('v2.wb.energyLowNote'));

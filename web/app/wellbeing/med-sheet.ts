@@ -16,7 +16,6 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
@@ -356,7 +355,6 @@ export function saveMed(): void {
   S.meds = [...medList().filter((m) => m.id !== med.id), med];
   if (was) keepAnswers(was, times);
   done();
-  toast(t('success.saved'));
   if (!was) board.wantNotices?.();
 }
 
