@@ -149,30 +149,30 @@ export class Keeper {
     const { store, clock, key } = this.services;
     const { id, account, provider: by, name: login } = connection;
     // Connected again, a calendar is known by what it was: what its owner changed of it holds.
-    const known = (ref: string) =>
+    const idOf = (ref: string) =>
       key.sign(`calendar ${account} ${by} ${login.toLowerCase()} ${ref}`).readUIntBE(0, 6);
     const listed = await provider.list();
     const theirs = listed.filter(({ ref }) => !isOurs(nameIn(ref))).slice(0, MOST_CALENDARS);
     await store.write(() => {
-      const rows = new Map(
+      const known = new Map(
         store.all<Calendar>('select * from calendar where connection = ?', id).map((row) => [row.ref, row]),
       );
       for (const { ref, name } of theirs) {
-        const row = rows.get(ref);
-        rows.delete(ref);
+        const row = known.get(ref);
+        known.delete(ref);
         if (row?.name === name && !row.gone) continue;
         heard();
         store.run(
           `insert into calendar (id, connection, ref, name) values (?, ?, ?, ?)
            on conflict do update set name = excluded.name, gone = 0`,
-          known(ref),
+          idOf(ref),
           id,
           ref,
           name,
         );
       }
       // No account is without any calendar: an empty list is a provider's bad moment.
-      for (const row of theirs.length ? rows.values() : [])
+      for (const row of theirs.length ? known.values() : [])
         if (!row.gone) {
           heard();
           store.run("update calendar set gone = 1, tag = '', entries = '[]' where id = ?", row.id);
