@@ -59,5 +59,5 @@ test('a choice is kept and painted once; one that fails to load changes nothing 
   library.loads = false;
   await setLanguage('fr');
   expect(S.locale).toBe('de-DE');
-  expect(document.getElementById('toast')?.textContent).toBe('errors.languageNotHere');
+  expect(document.getElementById('toast')?.textContent).toBe('errors.languageNotHere2');
 });

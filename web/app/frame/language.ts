@@ -127,7 +127,7 @@ export async function setLanguage(lang: string): Promise<void> {
     closeOverlay('lang');
     repaintForLocale();
     if (had) quietly(() => board.gaTrack?.('language_changed', { language }));
-    else toast(t('errors.languageNotHere'));
+    else toast(t('errors.languageNotHere2'));
   } catch (error) {
     console.warn('Language did not change:', error);
   } finally {

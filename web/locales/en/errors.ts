@@ -39,7 +39,7 @@ export default {
   howLongDidItTake: 'How long did it take?',
   invalidSite: 'That does not look like a site address',
   linkWithSomeoneFirst: 'Link with someone first, in Settings',
-  languageNotHere: 'That language could not be loaded. Tolvek is in English for now.',
+  languageNotHere2: 'That language could not be loaded. Tolvek stays in this one.',
   mailNotConfigured: 'Mail not configured',
   needsConnection: '{what} needs a connection. Everything else is working normally.',
   nobodyLinked: 'Nobody linked',
