@@ -57,6 +57,16 @@ afterEach(() => void vi.useRealTimers());
 const step = () => S.goals[0]!.milestones[0]!;
 const check = () => S.tasks[0] as TaskRecord;
 
+test('what arrived where nobody was told of it yet is told once', () => {
+  Object.assign(step(), { status: 'delivered', delivered: true });
+  syncMilestones('g');
+  const said = () => document.getElementById('toast')?.textContent;
+  expect(said()).toBe('Bo marked Design as delivered.');
+  document.getElementById('toast')?.remove();
+  syncMilestones('g');
+  expect(said()).toBeUndefined();
+});
+
 test('only an answer completes what somebody else owes, and it pays nothing', () => {
   syncMilestones();
   expect([step().done, tgDepState(step()).txt]).toEqual([false, 'due today']);

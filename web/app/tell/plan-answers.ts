@@ -247,9 +247,6 @@ function restLine(day: Day): string {
   ].join(' ');
 }
 
-/** Nobody lies awake over a plan that Tolvek offered at night. */
-const isNight = (): boolean => nowMin() >= 22 * 60 || nowMin() < 5 * 60;
-
 export function answerAboutPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   const today = todayStr();
   const day = op.day ?? today;
@@ -294,12 +291,7 @@ export function answerAboutPlan(now: PendingMessage, item: OpItem, op: Ask): voi
   if (op.about === 'leaflet') now.lines.push(t('v2.answer.leaflet'));
   if (op.about === 'twice') now.lines.push(t('v2.answer.twice'));
   if (op.about === 'rest') now.lines.push(restLine(day));
-  if (op.about === 'talk')
-    now.lines.push(
-      ...(isNight()
-        ? [t('v2.answer.talk'), t('v2.answer.night')]
-        : [t(alone(now) ? 'v2.answer.talkAlone' : 'v2.answer.talk')]),
-    );
+  if (op.about === 'talk') now.lines.push(t(alone(now) ? 'v2.answer.talkAlone' : 'v2.answer.talk'));
   if (op.about === 'glad') now.lines.push(t('v2.answer.glad'));
   if (op.about === 'noted') now.lines.push(t('v2.answer.noted'));
   if (op.about === 'hello') now.lines.push(t('v2.answer.hello'));

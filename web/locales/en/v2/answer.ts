@@ -21,7 +21,6 @@ export default {
   noGap: 'I found no free stretch that long {day}.',
   noList: 'There is nothing on a list.',
   noneDone: 'Nothing is ticked off yet. What you did without ticking it counts all the same.',
-  night: 'It is night now, and all of it can wait until morning.',
   noted: 'All right. Nothing in your plan has changed.',
   notTicked: 'It is not ticked off today.',
   nothing: 'Nothing is waiting for you right now.',
