@@ -175,6 +175,10 @@ const LEAVE =
 /** "J'ai oublié le pique-nique": nothing of it goes, is done or comes anew. Another day says more than that. */
 const FORGOT =
   /^(?!.*(?<!\p{L})(?:nicht?|niet|kann|kan|\?))(?=.*(?<!\p{L})(?:oublié|zappé|vergessen|verpeilt|verschwitzt|vergeten|(?:me|nos) (?:h?a |he |hemos )?olvid|he olvidado|había olvidado|olvidé|dimenticat|scordat|zapomnia[łl]|zapomnieli))/iu;
+/** "Es fehlt noch die Hälfte vom Aufsatz": that is no half done. */
+const HALF = '(?:hälfte|moitié|mitad|metà|helft|połow)';
+const LACKS = '(?<!\\p{L})(?:fehl|manqu|falt|manca|ontbre|brak)';
+const HALF_MISSING = new RegExp(`${LACKS}[^,.]*${HALF}|${HALF}[^,.]*${LACKS}`, 'iu');
 /** "After" and "before", between two things. */
 const AFTER: Record<string, RegExp> = {
   de: /^(?:nach|vor)$/,
@@ -542,7 +546,8 @@ export function inPieces(read: Read): Read {
       const about = isWhole ? readWhole(here, asker) : undefined;
       // "Quita lo de la abuela, viene ella a casa": behind something else, new work may be its reason
       if (about && (heard.wish !== 'new' || about.items.every(isTalk))) return own(about);
-      const wish = /^(?:gone|notnow|put|done)$/.test(heard.wish) && LEAVE.test(here) ? 'keep' : heard.wish;
+      const isLeft = /^(?:gone|notnow|put|done)$/.test(heard.wish) && LEAVE.test(here);
+      const wish = isLeft || HALF_MISSING.test(here) ? 'keep' : heard.wish;
       const piece = { ...heard, wish } as Piece;
       const named = keysOf(piece);
       const keys = named.length ? named : last;
