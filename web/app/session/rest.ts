@@ -55,17 +55,6 @@ export function laterRest(task: TaskRecord, done: number, left: number): void {
   const before = task.remainMin ?? typedMinutes({ ...task, spentMin: (task.spentMin ?? 0) - done });
   task.remainMin = atLeast(before - done);
   task.sessionsLeft = Math.max(1, Math.ceil(task.remainMin / len));
-  lastSitting(task);
-}
-
-/** The last sitting is as long as what the others leave. */
-export function lastSitting(task: TaskRecord): void {
-  if (task.sessionsLeft !== 1 || task.recur) return;
-  const len = sittingMin(task);
-  const before = ((task.sessionsTotal ?? 1) - 1) * len;
-  const whole = before && task.estMode === 'hours' ? (task.estMin ?? 0) - before : 0;
-  const rest = task.remainMin ?? whole;
-  if (rest > 0 && rest < len) task.len = atLeast(rest);
 }
 
 /** What it still asks for, in minutes. */
@@ -73,5 +62,5 @@ export function restOf(task: TaskRecord): number {
   if (task.blockMin) return 0;
   const on = leftOfIt(task);
   if (on !== null) return on;
-  return (task.sessionsLeft ?? 1) > 1 ? (task.remainMin ?? 0) : sittingMin(task);
+  return typedMinutes(task);
 }

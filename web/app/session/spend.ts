@@ -10,7 +10,7 @@ import { recordTaskDone } from '../progress/research.ts';
 import { blockProgress, creditBlock, sittingMin } from '../tasks/measures.ts';
 import { endRound } from '../tasks/rounds.ts';
 import { awayMin } from './awake.ts';
-import { lastSitting, laterRest, spendHour } from './rest.ts';
+import { laterRest, spendHour } from './rest.ts';
 
 /** Minutes worked on a task, whether or not the sitting was finished. */
 export function creditTask(task: TaskRecord, mins: number, part = false): void {
@@ -73,7 +73,6 @@ function takeOff(task: TaskRecord, mins: number, shortened: boolean): void {
     if (!task.remainMin) delete task.remainMin;
   }
   if (task.sessionsLeft) spendHour(task);
-  lastSitting(task);
 }
 
 /** Takes one sitting off a task and finishes it when none is left. */
