@@ -5,7 +5,7 @@ import '../../web/lib/ics.ts';
 import '../../web/locales/en/index.ts';
 import { addDayStr, todayStr } from '../../web/app/base/days.ts';
 import { applyCalendars } from '../../web/app/calendars/fold.ts';
-import { calAccounts, keepInfo } from '../../web/app/calendars/info.ts';
+import { calAccounts, keepInfo } from '../../web/app/core/calendar-info.ts';
 import { coerce } from '../../web/app/core/coerce.ts';
 import type { TimetableEntry } from '../../web/app/core/records/calendar.ts';
 import { markClean } from '../../web/app/core/stamps.ts';

@@ -18,14 +18,7 @@ test('a step of the boot, a screen and a strip that fail leave everything else s
   vi.spyOn(console, 'debug').mockImplementation(() => undefined);
   vi.stubGlobal('fetch', broken);
   globalThis.TOLVEK_FLAG = (name) => name === 'navFour' || name === 'harbourUI';
-  const breaks = [
-    'demoInstall',
-    'restoreSession',
-    'registerSW',
-    'paintSessMini',
-    'emailNagHTML',
-    'renderNow',
-  ];
+  const breaks = ['initNative', 'restoreSession', 'wireLinks', 'paintSessMini', 'emailNagHTML', 'renderNow'];
   // They stay broken when the boot fills the board.
   for (const name of breaks)
     Object.defineProperty(board, name, { get: () => broken, set: () => undefined, configurable: true });

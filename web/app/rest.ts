@@ -27,7 +27,7 @@ import { watchVisits } from './visits.ts';
 /** In this order. A step that fails takes nothing else along. */
 const BOOT: (() => unknown)[] = [
   // Ahead of every read of the state: the demonstration brings its own.
-  () => board.demoInstall?.(),
+  functions.demoInstall,
   forgetOnDevice,
   dress,
   () => board.initNative?.(),
@@ -37,20 +37,20 @@ const BOOT: (() => unknown)[] = [
   () => restored(board.restoreSession, 'activeSess'),
   () => restored(board.restoreBreak, 'activeBreak'),
   () => void board.initCloud?.().catch(render),
-  () => void board.registerSW?.().then(() => board.ensurePush?.(), ignore),
+  () => void functions.registerSW().then(() => board.ensurePush?.(), ignore),
   liveWebStart,
   followEngine,
   () => board.walkStart?.(),
   () => board.startWeather?.(),
   () => board.startWhereabouts?.(),
   () => board.wireLinks?.(),
-  () => board.takeShared?.(),
-  () => board.takeCalendarReturn?.(),
+  functions.takeShared,
+  functions.takeCalendarReturn,
   startGlass,
   startSound,
   startNotices,
   followZone,
-  () => board.zoneReturn?.(),
+  functions.zoneReturn,
   loadWhere,
   holdWords,
   // What was pressed meanwhile finds everything in place, a session that runs included.

@@ -7,6 +7,10 @@ import { setState } from './core/store.ts';
 import { checkReturn, minutePassed } from './visits.ts';
 
 const asked: string[] = [];
+vi.mock('./goals/carry.ts', async (real) => ({
+  ...(await real<object>()),
+  carryCheck: () => asked.push('carryCheck'),
+}));
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 6, 6, 9) });
@@ -16,7 +20,6 @@ beforeEach(() => {
   const names = ['rebalanceIfNeeded', 'replanGoals', 'askCarry', 'revisionTick'] as const;
   for (const name of names) board[name] = () => asked.push(name);
   board.rolloverDay = () => asked.push('rolloverDay');
-  board.carryCheck = () => asked.push('carryCheck');
 });
 afterEach(() => vi.useRealTimers());
 

@@ -1,4 +1,5 @@
 // Coming and going: the first look at the application on a new day, the page put away, the page shown again.
+
 import { board } from './base/board.ts';
 import { todayStr } from './base/days.ts';
 import { demoOn } from './core/demo.ts';
@@ -11,8 +12,10 @@ import { liveWebHidden } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
 import { render, requestRender } from './frame/render.ts';
 import { TAB } from './frame/tab.ts';
+import { carryCheck } from './goals/carry.ts';
 import { skyTick } from './harbour/moving.ts';
 import { layDaysOut } from './plan/day-card.ts';
+import { catchUpSession } from './session/restore.ts';
 
 /** Carries work over onto a new day. An unchanged day saves nothing: a save takes the lease from other devices. */
 export function checkReturn(): void {
@@ -23,8 +26,7 @@ export function checkReturn(): void {
     if (last) {
       quietly(() => board.rolloverDay?.(last));
       // Asked once the screen stands.
-      if (quietly(() => board.carryCheck?.()) && !demoOn())
-        setTimeout(() => quietly(() => board.askCarry?.()), 1500);
+      if (quietly(carryCheck) && !demoOn()) setTimeout(() => quietly(() => board.askCarry?.()), 1500);
       quietly(() => board.rebalanceIfNeeded?.());
       if (S.memory.starts > 0) S.flags.lapsePending = true;
     }
@@ -94,7 +96,7 @@ function shownAgain(): void {
   void meetAgain().catch(() => undefined);
   quietly(() => board.pollLive?.());
   quietly(() => board.followRunning?.());
-  const running = quietly(() => board.catchUpSession?.());
+  const running = quietly(catchUpSession);
   if (!running && TAB === 'now') render();
 }
 

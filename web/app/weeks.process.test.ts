@@ -76,6 +76,7 @@ async function rooms() {
     put,
     timed,
     visits,
+    closeTop,
   };
 }
 type Rooms = Awaited<ReturnType<typeof rooms>>;
@@ -227,46 +228,49 @@ async function act(world: World, page: Page): Promise<void> {
   const { r, putOff } = world;
   const { S } = page;
   const n = r.below(12);
-  await page.as(({ board, running, breaks, start, finish, later, live, voyage, bank, put, timed }) => {
-    const { sess } = running;
-    const open = S.tasks.filter(({ id, status }) => id.startsWith('w') && status === 'queued');
-    // What is asked comes first.
-    const asked = (id: string) => !!document.querySelector(`#${id}:not([data-closing])`);
-    if (asked('howlongscrim')) r.pick([() => board.sayHowLong?.(), () => board.closeTop?.()])();
-    else if (n < 3 && !sess && open.length) start.startSession(r.pick(open), r.pick([10, 25, 50]));
-    else if (n === 3 && !sess) voyage.sail(25, r.chance(0.5));
-    else if (n === 4 && !sess) void live.joinLive();
-    else if (n < 7 && sess)
-      r.pick([
-        () => finish.completeSession(),
-        () => finish.completeSession(true),
-        later.continueLater,
-        finish.abandon,
-      ])();
-    else if (n === 7 && sess && !sess.overtime) board.togglePause?.();
-    else if (n === 8 && S.activeBreak)
-      r.pick([breaks.endBreakNow, breaks.stopBreakAndWork, breaks.extendBreak])();
-    else if (n === 8) breaks.takeOwedBreak();
-    else if (n === 9 && open.length && !sess) bank.bankMinutes('Told', 'Work', r.pick([5, 40]), r.pick(open));
-    else if (n === 10) {
-      const id = r.pick(['th_coral', 'hj_flag', 'hj_crates']);
-      if (!S.owned.includes(id)) S.owned.push(id);
-      page.device.here(({ coins, store }) => {
-        coins.recountCoins();
-        store.save();
-      });
-    } else if (n === 11) {
-      const task = r.pick(S.tasks.filter(({ id }) => id.startsWith('p')));
-      if (!task) return;
-      if (r.chance(0.5)) put.setRemindIn(task.id, 2 + r.below(20));
-      else {
-        timed.moveTaskTo(task, `2026-08-${10 + r.below(20)}`);
-        page.device.here(({ store }) => store.save());
+  await page.as(
+    ({ board, running, breaks, start, finish, later, live, voyage, bank, put, timed, closeTop }) => {
+      const { sess } = running;
+      const open = S.tasks.filter(({ id, status }) => id.startsWith('w') && status === 'queued');
+      // What is asked comes first.
+      const asked = (id: string) => !!document.querySelector(`#${id}:not([data-closing])`);
+      if (asked('howlongscrim')) r.pick([() => board.sayHowLong?.(), closeTop])();
+      else if (n < 3 && !sess && open.length) start.startSession(r.pick(open), r.pick([10, 25, 50]));
+      else if (n === 3 && !sess) voyage.sail(25, r.chance(0.5));
+      else if (n === 4 && !sess) void live.joinLive();
+      else if (n < 7 && sess)
+        r.pick([
+          () => finish.completeSession(),
+          () => finish.completeSession(true),
+          later.continueLater,
+          finish.abandon,
+        ])();
+      else if (n === 7 && sess && !sess.overtime) board.togglePause?.();
+      else if (n === 8 && S.activeBreak)
+        r.pick([breaks.endBreakNow, breaks.stopBreakAndWork, breaks.extendBreak])();
+      else if (n === 8) breaks.takeOwedBreak();
+      else if (n === 9 && open.length && !sess)
+        bank.bankMinutes('Told', 'Work', r.pick([5, 40]), r.pick(open));
+      else if (n === 10) {
+        const id = r.pick(['th_coral', 'hj_flag', 'hj_crates']);
+        if (!S.owned.includes(id)) S.owned.push(id);
+        page.device.here(({ coins, store }) => {
+          coins.recountCoins();
+          store.save();
+        });
+      } else if (n === 11) {
+        const task = r.pick(S.tasks.filter(({ id }) => id.startsWith('p')));
+        if (!task) return;
+        if (r.chance(0.5)) put.setRemindIn(task.id, 2 + r.below(20));
+        else {
+          timed.moveTaskTo(task, `2026-08-${10 + r.below(20)}`);
+          page.device.here(({ store }) => store.save());
+        }
+        const by = putOff.get(task.id)?.by;
+        putOff.set(task.id, { day: said(task), by: by === undefined || by === page ? page : null });
       }
-      const by = putOff.get(task.id)?.by;
-      putOff.set(task.id, { day: said(task), by: by === undefined || by === page ? page : null });
-    }
-  });
+    },
+  );
 }
 
 const said = ({ remindOn, snoozeUntil }: { remindOn?: string; snoozeUntil?: string | null }) =>

@@ -1,4 +1,5 @@
 // Connects this device to its account when the page starts, and then, spread over the first seconds, what is due.
+
 import { board } from '../base/board.ts';
 import { demoOn } from '../core/demo.ts';
 import { me, setUser, token, type User } from '../core/device.ts';
@@ -14,6 +15,7 @@ import { startSyncLoop } from '../core/sync/loop.ts';
 import { setNet } from '../core/sync/network.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
+import { rankCheck } from '../rewards/ranks.ts';
 import { syncAgeFlags } from './age.ts';
 import { metServer, syncOnOpen } from './sync-lock.ts';
 import { flushTrack } from './usage.ts';
@@ -144,7 +146,7 @@ const LATER: readonly (readonly [ms: number, step: () => unknown])[] = [
 function afterSignedIn(): void {
   quietly(render);
   // Who was never told of a rank isn't told now of one that was passed long ago.
-  if (!S.rankSeen) quietly(() => board.rankCheck?.());
+  if (!S.rankSeen) quietly(rankCheck);
   for (const [ms, step] of LATER)
     setTimeout(() => {
       if (token()) quietly(step);

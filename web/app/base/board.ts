@@ -1,5 +1,49 @@
-// Where lower floors, controls in markup and the desktop program reach functions by name.
+// Where lower floors, controls in markup and the desktop program reach functions by name: what nobody waits for. Whoever
+// asks gets markup or nothing. An answer is imported, or what it does would depend on which script has arrived.
 import type * as Built from '../functions.ts'; // types only: no circle
+import type { Markup } from './markup.ts';
 
-/** Every function that is reached by name. main.ts fills it before anything else runs. */
-export const board: Partial<typeof Built> = {};
+type All = typeof Built;
+
+/** Called for what they do. Their answer is for their own room. */
+type Deed =
+  | 'checkAppUpdate'
+  | 'countLoggedBefore'
+  | 'dedupeCoreRoutines'
+  | 'ensurePush'
+  | 'floodCollect'
+  | 'loadInbox'
+  | 'planLinkSend'
+  | 'pushCloud'
+  | 'refreshWeather'
+  | 'replanGoals'
+  | 'revisionTick'
+  | 'rolloverDay'
+  | 'rollSeries'
+  | 'sweepVoyages'
+  | 'syncMilestones'
+  | 'todayPlan';
+
+/** Asked all the same, until a lower room can answer. */
+type Late =
+  // Whether a dose or a meal is due is worked out by the whole room of wellbeing.
+  'wbDue';
+
+type Silent<F> = F extends (...args: infer A) => unknown ? (...args: A) => void : never;
+type Answers<F> = F extends (...args: never[]) => infer R
+  ? Exclude<Awaited<R>, Markup | undefined | ReturnType<VoidFunction>>
+  : never;
+
+interface Refused {
+  'The board gives markup or nothing. Import this from its room, or move it down to the first that asks.': never;
+}
+
+export const board: {
+  [K in keyof All]?: K extends Late
+    ? All[K]
+    : K extends Deed
+      ? Silent<All[K]>
+      : [Answers<All[K]>] extends [never]
+        ? All[K]
+        : Refused;
+} = {};

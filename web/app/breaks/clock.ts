@@ -4,7 +4,6 @@ import { board } from '../base/board.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { paint } from '../frame/paint.ts';
-import { doseCame } from '../session/dose.ts';
 import { breakIdeasHTML } from './ideas.ts';
 import { breakClock, paintBreak } from './screen.ts';
 
@@ -25,7 +24,7 @@ function beat(): void {
     const el = document.getElementById(id);
     if (el && el.textContent !== time) el.textContent = time;
   }
-  if (doseCame('brkroot')) paintBreak();
+  board.lookForDose?.();
   if (b.ended) return;
   const ideas = document.getElementById('brkideas');
   if (ideas) paint(ideas, breakIdeasHTML(b));

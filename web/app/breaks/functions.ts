@@ -1,7 +1,7 @@
 // What the breaks room offers by name.
+export { nextBlockChunk } from './chain.ts';
 export {
   askBreak,
-  continueBlock,
   followOffer,
   keepGoingOwed,
   stopAfterFinish,

@@ -10,11 +10,8 @@ import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go, render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
 import { type EstimateComparison, learnBreak } from '../progress/learn.ts';
-import { takeFlow } from '../session/flow.ts';
-import { forgetOldBreak, owedBreak, recommendBreak } from '../session/owed.ts';
-import { breakWaits, movedOnSinceEnd } from '../session/recovery.ts';
+import { forgetOldBreak } from '../session/owed.ts';
 import { beginNow } from '../session/start.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
 import { nextBlockChunk } from './chain.ts';
@@ -145,39 +142,4 @@ export function stopAfterFinish(): void {
   board.haptic?.(10);
   render();
   go('now');
-}
-
-/**
- * After a sitting of a day's share: its break is owed. What comes back offers it, unless the person is in flow. The
- * caller saves.
- */
-export function continueBlock(task: TaskRecord, mins: number): (() => void) | null {
-  const progress = blockProgress(task);
-  const flow = takeFlow();
-  if (!progress?.left) {
-    S.block = null;
-    return null;
-  }
-  const chain = S.block ?? { taskId: task.id, sinceLong: 0 };
-  S.block = { ...chain, sinceLong: chain.sinceLong + mins };
-  const rec = recommendBreak(mins, task);
-  if (rec.long) S.block = { ...S.block, sinceLong: 0 };
-  const owed = owedBreak(rec, 'after_task_completion', task.id, mins);
-  return () => {
-    if (movedOnSinceEnd()) breakWaits(owed.mins);
-    else if (flow) {
-      toast(
-        owed.earned
-          ? t('v2.brk.stillGoing', { mins: owed.mins, earned: owed.earned })
-          : t('messages.stillGoingBreakThere'),
-      );
-      nextBlockChunk(task.id);
-    } else
-      askBreak(owed.mins, task.id, owed.long, {
-        focusMin: mins,
-        earned: owed.earned,
-        task,
-        chain: true,
-      });
-  };
 }

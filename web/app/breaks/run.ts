@@ -96,21 +96,21 @@ function clearBreak(): void {
   dropBreakScreen();
 }
 
-/** The break is over because the person works again. Says which break it was. */
-export function leaveBreak(): BreakRecord | null {
+/** The break is over because the person works again. */
+export function leaveBreak(): void {
   const b = S.activeBreak;
-  if (!b) return null;
+  if (!b) return;
   const taken = takenMin(b);
   learnBreak('back', 0, taken);
   tellCompleted(b, taken);
   clearBreak();
   if (sess) expandSession();
-  return b;
 }
 
 export function endBreakNow(): void {
-  const b = leaveBreak();
+  const b = S.activeBreak;
   if (!b) return;
+  leaveBreak();
   board.haptic?.(14);
   if (sess) return;
   if (S.block && findTask(b.taskId)?.blockMin) nextBlockChunk(b.taskId);

@@ -1,5 +1,5 @@
 // A break on screen: the whole of it, or a strip above the tabs while other screens are used.
-import { board } from '../base/board.ts';
+
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -13,6 +13,7 @@ import { closeTakeover, paintTakeover } from '../frame/sheets.ts';
 import { shareHTML } from '../session/classic.ts';
 import { countText } from '../session/clock.ts';
 import { doseHTML } from '../session/dose.ts';
+import { screenLine } from '../session/said.ts';
 import { paintSessMini } from '../session/strip.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
 import { nameHTML } from '../tasks/piece-name.ts';
@@ -60,7 +61,7 @@ function breakEndActions(b: BreakRecord, task: TaskRecord | undefined): Markup {
 function breakHTML(b: BreakRecord): Markup {
   const task = findTask(b.taskId);
   const { ended } = b;
-  const line = board.screenLine?.('break');
+  const line = screenLine('break');
   // That the break is over can be seen around it; here it is only heard.
   const heard = ended && line?.ends;
   const under = ended ? 'v2.brk.whenReady' : midTask(b) ? 'v2.brk.taskPaused' : 'v2.brk.noRush';

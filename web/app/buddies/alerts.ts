@@ -1,20 +1,18 @@
 // Somebody waits for an answer: said at the top of Now, and once as a notification.
-import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { sentence, t } from '../base/words.ts';
+import { t } from '../base/words.ts';
 import { type PlanRecord, waitingPlans } from '../core/plans.ts';
 import { shownName } from '../core/task.ts';
 import { focusHeading, headingIn } from '../frame/focus.ts';
-import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
 import { buddies } from './people.ts';
 import { openWaiting } from './plan-list.ts';
 import { prettyWhen } from './when.ts';
 
-const asks = (name: string): string => t('v2.buddy.wantsToLink', { name });
+export const asksToLink = (name: string): string => t('v2.buddy.wantsToLink', { name });
 
-function proposes({ rescheduledBy, owner, title: given }: PlanRecord): string {
+export function proposes({ rescheduledBy, owner, title: given }: PlanRecord): string {
   const title = shownName(given);
   return rescheduledBy
     ? t('v2.buddy.moved', { name: rescheduledBy, title })
@@ -27,7 +25,7 @@ const row = (mark: Markup, line: string, sub: string): Markup =>
 export function togetherAlerts(): Markup {
   const tap = t('buddyPlan.tapToAnswer');
   const rows = [
-    ...buddies.filter((b) => b.waitingOnMe).map(({ name }) => row(icon('user-plus'), asks(name), tap)),
+    ...buddies.filter((b) => b.waitingOnMe).map(({ name }) => row(icon('user-plus'), asksToLink(name), tap)),
     ...waitingPlans().map((plan) =>
       row(icon('calendar-blank'), proposes(plan), `${prettyWhen(plan.at)} · ${tap}`),
     ),
@@ -43,25 +41,4 @@ export function seeTogether(): void {
     region.scrollIntoView({ block: 'start' });
     focusHeading(headingIn(region));
   } else openWaiting();
-}
-
-/** What was notified of in this page's life. A plan that moved is news again. */
-const alerted = new Set<string>();
-
-function notifyOnce(key: string, title: string, body: string): void {
-  if (alerted.has(key)) return;
-  alerted.add(key);
-  quietly(() => board.localNote?.(title, body, key));
-}
-
-export function notifyTogether(): void {
-  if (!board.canNotify?.()) return;
-  for (const { id, name, waitingOnMe } of buddies)
-    if (waitingOnMe) notifyOnce(`b${id}`, asks(name), t('v2.buddy.openToAnswer'));
-  for (const plan of waitingPlans())
-    notifyOnce(
-      `p${plan.id}@${plan.at}`,
-      proposes(plan),
-      sentence(t('v2.buddy.yesOrNo', { when: prettyWhen(plan.at) })),
-    );
 }

@@ -1,5 +1,5 @@
 // What the buddies room offers by name.
-export { notifyTogether, seeTogether, togetherAlerts } from './alerts.ts';
+export { seeTogether, togetherAlerts } from './alerts.ts';
 export { askCancelPlan, cancelPlan } from './call-off.ts';
 export { loadCheckin, releaseCheckin, setCheckin, stopCheckin } from './daily.ts';
 export { loadPlans } from './load.ts';
@@ -27,7 +27,6 @@ export {
 export { dropReportShot, openReport, pickReport, pickReportShot, sendReport, sendReports } from './report.ts';
 export { openReschedule, sendReschedule } from './reschedule.ts';
 export { buddySettingsHTML, inviteBuddy } from './settings-rows.ts';
-export { screenSig, watchTogether } from './together.ts';
 export {
   followSharedName,
   followSharedPause,

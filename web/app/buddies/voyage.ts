@@ -1,6 +1,8 @@
 // Sailing together: one session that several people begin, pause and end as one. The server holds its start and its
 // pauses; each page runs a session of its own from them.
+
 import { board } from '../base/board.ts';
+import { esc, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { me, token } from '../core/device.ts';
 import { live } from '../core/live-session.ts';

@@ -3,6 +3,7 @@
 import { minuteOf, zhm } from '../base/clock.ts';
 import { DAY_MS, dayDiffStr, dayStr, weekdayOf } from '../base/days.ts';
 import { t } from '../base/words.ts';
+import type { BusyStretch, CalendarRow, Connection } from '../core/calendar-info.ts';
 import { lockedBy } from '../core/lease.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { cut } from '../core/records/hold.ts';
@@ -11,7 +12,6 @@ import { save } from '../core/store.ts';
 import { keepFar } from '../day/far.ts';
 import { editKey } from '../day/fixed-edits.ts';
 import { deviceZone, keptEnd } from '../day/shown.ts';
-import type { BusyStretch, CalendarRow, Connection } from './info.ts';
 
 /** The account state is limited: half a year of a busy calendar would take most of it. */
 const CAL_FOLD_DAYS = 28;

@@ -5,8 +5,6 @@ export { disconnectCalendar, setCalendar, setCalWrites } from './manage.ts';
 export {
   meetAttach,
   meetForTask,
-  meetOffered,
-  meetOn,
   meetToggle,
   meetToggleHTML,
   planMakeHTML,

@@ -1,5 +1,6 @@
 // Asking the server for the connected calendars, and taking in what it answers.
 import type { Plain } from '../base/records.ts';
+import { calAccounts, keepInfo } from '../core/calendar-info.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { calendarsOn, calSyncOn } from '../core/flags.ts';
@@ -9,7 +10,6 @@ import { refreshCalSheet } from '../week/calendar-sheet.ts';
 import { refreshWeek } from '../week/week-sheet.ts';
 import { applyCalChanges, changesOwed } from './changes.ts';
 import { applyCalendars, foldOwed } from './fold.ts';
-import { calAccounts, keepInfo } from './info.ts';
 import { calSyncSoon, othersWrote } from './sync.ts';
 
 /** Whatever lists calendars or their times. */

@@ -2,6 +2,7 @@
 import { servedKey } from '../../../server/base/served.ts';
 import type { Plain } from '../base/records.ts';
 import { t } from '../base/words.ts';
+import { calAccounts } from '../core/calendar-info.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { type ApiOptions, api } from '../core/sync/api.ts';
@@ -11,7 +12,6 @@ import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { busyName } from './fold.ts';
 import { calendarGo } from './go.ts';
-import { calAccounts } from './info.ts';
 import { refreshCalendars, takeInfo } from './load.ts';
 
 /** Asks the server for a change. Null when it wasn't made, or the provider has to be asked first. */

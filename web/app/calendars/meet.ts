@@ -1,12 +1,11 @@
 // Meeting links made with somebody's Google account. Who hasn't allowed that yet is sent there, and what they wanted is
 // done when they come back.
+
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { isRecord, type Plain } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import { planLinkSend } from '../buddies/plan-link.ts';
-import { demoOn } from '../core/demo.ts';
-import { token } from '../core/device.ts';
-import { calendarsOn } from '../core/flags.ts';
+import { calAccounts } from '../core/calendar-info.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
@@ -17,9 +16,9 @@ import { closeOverlay } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { typedLink } from '../tasks/links.ts';
 import { findTask } from '../tasks/measures.ts';
+import { meetOffered, meetOn } from '../tasks/meet-said.ts';
 import { repaintTaskSheet } from '../tasks/task-sheet.ts';
 import { calendarGo } from './go.ts';
-import { calAccounts, meetsHere } from './info.ts';
 
 /** What waits while somebody is at Google, for this tab alone. */
 const MEET_PENDING = 'tolvek.meetPending';
@@ -27,8 +26,6 @@ const LASTS_MS = 30 * 60_000;
 const PUSH_MS = 2500;
 const SETTLE_MS = 300;
 const READ_MS = 5000;
-
-export const meetOffered = (): boolean => calendarsOn() && !!token() && !demoOn() && meetsHere();
 
 const meetReady = (): boolean =>
   calAccounts().some(
@@ -44,36 +41,28 @@ export const meetToggleHTML = (where: 'add' | 'tell'): Markup =>
 const standing = <E extends HTMLElement>(which: string): E | null =>
   document.querySelector<E>(`${which}:not([data-closing] *)`);
 
-/** Whether the switch of the open sheet is on. */
-export const meetOn = (): boolean => !!standing<HTMLInputElement>('#meetOn')?.checked;
-
 export function meetToggle(): void {
   const note = standing('#meetNote');
   if (!note) return;
   note.textContent = meetOn() ? t(meetReady() ? 'v2.meet.willAdd' : 'v2.meet.willLink') : '';
 }
 
-const failed = (): false => {
-  toast(t('v2.meet.failed'), READ_MS);
-  return false;
-};
+const failed = (): void => toast(t('v2.meet.failed'), READ_MS);
 
 const askLink = (): Promise<Plain> =>
   api('/api/meet/link', { method: 'POST', body: {} }).catch((): Plain => ({}));
 const linkOf = ({ link }: Plain): string | null => (typeof link === 'string' ? typedLink(link) : null);
 const wantsConsent = ({ notLinked, needsGrant }: Plain): boolean => notLinked === true || !!needsGrant;
 
-/** True when the tasks have their link, or the person is on the way to Google for it. */
-export async function meetAttach(ids: readonly string[]): Promise<boolean> {
+/** The tasks get their link, or the person is on the way to Google for it. */
+export async function meetAttach(ids: readonly string[]): Promise<void> {
   const wanted = ids.map(String).filter(Boolean);
-  if (!wanted.length) return false;
+  if (!wanted.length) return;
   const answer = await askLink();
   const link = linkOf(answer);
-  if (link) {
-    await keepLink(wanted, link);
-    return true;
-  }
-  return wantsConsent(answer) ? leaveForConsent(wanted, answer.needsGrant) : failed();
+  if (link) await keepLink(wanted, link);
+  else if (wantsConsent(answer)) await leaveForConsent(wanted, answer.needsGrant);
+  else failed();
 }
 
 async function keepLink(ids: readonly string[], link: string): Promise<void> {
@@ -91,15 +80,18 @@ async function keepLink(ids: readonly string[], link: string): Promise<void> {
   await navigator.clipboard?.writeText(link).catch(() => undefined);
 }
 
-async function leaveForConsent(ids: readonly string[], grant: unknown): Promise<boolean> {
+async function leaveForConsent(ids: readonly string[], grant: unknown): Promise<void> {
   quietly(() => sessionStorage.setItem(MEET_PENDING, JSON.stringify({ ids, at: Date.now() })));
   const start = () => api('/api/calendar/google/start', { method: 'POST', body: { meet: true } });
   const address = typeof grant === 'string' && grant ? grant : (await start().catch((): Plain => ({}))).url;
-  if (!address) return failed();
+  if (!address) {
+    failed();
+    return;
+  }
   toast(t('v2.meet.linking'), READ_MS);
   // Work that was just written down is to be at the server before the page goes.
   await Promise.race([pushCloud().catch(() => false), new Promise((done) => setTimeout(done, PUSH_MS))]);
-  return calendarGo(address) || failed();
+  if (!calendarGo(address)) failed();
 }
 
 /** What was wanted when somebody left for Google. It is read once. */

@@ -1,12 +1,18 @@
 // The connected calendars in the sheet of calendars.
 import { CHECKED, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { labelled, type TextKey, t } from '../base/words.ts';
+import {
+  accountName,
+  type CalendarRow,
+  type Connection,
+  calAccounts,
+  calProviders,
+} from '../core/calendar-info.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { calendarsOn, calSyncOn } from '../core/flags.ts';
 import type { CalProvider } from '../core/records/connected.ts';
 import { calBusy } from './connect.ts';
-import { accountName, type CalendarRow, type Connection, calAccounts, calProviders } from './info.ts';
 
 const APPLE_ACCOUNT = 'https://account.apple.com/';
 const APPLE_STEPS = [

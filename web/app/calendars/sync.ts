@@ -2,6 +2,7 @@
 // what somebody changed there.
 import { gaCalendarSynced } from '../account/analytics.ts';
 import { painting } from '../base/once.ts';
+import { calAccounts } from '../core/calendar-info.ts';
 import { dev, setDev } from '../core/device.ts';
 import { calSyncOn } from '../core/flags.ts';
 import { known, unsent } from '../core/known.ts';
@@ -10,7 +11,6 @@ import type { CalPush } from '../core/records/connected.ts';
 import { api } from '../core/sync/api.ts';
 import { calAcks, dropAcks } from './acks.ts';
 import { applyCalChanges, changesOwed } from './changes.ts';
-import { calAccounts } from './info.ts';
 import { calOutSet } from './outgoing.ts';
 
 const WAIT_MS = 2000;

@@ -3,4 +3,4 @@ export { joinChallenge, leaveChallenge, startChallengeSession } from './join.ts'
 export { loadChallenges, openBoard, reconcileScores } from './load.ts';
 export { challengeLoadHTML } from './on-now.ts';
 export { chCloseOne, chOpenOne, renderChallenges, showWithin } from './screen.ts';
-export { challengeSig } from './state.ts';
+export { drawOthers, watchTogether } from './together.ts';

@@ -14,7 +14,7 @@ export {
   focusSetupDone,
   focusSetupSkip,
   followHold,
-  heldSites,
+  heldSitesHTML,
   openNativeApps,
   openNativeSetup,
   refreshFocusState,

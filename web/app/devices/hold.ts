@@ -1,8 +1,11 @@
 // While somebody works, the device holds shut what they chose: through the phone's or the desktop program's blocker, or
 // an iPhone's own shortcuts.
+
 import type { FocusStatus } from '../../lib/plugins.d.ts';
 import { board } from '../base/board.ts';
-import { t } from '../base/words.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { plural, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
 import { canAutomate, focusVia } from '../core/device-kind.ts';
@@ -123,10 +126,23 @@ export function followHold(): void {
 }
 
 /** The sites that something on this device really holds shut just now. A phone holds its own choice of apps. */
-export function heldSites(): readonly string[] {
+function heldSites(): readonly string[] {
   if (!desktopApp()) return dev().extLinked ? S.blockSites : [];
   const { running, blocks, sites = S.blockSites } = focusPerm ?? {};
   return heldFor && running && blocks !== false && !sess?.overtime ? sites : [];
+}
+
+const SHUT_SHOWN = 6;
+
+/** The sites that are held shut on this device. */
+export function heldSitesHTML(): Markup {
+  const sites = heldSites().filter((site) => typeof site === 'string' && site.trim());
+  if (!sites.length) return NONE;
+  const names = sites.slice(0, SHUT_SHOWN).map((site) => site.replace(/^www\./, ''));
+  const more = sites.length - names.length;
+  return html`<div class="fnote" id="sessshut"><p>${esc(plural('v2.ext.held', sites.length))}</p><ul>${names.map(
+    (name) => html`<li>${icon('lock-simple', { size: 14 })}${esc(name)}</li>`,
+  )}${more > 0 && html`<li>+${more}</li>`}</ul></div>`;
 }
 
 export function focusOff(): void {

@@ -1,5 +1,5 @@
 // What the goals room offers by name.
-export { askCarry, carryCheck, carryDrop, carryKeep, followCarry } from './carry.ts';
+export { askCarry, carryDrop, carryKeep, followCarry } from './carry.ts';
 export { doCountLog, openCountSheet, openLimitSheet, saveLimitUse } from './counting.ts';
 export { askDelivered, notNeeded, setDelivered } from './delivered.ts';
 export { applyExtend, applyHours, extendGoal, goalExtend, goalMoreHours, raiseGoalHours } from './fix.ts';

@@ -14,5 +14,5 @@ export { setSceneryMoving } from './moving.ts';
 export { renderRoom } from './room.ts';
 export { buy, equip, openShop, shopShow } from './shop.ts';
 export { progressHarbourHTML } from './thumb.ts';
-export { refreshWeather, repaintSky, setWeather, startWeather } from './weather.ts';
+export { refreshWeather, setWeather, startWeather } from './weather.ts';
 export { weatherFieldHTML } from './weather-field.ts';

@@ -10,7 +10,6 @@ export {
   clearFocusNudges,
   clearSessionPings,
   linesBack as noticesBack,
-  screenLine,
 } from './pings.ts';
 export { setRemindStyle, setTaskAlert, toggleRemindLead } from './prefs.ts';
 export { ringStart, stopRing } from './ring.ts';
@@ -33,5 +32,6 @@ export {
   taskRemindHTML,
   toggleNudge,
 } from './settings.ts';
-export { canNotify, localNote, note, notifState, wantNotices } from './show.ts';
+export { localNote, note, wantNotices } from './show.ts';
 export { ensurePush, testClosedNote } from './subscribe.ts';
+export { notifyTogether } from './together.ts';

@@ -1,11 +1,12 @@
 // The lines of a session and a break while this page is put away: the server says them to this browser, and hears when
 // the page is back.
+
 import { dev, setDev, token } from '../core/device.ts';
 import { uid } from '../core/ids.ts';
 import { api } from '../core/sync/api.ts';
+import type { Screen } from '../session/said.ts';
 import { pushPlanOn } from './subscribe.ts';
 
-export type Screen = 'focus' | 'break';
 const KEYS = { focus: 'sessPingKey', break: 'brkPingKey' } as const;
 
 interface HandedLine {

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { screenLine } from '../session/said.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -17,7 +18,7 @@ import { toggleRoutineRemind } from '../routines/records.ts';
 import { beat, startNotices } from './beat.ts';
 import * as notices from './functions.ts';
 import { breakMoments, focusMoments, nudgeEvery, pickNudge, taskKind } from './moments.ts';
-import { inOneLine } from './show.ts';
+import { inOneLine, notifState } from './show.ts';
 
 const said: string[] = [];
 let permission = 'granted';
@@ -519,7 +520,7 @@ test.each<[NotificationPermission, boolean, string, string]>([
   Object.assign(Shown, { requestPermission: async () => (permission = answer) });
   await notices.askNotifications();
   expect(document.getElementById('toast')?.textContent).toBe(line);
-  expect([S.notifOn, notices.notifState()]).toEqual([on, state]);
+  expect([S.notifOn, notifState()]).toEqual([on, state]);
   if (state !== 'blocked') return;
   // Nobody is told of a question that they have just answered.
   await notices.askNotifications();
@@ -585,10 +586,10 @@ test('a session speaks on its screen, and at its end in a notice to who is elsew
   expect([said, line()]).toEqual([[], expect.stringMatching(/half|middle/i)]);
   minutes(10);
   expect([said, line()]).toEqual([['09:20 Time is up. '], 'Time is up']);
-  expect(notices.screenLine('focus')?.ends).toBe(true);
+  expect(screenLine('focus')?.ends).toBe(true);
   setSess(null);
   beat();
-  expect(notices.screenLine('focus')).toBeNull();
+  expect(screenLine('focus')).toBeNull();
 });
 
 test('that time is up is said when the clock shows it, not at the nearest whole minute', () => {
@@ -606,10 +607,10 @@ test('that time is up is said when the clock shows it, not at the nearest whole 
   minutes(19);
   vi.advanceTimersByTime(30_000);
   beat();
-  expect(notices.screenLine('focus')?.ends).toBe(false);
+  expect(screenLine('focus')?.ends).toBe(false);
   vi.advanceTimersByTime(11_000);
   beat();
-  expect(notices.screenLine('focus')?.ends).toBe(true);
+  expect(screenLine('focus')?.ends).toBe(true);
 });
 
 test('the diary of the day hears of every change', () => {

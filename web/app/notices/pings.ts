@@ -1,5 +1,6 @@
 // What a running session and a break say on their way: a line on their own screen, and a notice when nobody looks. The
 // plan follows what runs, so a reload, a pause or another tab of this browser leave none behind.
+
 import { board } from '../base/board.ts';
 import { dayAt, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
@@ -12,10 +13,11 @@ import { shownName, type TaskRecord } from '../core/task.ts';
 import { sayAloud } from '../frame/toast.ts';
 import { plannedEnd } from '../session/awake.ts';
 import { minutesLeft, minutesShown } from '../session/clock.ts';
+import { type Said, type Screen, setLine } from '../session/said.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 import { nativeSchedule, onDevice } from './device.ts';
-import { handOver, type Screen, takeBackHanded } from './handed.ts';
+import { handOver, takeBackHanded } from './handed.ts';
 import { breakMoments, focusMoments, pickNudge, type Spoken, taskKind } from './moments.ts';
 import { pushPlanSet } from './push-plan.ts';
 import { canNotify, inView, note, noteTold, notifKnown, quietAt, wasTold } from './show.ts';
@@ -39,17 +41,6 @@ interface Plan {
 }
 
 const plans: Record<Screen, Plan | null> = { focus: null, break: null };
-interface Said {
-  /** In the language that holds when it is read. */
-  readonly text: string;
-  /** It says that the time is up. */
-  ends: boolean;
-  /** The minutes that were left then: whoever only hears the line doesn't see the clock beside it. */
-  left?: number;
-}
-/** What the open screens say, also when they are drawn anew. */
-const shown: Record<Screen, Said | null> = { focus: null, break: null };
-
 /** What runs here, with all that moves its end. Empty: nothing does, or another device speaks for it. */
 function running(screen: Screen): string {
   const b = S.activeBreak;
@@ -136,7 +127,7 @@ export function armSessionPings(task: TaskRecord, minutes: number, moment: 'star
 
 const hush = (screen: Screen): void => {
   plans[screen] = null;
-  shown[screen] = null;
+  setLine(screen, null);
   layOutside(screen);
   takeBackHanded(screen);
   if (screen === 'focus') clearTransition();
@@ -150,15 +141,12 @@ export function armBreakNudges(fresh: boolean): void {
   if (running('break')) layBreak(fresh);
 }
 
-/** What a screen says just now, for when it is drawn. */
-export const screenLine = (screen: Screen): Said | null => shown[screen];
-
 /**
  * Says it on the open screen. True when that will do: a line in between is for the corner of an eye, but what must be
  * heard needs somebody who is at this page.
  */
 function paintNudge(screen: Screen, said: Said, matters: boolean): boolean {
-  shown[screen] = said;
+  setLine(screen, said);
   const el = document.getElementById(screen === 'break' ? 'brknudge' : 'sessnudge');
   if (!el) return false;
   el.textContent = said.text;

@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
+
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { movesFreely } from '../tasks/measures.ts';
+import { replanTold } from './replan-told.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
@@ -311,6 +313,20 @@ describe('the hours left', () => {
     expect(pulled).toContain('later');
     expect(unplaced).toEqual([]);
     expect([find('later').snoozeUntil, find('own').snoozeUntil]).toEqual([null, '2026-11-19']);
+  });
+
+  test('are told of with when the work runs and what has no room', async () => {
+    S.hours = { start: '08:00', end: '11:30' };
+    S.tasks = [task('Essay', 50), task('Gym', 50), task('Report', 50)];
+    const told = async (text: string) => {
+      const lines: string[] = [];
+      await replanTold(text, lines);
+      return lines.join(' ');
+    };
+    expect(await told('plan the hours left')).toBe('');
+    // The sentence of the rescue sheet keeps its word.
+    await told('Plan the hours I have left, with Gym first.');
+    expect(S.tasks.map((one) => one.myOrder)).toEqual([undefined, -1, undefined]);
   });
 
   test('hold the next sittings of what was begun this morning', async () => {

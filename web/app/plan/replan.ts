@@ -39,7 +39,7 @@ export function pullableAfter(today: Day): TaskRecord[] {
 }
 
 /** Today, laid anew from now. */
-export interface Replanned {
+interface Replanned {
   blocks: Span[];
   /** What found no room. */
   unplaced: { id: string }[];

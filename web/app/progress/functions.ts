@@ -1,5 +1,4 @@
 // What the progress room offers by name.
-export { rankCheck } from '../rewards/ranks.ts';
 export { countLoggedBefore } from './bank.ts';
 export { renderInsights } from './insights.ts';
 export { closeLightMoment } from './light.ts';

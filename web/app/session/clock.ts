@@ -10,7 +10,6 @@ import { lockCardPosition, lockCardShows } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
 import { HIDDEN_BEAT_MS, noteAwake } from './awake.ts';
 import { clockInDoubt, followClock } from './clock-set.ts';
-import { doseCame } from './dose.ts';
 import { edgeText } from './edge.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
@@ -99,7 +98,7 @@ export function tick(): void {
   const until = edgeText();
   write('sessedge', until);
   document.getElementById('sessedge')?.toggleAttribute('hidden', !until);
-  if (doseCame('sessroot')) board.renderSession?.();
+  board.lookForDose?.();
 }
 
 /** The planned length is a target: the session goes on until the person ends it, and a break is owed from here. */

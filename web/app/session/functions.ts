@@ -22,7 +22,7 @@ export {
   togglePause,
   typeReason,
 } from './pause.ts';
-export { catchUpSession, restoreSession } from './restore.ts';
+export { restoreSession } from './restore.ts';
 export { showReward } from './reward-moment.ts';
 export { renderSession } from './screen.ts';
 export { endAndSignOut } from './sign-out.ts';

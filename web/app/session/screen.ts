@@ -1,9 +1,10 @@
 // The screen of a running session: the task, the clock, and the few things that can be done with either.
+
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { namesWithin, plural, t } from '../base/words.ts';
+import { namesWithin, t } from '../base/words.ts';
 import { redesignOn } from '../core/flags.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -22,24 +23,12 @@ import { doseHTML } from './dose.ts';
 import { sessTitle, unnamed } from './naming.ts';
 import { onTopButtonHTML } from './on-top.ts';
 import { endsTask, laterOffered } from './rest.ts';
+import { screenLine } from './said.ts';
 import { canUnlockHere } from './shared.ts';
 import { shareStartHTML } from './tell-start.ts';
 
 /** "Finish task" only on the sitting that finishes it. */
 export const sessFinishWord = (): string => t(endsTask() ? 'buttons.finishTask' : 'v2.android.endSession');
-
-const SHUT_SHOWN = 6;
-
-/** The sites that are held shut on this device. */
-function sessShutHTML(): Markup {
-  const sites = (board.heldSites?.() ?? []).filter((site) => typeof site === 'string' && site.trim());
-  if (!sites.length) return NONE;
-  const names = sites.slice(0, SHUT_SHOWN).map((site) => site.replace(/^www\./, ''));
-  const more = sites.length - names.length;
-  return html`<div class="fnote" id="sessshut"><p>${esc(plural('v2.ext.held', sites.length))}</p><ul>${names.map(
-    (name) => html`<li>${icon('lock-simple', { size: 14 })}${esc(name)}</li>`,
-  )}${more > 0 && html`<li>+${more}</li>`}</ul></div>`;
-}
 
 const small = (id: string, act: Markup, text: string, name?: string): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" id="${esc(id)}"${
@@ -95,7 +84,7 @@ function actsHTML(): Markup {
 
 /** What the session says on its way. It stands there from the start: a reader says only what changes in it. */
 function lineHTML(): Markup {
-  const line = board.screenLine?.('focus');
+  const line = screenLine('focus');
   // That time is up, or an appointment on, can be seen elsewhere; here it is only heard.
   const heard = sess?.overtime && line?.ends;
   return html`<p class="${heard ? ('vh' as Markup) : ('fnote' as Markup)}" id="sessnudge" role="status"${!line && (' hidden' as Markup)}>${esc(line?.text ?? '')}${
@@ -105,7 +94,7 @@ function lineHTML(): Markup {
 
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   <div class="sess-mid">${doseHTML()}${!redesignOn() && classicKindHTML(task)}<h1 id="sessname">${nameHTML(sessTitle())}</h1>
-  ${timeHTML(task)}${part('shut', sessShutHTML())}
+  ${timeHTML(task)}${part('shut', html`${board.heldSitesHTML?.()}`)}
   ${lineHTML()}
   ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}${!redesignOn() && shareHTML(task)}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>

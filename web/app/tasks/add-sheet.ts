@@ -32,7 +32,7 @@ import { go } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { openRemindLater } from './later-sheet.ts';
-import { meetSaid } from './meet-said.ts';
+import { meetWish } from './meet-said.ts';
 import { spreadNew } from './rebalance.ts';
 
 type EstimateMode = 'sessions' | 'hours' | 'fixed';
@@ -363,9 +363,8 @@ export function commitTask(): void {
 
   const estimate = draftEstimate();
   const typed = draft.name.replace(/\s+/g, ' ').trim();
-  const asked = board.meetOffered?.() ? meetSaid(typed) : { text: typed, said: false };
-  const wantsMeeting = asked.said || board.meetOn?.();
-  const { name, link } = withoutLinks(asked.text || typed);
+  const meet = meetWish(typed);
+  const { name, link } = withoutLinks(meet.text);
   const deadline = validDay(draft.deadline) ? draft.deadline : null;
   const task: TaskRecord = {
     id: uid(),
@@ -403,7 +402,7 @@ export function commitTask(): void {
   toast(t('success.added'));
   go('now');
   if (task.bucket === 'later') openRemindLater(task.id);
-  if (wantsMeeting) void board.meetAttach?.([task.id]);
+  if (meet.wanted) void board.meetAttach?.([task.id]);
 }
 
 /** N anywhere outside a field opens the sheet. */

@@ -1,6 +1,11 @@
 // "Call the bank at 3, add a Meet link": the request is for us and no part of the work's name. It is known in English;
 // everywhere else the switch is the way.
 
+import { meetsHere } from '../core/calendar-info.ts';
+import { demoOn } from '../core/demo.ts';
+import { token } from '../core/device.ts';
+import { calendarsOn } from '../core/flags.ts';
+
 const REQUEST =
   /\s*,?\s*(?:\band\s+)?(?:\bplease\s+)?\b(add|make|create|generate|include|attach|with|plus|get|send)\s+(?:me\s+)?(?:(?:a|an|the)\s+)?(?:google\s+)?meet(?:ing)?[\s-]*link\b(?:\s+for\s+(?:it|this|that)\b)?/gi;
 
@@ -19,4 +24,17 @@ export function meetSaid(text: string): { text: string; said: boolean } {
     return { text: rest.replace(/\s{2,}/g, ' ').trim(), said: true };
   }
   return { text, said: false };
+}
+
+/** Links can be made here. */
+export const meetOffered = (): boolean => calendarsOn() && !!token() && !demoOn() && meetsHere();
+
+/** Whether the switch of the open sheet is on. One on its way out has none any more. */
+export const meetOn = (): boolean =>
+  !!document.querySelector<HTMLInputElement>('#meetOn:not([data-closing] *)')?.checked;
+
+/** The words that are left, and whether a link is wanted: it was said, or switched on. */
+export function meetWish(text: string): { text: string; wanted: boolean } {
+  const { text: rest, said } = meetOffered() ? meetSaid(text) : { text, said: false };
+  return { text: rest || text, wanted: said || meetOn() };
 }

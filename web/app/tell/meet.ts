@@ -4,7 +4,7 @@ import { isHhmm } from '../base/clock.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { toast } from '../frame/toast.ts';
-import { meetSaid } from '../tasks/meet-said.ts';
+import { meetWish } from '../tasks/meet-said.ts';
 
 const ids = (): string[] => S.tasks.map(({ id }) => String(id));
 
@@ -13,9 +13,9 @@ let before: ReadonlySet<string> | null = null;
 
 /** Notes what is wanted, and gives the words that are left for the planner. */
 export function meetWanted(text: string): string {
-  const { text: rest, said } = board.meetOffered?.() ? meetSaid(text) : { text, said: false };
-  before = said || board.meetOn?.() ? new Set(ids()) : null;
-  return rest || text;
+  const meet = meetWish(text);
+  before = meet.wanted ? new Set(ids()) : null;
+  return meet.text;
 }
 
 /** The message is over: of what it added, the first with a clock time gets the link. */

@@ -37,7 +37,7 @@ afterEach(() => {
   setPending(null);
   globalThis.TOLVEK_ENGINE = undefined;
   globalThis.TOLVEK_FLAG = undefined;
-  delete board.replanToday;
+  delete board.replanTold;
   vi.useRealTimers();
 });
 
@@ -334,22 +334,8 @@ describe('the day', () => {
     expect([now.changed, now.rest]).toEqual([0, [{ text: expect.any(String), reason: 'replan' }]]);
 
     globalThis.TOLVEK_FLAG = () => true;
-    globalThis.TOLVEK_PLACE = {} as typeof globalThis.TOLVEK_PLACE;
-    S.tasks = [task('Essay'), task('Gym')];
-    const blocks = [
-      { from: 600, to: 650 },
-      { from: 660, to: 710 },
-    ];
-    board.replanToday = async () => ({ blocks, unplaced: [{ id: 'gym' }], pulled: [], gap: 10 });
-    expect((await tell('plan the hours left')).text).toBe(
-      '2 pieces of work are planned, from 10:00 to 11:50, with 10 minutes between them. Not all of it fits today: Gym.',
-    );
-    // The sentence of the rescue sheet keeps its word.
-    await apply(
-      Object.assign(started('plan the hours left'), { text: 'Plan the hours I have left, with Gym first.' }),
-    );
-    expect(S.tasks.map((one) => one.myOrder)).toEqual([undefined, -1]);
-    globalThis.TOLVEK_PLACE = undefined;
+    board.replanTold = async (text, lines) => void lines.push(`Laid: ${text}.`);
+    expect((await tell('plan the hours left')).text).toBe('Laid: plan the hours left.');
   });
 });
 

@@ -9,9 +9,7 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { addListItems, openListTask } from '../tasks/lists.ts';
-import { findTask, isTimed } from '../tasks/measures.ts';
-import { putFirst } from '../tasks/my-order.ts';
-import { planTasks } from '../tasks/queue.ts';
+import { isTimed } from '../tasks/measures.ts';
 import { changeDuration } from '../tasks/resize.ts';
 import { dayWord } from '../tasks/when.ts';
 import { notFound } from './candidates.ts';
@@ -24,35 +22,6 @@ import { applyMove } from './operations-move.ts';
 import { applyResize } from './operations-resize.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { changeDue, layAnew, renameThing, thingName } from './pieces.ts';
-import { rescueFirst } from './rescue-seed.ts';
-import { clockWords } from './when-words.ts';
-
-const NAMED = 6;
-
-/** Places the hours left of today, and says when the work runs and what has no room. */
-async function replanSay(
-  replanToday: NonNullable<typeof board.replanToday>,
-  { text, lines }: PendingMessage,
-): Promise<void> {
-  const first = rescueFirst(text)?.toLowerCase();
-  if (first) putFirst(planTasks().filter(({ name }) => name.toLowerCase().startsWith(first)));
-  const { blocks, unplaced, pulled, gap } = await replanToday();
-  const namesOf = (ids: readonly string[]) => {
-    const names = ids.flatMap((id) => findTask(id)?.name ?? []);
-    return nameList([...new Set(names)].slice(0, NAMED));
-  };
-  const out = namesOf(unplaced.map(({ id }) => id));
-  if (!blocks.length) {
-    lines.push(out ? t('v2.message.replanNoRoom', { names: out }) : t('v2.message.replanNothing'));
-    return;
-  }
-  const from = clockWords(Math.min(...blocks.map((block) => block.from)));
-  const to = clockWords(Math.max(...blocks.map((block) => block.to)));
-  lines.push(plural('v2.message.replanned', blocks.length, { from, to, gap }));
-  if (pulled.length) lines.push(t('v2.message.replanPulled', { names: namesOf(pulled) }));
-  if (out) lines.push(t('v2.message.replanLeaveOut', { names: out }));
-  else if (!pulled.length) lines.push(t('v2.message.replanFits'));
-}
 
 /** One day ends or starts at another time. What was said of days gone by is forgotten. */
 function setDayTime(part: 'dayEnds' | 'dayStarts', day: Day, said: ClockTime): string {
@@ -139,8 +108,8 @@ export async function applyOp(item: OpItem): Promise<OpResult> {
       now.changed++;
       return undefined;
     case 'replan':
-      if (scheduleOn() && board.replanToday) {
-        await replanSay(board.replanToday, now);
+      if (scheduleOn()) {
+        await board.replanTold?.(now.text, now.lines);
         now.changed++;
       } else now.rest.push({ text: item.evidence.text || now.text, reason: 'replan' });
       return undefined;

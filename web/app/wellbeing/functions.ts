@@ -40,6 +40,7 @@ export {
   openCycle,
   openCycleDay,
 } from './cycle-sheet.ts';
+export { lookForDose } from './dose-look.ts';
 export {
   bedLeave,
   bedMore,
@@ -68,7 +69,6 @@ export {
   wbHoldHTML,
 } from './meals.ts';
 export {
-  doseHere,
   doseHereHTML,
   medRefilled,
   medRefillLater,

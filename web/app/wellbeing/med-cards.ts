@@ -46,9 +46,6 @@ export function doseHereHTML(): Markup {
 
 export const medBannerHTML = (): Markup => (wbPriority() ? NONE : doseHereHTML());
 
-/** Work hides the cards of Now. This one stands on its screen as well. */
-export const doseHere = (): 'med' | '' => (medDue() ? 'med' : '');
-
 /** While wellbeing comes first, a dose takes the place of the next task. */
 export function medHoldHTML(): Markup {
   const dose = medDue();

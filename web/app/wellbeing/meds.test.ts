@@ -13,7 +13,7 @@ import { scheduleMeds } from './care-notes.ts';
 import { medDaysLeft, medDue, medLow, medOnDay } from './doses.ts';
 import { wellbeingBannerHTML } from './line.ts';
 import { wbHoldHTML } from './meals.ts';
-import { doseHere, doseHereHTML, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
+import { doseHereHTML, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
 import {
   medPaneHTML,
   medPickCount,
@@ -61,12 +61,12 @@ test('a dose is asked about for two hours, and noted as taken from the history a
   med({ count: 10, created: '2026-07-01' });
   const asked = (hour: number, minute = 0, day = 6) => {
     now(hour, minute, day);
-    return [doseHere(), String(doseHereHTML()).includes('Iron is due'), wellbeingBannerHTML() !== ''];
+    return [String(doseHereHTML()).includes('Iron is due'), wellbeingBannerHTML() !== ''];
   };
   expect([asked(8, 30), asked(10, 5), asked(7, 0, 7)]).toEqual([
-    ['med', true, true],
-    ['', false, false],
-    ['', false, false],
+    [true, true],
+    [false, false],
+    [false, false],
   ]);
   const history = () => {
     document.body.innerHTML = medPaneHTML();

@@ -91,7 +91,6 @@ async function runLiveRefresh(): Promise<void> {
   if (!token() || offline()) return;
   const wanted = KINDS.filter((kind) => liveWant.has(kind));
   liveWant.clear();
-  const before = board.screenSig?.();
   try {
     for (const kind of wanted) await FETCH[kind]();
   } catch (error) {
@@ -99,7 +98,7 @@ async function runLiveRefresh(): Promise<void> {
   }
   // The pull of the state has drawn for itself.
   const others = wanted.some((kind) => kind !== 'state');
-  if (others && (before === undefined || before !== board.screenSig?.())) board.requestRender?.();
+  if (others) board.drawOthers?.();
 }
 
 /** Hints of one moment are fetched together. */

@@ -2,6 +2,9 @@
 
 import { acct } from '../account/record.ts';
 import { board } from '../base/board.ts';
+import { loadPlans } from '../buddies/load.ts';
+import { buddies, loadBuddies } from '../buddies/people.ts';
+import { loadMail } from '../chat/mail.ts';
 import { token } from '../core/device.ts';
 import { plans } from '../core/plans.ts';
 import { S } from '../core/state.ts';
@@ -10,12 +13,11 @@ import { offline } from '../core/sync/network.ts';
 import { loadWhere } from '../frame/help-lines.ts';
 import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
-import { notifyTogether } from './alerts.ts';
-import { loadPlans } from './load.ts';
-import { buddies, loadBuddies } from './people.ts';
+import { loadChallenges } from './load.ts';
+import { challengeSig } from './state.ts';
 
 /** One text for all that the screen shows of others: unchanged, nothing is painted. Nothing in it changes by itself. */
-export function screenSig(): string {
+function screenSig(): string {
   const tasks = S.tasks.map((x) =>
     [
       x.id,
@@ -30,7 +32,21 @@ export function screenSig(): string {
       x.deferrals,
     ].join(':'),
   );
-  return JSON.stringify([tasks, plans, buddies, S.coins, acct, board.challengeSig?.()]);
+  return JSON.stringify([tasks, plans, buddies, S.coins, acct, challengeSig()]);
+}
+
+let drawn: string | undefined;
+
+/** Whether others have changed something since this was last asked. */
+function moved(): boolean {
+  const before = drawn;
+  drawn = screenSig();
+  return before !== drawn;
+}
+
+/** For whoever has fetched some of it. */
+export function drawOthers(): void {
+  if (moved()) requestRender();
 }
 
 const LOOK_MS = 120_000;
@@ -40,18 +56,17 @@ const LOOK_LIVE_MS = 600_000;
 async function look(): Promise<void> {
   if (document.hidden || !token() || offline()) return;
   if (liveOn && !sweepReady('together', LOOK_LIVE_MS)) return;
-  const before = screenSig();
-  for (const load of [loadBuddies, loadPlans, board.loadMail, board.loadChallenges]) {
+  for (const load of [loadBuddies, loadPlans, loadMail, loadChallenges]) {
     try {
-      await load?.();
+      await load();
     } catch {
       // The next ones are asked for all the same.
     }
   }
   quietly(loadWhere);
-  if (before === screenSig()) return;
+  if (!moved()) return;
   requestRender();
-  quietly(notifyTogether);
+  quietly(() => board.notifyTogether?.());
 }
 
 let watching = false;
@@ -62,5 +77,5 @@ export function watchTogether(): void {
   setInterval(() => void look(), LOOK_MS);
   document.addEventListener('visibilitychange', () => void look());
   addEventListener('online', () => void look());
-  void board.loadMail?.().catch(() => undefined);
+  void loadMail().catch(() => undefined);
 }

@@ -3,8 +3,8 @@
 
 import { isRecord, type Plain } from '../base/records.ts';
 import { t } from '../base/words.ts';
-import type { CalProvider } from '../core/records/connected.ts';
-import { cut, id, records } from '../core/records/hold.ts';
+import type { CalProvider } from './records/connected.ts';
+import { cut, id, records } from './records/hold.ts';
 
 const PROVIDERS: readonly CalProvider[] = ['google', 'microsoft', 'apple'];
 
