@@ -14,10 +14,10 @@ export {
   focusSetupDone,
   focusSetupSkip,
   followHold,
-  heldSitesHTML,
   openNativeApps,
   openNativeSetup,
   refreshFocusState,
+  sessShutHTML,
 } from './hold.ts';
 export { doInstall, installSettingsHTML } from './install.ts';
 export { iosHoldAuthorize, iosHoldPick } from './iphone.ts';

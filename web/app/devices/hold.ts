@@ -135,7 +135,7 @@ function heldSites(): readonly string[] {
 const SHUT_SHOWN = 6;
 
 /** The sites that are held shut on this device. */
-export function heldSitesHTML(): Markup {
+export function sessShutHTML(): Markup {
   const sites = heldSites().filter((site) => typeof site === 'string' && site.trim());
   if (!sites.length) return NONE;
   const names = sites.slice(0, SHUT_SHOWN).map((site) => site.replace(/^www\./, ''));

@@ -14,11 +14,11 @@ type SyncState = 'syncing' | 'saved' | 'offline' | 'idle';
 let syncPainted = false;
 
 /** With four tabs the strip says what matters; "syncing" and "saved" ask nothing of anybody. */
-const hidesDot = (): boolean => !syncPainted || navFourOn();
+const syncDotHidden = (): boolean => !syncPainted || navFourOn();
 
 export function placeSyncDot(): void {
   const dot = document.getElementById('syncdot');
-  if (dot) dot.hidden = hidesDot();
+  if (dot) dot.hidden = syncDotHidden();
 }
 
 const NAMES: Record<SyncState, () => string> = {
@@ -33,7 +33,7 @@ export function paintSync(state: SyncState): void {
   const dot = document.getElementById('syncdot');
   if (!dot) return;
   syncPainted = true;
-  dot.hidden = hidesDot();
+  dot.hidden = syncDotHidden();
   dot.className = `syncdot ${state}`;
   dot.title = dot.ariaLabel = NAMES[state]();
 }

@@ -5,7 +5,6 @@ import { nowMin } from '../base/clock.ts';
 import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
-import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { agreedPlansOn } from '../tasks/agreed.ts';
@@ -32,13 +31,6 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
   spans.push(...restOn(day));
   return unionMinutes(spans) + loose;
 }
-
-/** The minutes of what has hours of its own: classes, appointments and what was agreed. */
-export const dayFixedMin = (day: Day): number =>
-  dayBusyMin(
-    day,
-    S.tasks.filter((task) => timedMin(task) !== null),
-  );
 
 /** The running session, where it really began: of one that goes on past midnight, today's part. */
 export function liveBlock(): Span | null {

@@ -17,7 +17,7 @@ import { dueHour, howLong, isTimed, lastDay, taskDay } from '../tasks/measures.t
 import { backMin } from '../tasks/my-order.ts';
 import { partSitting, resizeSitting } from '../tasks/resize.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
-import { dayFixedMin } from './busy.ts';
+import { dayBusyMin } from './busy.ts';
 import { dvBlocks } from './day-blocks.ts';
 import { placeableOn } from './placeable.ts';
 import { planFor, todayPlan } from './placed.ts';
@@ -245,14 +245,12 @@ test('random days: nothing overlaps, nothing is late, all is placed or named, an
   );
 });
 
-test('an appointment counts among what is fixed on its day', () => {
+test('an appointment takes its own minutes of its day, and none of the next', () => {
   at(480);
   replaceState(clone(DEFAULTS));
-  S.tasks = [
-    { id: 'a', name: 'Cinema', status: 'queued', kind: 'event', at: '20:00', day: TODAY, len: 120 },
-    { id: 'b', name: 'Essay', status: 'queued', deadline: TODAY, len: 50 },
-  ];
-  expect([dayFixedMin(TODAY), dayFixedMin(addDayStr(TODAY, 1))]).toEqual([120, 0]);
+  S.tasks = [{ id: 'a', name: 'Cinema', status: 'queued', kind: 'event', at: '20:00', day: TODAY, len: 120 }];
+  const busy = (day: string) => dayBusyMin(day, S.tasks);
+  expect([busy(TODAY), busy(addDayStr(TODAY, 1))]).toEqual([120, 0]);
 });
 
 test('a day that has gone shows what was worked on it, once and when that was', () => {

@@ -7,7 +7,7 @@ export { cmdkInput, cmdkKey, cmdkNav, cmdkRun } from './palette.ts';
 export { todayPlan } from './placed.ts';
 export { openPlusSheet, plusPick } from './plus.ts';
 export { rolloverDay } from './replan.ts';
-export { replanTold } from './replan-told.ts';
+export { replanSay } from './replan-told.ts';
 export { renderPlan } from './screen.ts';
 export { planSearchClear, planSearchInput, planSearchKey } from './search.ts';
 export { planPickDay } from './timeline.ts';

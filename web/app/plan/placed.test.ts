@@ -2,7 +2,7 @@
 
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { movesFreely } from '../tasks/measures.ts';
-import { replanTold } from './replan-told.ts';
+import { replanSay } from './replan-told.ts';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/install.fixture.ts';
@@ -320,7 +320,7 @@ describe('the hours left', () => {
     S.tasks = [task('Essay', 50), task('Gym', 50), task('Report', 50)];
     const told = async (text: string) => {
       const lines: string[] = [];
-      await replanTold(text, lines);
+      await replanSay(text, lines);
       return lines.join(' ');
     };
     expect(await told('plan the hours left')).toBe('');

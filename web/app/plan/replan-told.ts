@@ -15,7 +15,7 @@ function namesOf(ids: readonly string[]): string {
 }
 
 /** `lines`: the answer, which this adds to. */
-export async function replanTold(text: string, lines: string[]): Promise<void> {
+export async function replanSay(text: string, lines: string[]): Promise<void> {
   const first = rescueFirst(text)?.toLowerCase();
   if (first) putFirst(planTasks().filter(({ name }) => name.toLowerCase().startsWith(first)));
   const { blocks, unplaced, pulled, gap } = await replanToday();

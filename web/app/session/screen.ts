@@ -94,7 +94,7 @@ function lineHTML(): Markup {
 
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   <div class="sess-mid">${doseHTML()}${!redesignOn() && classicKindHTML(task)}<h1 id="sessname">${nameHTML(sessTitle())}</h1>
-  ${timeHTML(task)}${part('shut', html`${board.heldSitesHTML?.()}`)}
+  ${timeHTML(task)}${part('shut', html`${board.sessShutHTML?.()}`)}
   ${lineHTML()}
   ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}${!redesignOn() && shareHTML(task)}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>

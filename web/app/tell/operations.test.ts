@@ -37,7 +37,7 @@ afterEach(() => {
   setPending(null);
   globalThis.TOLVEK_ENGINE = undefined;
   globalThis.TOLVEK_FLAG = undefined;
-  delete board.replanTold;
+  delete board.replanSay;
   vi.useRealTimers();
 });
 
@@ -334,7 +334,7 @@ describe('the day', () => {
     expect([now.changed, now.rest]).toEqual([0, [{ text: expect.any(String), reason: 'replan' }]]);
 
     globalThis.TOLVEK_FLAG = () => true;
-    board.replanTold = async (text, lines) => void lines.push(`Laid: ${text}.`);
+    board.replanSay = async (text, lines) => void lines.push(`Laid: ${text}.`);
     expect((await tell('plan the hours left')).text).toBe('Laid: plan the hours left.');
   });
 });

@@ -109,7 +109,7 @@ export async function applyOp(item: OpItem): Promise<OpResult> {
       return undefined;
     case 'replan':
       if (scheduleOn()) {
-        await board.replanTold?.(now.text, now.lines);
+        await board.replanSay?.(now.text, now.lines);
         now.changed++;
       } else now.rest.push({ text: item.evidence.text || now.text, reason: 'replan' });
       return undefined;

@@ -1,7 +1,6 @@
 // Questions that the plan answers.
 export default {
   at: '{name} is on {when}.',
-  clash: '{name} is at the same time as {names}.',
   done: 'Done: {names}.',
   dose: '{name}: {state}.',
   doseOpen: 'Still open: {names}. You answer that on Now.',

@@ -56,7 +56,6 @@ export default {
     cue: '{cue} is when you do this.',
     cutoff: 'It can only wait so long: {when}.',
     deadline: 'It is due {when}.',
-    exam: '{name} is {when}.',
     happening: 'It is happening now.',
     next: 'It is next in your plan.',
     title: 'Why this one?',
