@@ -71,7 +71,7 @@ function restOfPlanned(task: TaskRecord, mins: number, planned: number): number 
   task.status = 'queued';
   task.snoozeUntil = null;
   if (task.day && task.day < todayStr()) task.day = null;
-  return restOf(task);
+  return restOf(task, left);
 }
 
 interface Banked {

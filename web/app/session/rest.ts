@@ -3,8 +3,16 @@
 import { nowMin } from '../base/clock.ts';
 import { sess } from '../core/running.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
-import { blockProgress, findTask, sittingMin, timedMin, typedMinutes, whatIs } from '../tasks/measures.ts';
-import { giveBack, leftOfIt } from '../tasks/timed.ts';
+import {
+  blockProgress,
+  findTask,
+  isAppointment,
+  sittingMin,
+  timedMin,
+  typedMinutes,
+  whatIs,
+} from '../tasks/measures.ts';
+import { giveBack } from '../tasks/timed.ts';
 import { satElsewhere } from './awake.ts';
 
 /** No sitting is shorter, and no rest smaller. */
@@ -42,7 +50,7 @@ export function spendHour(task: TaskRecord): void {
 /** Rewrites a task after `done` minutes, credited already, of a sitting that still had `left`. */
 export function laterRest(task: TaskRecord, done: number, left: number): void {
   // An appointment ends when it ends, whoever leaves it early.
-  if (task.blockMin || leftOfIt(task) !== null) return;
+  if (task.blockMin || isAppointment(task)) return;
   spendHour(task);
   const len = atLeast(sittingMin(task));
   if ((task.sessionsLeft ?? 1) <= 1) {
@@ -57,10 +65,9 @@ export function laterRest(task: TaskRecord, done: number, left: number): void {
   task.sessionsLeft = Math.max(1, Math.ceil(task.remainMin / len));
 }
 
-/** What it still asks for, in minutes. */
-export function restOf(task: TaskRecord): number {
+/** What it still asks for, in minutes, after a sitting that still had `left`. */
+export function restOf(task: TaskRecord, left: number): number {
   if (task.blockMin) return 0;
-  const on = leftOfIt(task);
-  if (on !== null) return on;
+  if (isAppointment(task)) return left;
   return typedMinutes(task);
 }

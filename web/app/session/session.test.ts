@@ -9,7 +9,6 @@ import { bankMinutes, countLoggedBefore } from '../progress/bank.ts';
 import { rankCheck } from '../rewards/ranks.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
 import { allOpen } from '../tasks/queue.ts';
-import { leftOfIt } from '../tasks/timed.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML, tick } from './clock.ts';
 import { askMarkDone, doMarkDone } from './done-sheet.ts';
@@ -349,7 +348,7 @@ describe('continuing later', () => {
     startThis('a');
     pass(22);
     continueLater();
-    expect([only(), leftOfIt(only())]).toMatchObject([{ at: '09:00', len: 120, status: 'queued' }, 96]);
+    expect(only()).toMatchObject({ at: '09:00', len: 120, status: 'queued' });
     startThis('a');
     pass(96);
     completeSession();

@@ -23,34 +23,12 @@ const DUE_MIN = 45;
 const PAST_MIN = 20;
 const DAY_MIN = 1440;
 
-/** An appointment that began yesterday and isn't over. */
-export function goesOn(task: TaskRecord): boolean {
-  const at = timedMin(task);
-  if (at === null || !isOver(task) || dayDiffStr(taskDay(task), todayStr()) !== 1) return false;
-  return nowMin() < at + placeMinutes(task) - DAY_MIN;
-}
-
-/** The minutes until the end that an appointment was given, or that was agreed with others, while it is on. */
-export function leftOfIt(task: TaskRecord): number | null {
-  const at = timedMin(task);
-  const rest = goesOn(task);
-  if (
-    at === null ||
-    !(task.fixedEnd || task.planId) ||
-    !isAppointment(task) ||
-    !(rest || taskDay(task) === todayStr())
-  )
-    return null;
-  const since = nowMin() - at + (rest ? DAY_MIN : 0);
-  return since >= 0 && since < placeMinutes(task) ? placeMinutes(task) - since : null;
-}
-
 export type TimedState = 'later' | 'upcoming' | 'due' | 'past';
 
 export function timedState(task: TaskRecord | null | undefined): TimedState | null {
   const at = timedMin(task);
   if (!task || at === null) return null;
-  if (isOver(task)) return goesOn(task) ? 'due' : 'past';
+  if (isOver(task)) return 'past';
   if (taskDay(task) !== todayStr()) return 'later';
   const ahead = at - nowMin();
   if (ahead > DUE_MIN) return 'upcoming';
