@@ -323,7 +323,9 @@ describe('the hours left', () => {
       await replanSay(text, lines);
       return lines.join(' ');
     };
-    expect(await told('plan the hours left')).toBe('');
+    expect(await told('plan the hours left')).toBe(
+      '2 pieces of work are planned, from 9:05 to 10:55, with 10 minutes between them. Not all of it fits today: Gym.',
+    );
     // The sentence of the rescue sheet keeps its word.
     await told('Plan the hours I have left, with Gym first.');
     expect(S.tasks.map((one) => one.myOrder)).toEqual([undefined, -1, undefined]);

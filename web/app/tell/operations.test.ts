@@ -334,8 +334,10 @@ describe('the day', () => {
     expect([now.changed, now.rest]).toEqual([0, [{ text: expect.any(String), reason: 'replan' }]]);
 
     globalThis.TOLVEK_FLAG = () => true;
+    globalThis.TOLVEK_PLACE = {} as typeof globalThis.TOLVEK_PLACE;
     board.replanSay = async (text, lines) => void lines.push(`Laid: ${text}.`);
     expect((await tell('plan the hours left')).text).toBe('Laid: plan the hours left.');
+    globalThis.TOLVEK_PLACE = undefined;
   });
 });
 
