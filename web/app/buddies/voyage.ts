@@ -2,7 +2,6 @@
 // pauses; each page runs a session of its own from them.
 
 import { board } from '../base/board.ts';
-import { esc, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { me, token } from '../core/device.ts';
 import { live } from '../core/live-session.ts';
