@@ -34,16 +34,17 @@ type Answers<F> = F extends (...args: never[]) => infer R
   ? Exclude<Awaited<R>, Markup | undefined | ReturnType<VoidFunction>>
   : never;
 
-interface Refused {
-  'The board gives markup or nothing. Import this from its room, or move it down to the first that asks.': never;
-}
-
-export const board: {
+type Board = {
   [K in keyof All]?: K extends Late
     ? All[K]
     : K extends Deed
       ? Silent<All[K]>
       : [Answers<All[K]>] extends [never]
         ? All[K]
-        : Refused;
-} = {};
+        : { 'Import it from its room, or move it down to the first room that asks': never };
+};
+
+/** Its name is what somebody reads who asks the board for one. */
+interface AnswersAreImported extends Board {}
+
+export const board: AnswersAreImported = {};
