@@ -20,7 +20,7 @@ import { staleIn } from '../learned/fresh.ts';
 import type { SiteFiles } from '../server/site/site-files.ts';
 import { application as bothScripts, FIRST, REST } from './application.ts';
 import { catalogueFaults, englishWords, wordsFor } from './catalogue.ts';
-import { FILMS, filmsIn } from './film-files.ts';
+import { FILMED, FILMS } from './film-files.ts';
 import { publicPages } from './pages.ts';
 import { signInPage, signInScript, signInWords } from './sign-in.ts';
 
@@ -132,11 +132,10 @@ export interface Built {
   ms: number;
 }
 
-/** `translations` are a test's own, in place of those of the public pages, and so are the films in `shots`. */
+/** `translations` are a test's own, in place of those of the public pages. */
 export async function build(
   out = join(top, 'build'),
   translations?: Parameters<typeof publicPages>[1],
-  shots = FILMS,
 ): Promise<Built> {
   const from = performance.now();
   const stale = staleIn();
@@ -151,7 +150,7 @@ export async function build(
   );
   const application = new Set(APPLICATION.flatMap((name) => [name, ...askedBy(templates.get(name) ?? '')]));
   templates.set('demo.html', withWeek(templates.get('app.html') ?? ''));
-  const open = publicPages(web, translations, shots);
+  const open = publicPages(web, translations);
   for (const [name, page] of open.templates) templates.set(name, page);
 
   // What pages ask for is what gets built, the service worker, which scripts ask for, and the harbour by itself.
@@ -253,12 +252,12 @@ export async function build(
     site.add(path);
   }
 
-  for (const { name } of filmsIn(shots))
+  for (const name of Object.values(FILMED))
     for (const [path, end] of [
       ['videos', 'mp4'],
       ['social', 'webp'],
     ]) {
-      files.set(`${path}/${name}.${end}`, readFileSync(join(shots, `${name}.${end}`)));
+      files.set(`${path}/${name}.${end}`, readFileSync(join(FILMS, `${name}.${end}`)));
       site.add(`${path}/${name}.${end}`);
     }
 

@@ -1,124 +1,110 @@
-// Films the application, for the pages that show how to set it up: `npm run films`, or one of them by its name, `guide` or
-// `linux`. Each goes through the written steps of its section of web/pages/setup.md in a real window, as a person would.
+// Films the application for the page on setting up: `npm run films`, or one of them by its name, `guide` or `linux`. Each
+// goes through the written steps of its section in a real window, as a person would.
 import { execFileSync } from 'node:child_process';
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { join, resolve } from 'node:path';
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { readSettings } from '../server/base/settings.ts';
 import { startServer } from '../server/main.ts';
 import { build } from './build.ts';
-import { type Chapter, FILMS, type FilmRecord, filmName, stepsOf } from './film-files.ts';
-import { guide, sampleWeek } from './films/guide.ts';
+import { FILMED, FILMS, type Film, type FilmId, stepsOf } from './film-files.ts';
+import { guide, MOMENT, sampleWeek } from './films/guide.ts';
+import type { Steps } from './films/hand.ts';
 import { linux } from './films/linux.ts';
-import { openStage, type Stage, type Steps } from './films/stage.ts';
-import { readPage } from './page-text.ts';
-import { given } from './pages.ts';
+import { type FilmedHand, openStage, type Stage } from './films/stage.ts';
 
-const web = resolve(import.meta.dirname, '../web');
-/** A Tuesday morning. */
-const MOMENT = new Date('2026-10-06T09:20:00+02:00');
+const STEPS: Record<FilmId, Steps<FilmedHand>> = { guide, linux };
+const time = new Date(`${MOMENT}+02:00`);
 
 /** So long a line takes somebody who reads slowly and looks at the picture as well. */
 const reading = (line: string): number => 1800 + 60 * line.length;
 
-async function make(stage: Stage, id: 'guide' | 'linux', does: Steps): Promise<void> {
-  const { body } = readPage(readFileSync(join(web, 'pages/setup.md'), 'utf8'));
-  const steps = stepsOf(body, id, given(web).facts);
-  for (const step of steps)
-    if (does[step.id]?.length !== step.lines.length)
-      throw new Error(`The film and the page have different lines for "${step.title}"`);
-  const file = join(FILMS, filmName(id));
-  const camera = await stage.film(`${file}.mp4`);
-  const chapters: Chapter[] = [];
+async function make({ hand, film }: Stage, id: FilmId): Promise<void> {
+  const { title, steps } = stepsOf(id);
+  const camera = await film();
+  const now = () => Math.round(camera.now() * 100) / 100;
+  const chapters: Film['chapters'] = [];
   await pause(1000);
-  for (const [index, { id, title, lines }] of steps.entries()) {
-    const start = index ? camera.now() : 0;
-    const times: number[] = [];
-    for (const [i, line] of lines.entries()) {
-      times.push(camera.now());
-      await Promise.all([does[id]?.[i]?.(stage.hand), pause(reading(line))]);
+  for (const step of steps) {
+    const start = chapters.length ? now() : 0;
+    const lines: [number, string][] = [];
+    for (const [i, line] of step.lines.entries()) {
+      lines.push([now(), line]);
+      const does = STEPS[id][step.id]?.[i];
+      if (!does) throw new Error(`Nobody knows what to do for "${line}"`);
+      await Promise.all([does(hand), pause(reading(line))]);
       await pause(600);
     }
-    chapters.push({ index, id, title, start, end: 0, lines: times });
-    console.log(`${start.toFixed(1)} ${title}`);
+    chapters.push({ id: step.id, title: step.title, start, end: now(), lines });
+    console.log(`${start.toFixed(1)} ${step.title}`);
   }
-  const end = camera.now();
-  await camera.stop();
-  const round = (seconds: number) => Math.round(seconds * 100) / 100;
-  const record: FilmRecord = {
-    video: `${filmName(id)}.mp4`,
-    made: new Date().toISOString().slice(0, 10),
-    duration: round(end),
-    chapters: chapters.map((chapter, i) => ({
-      ...chapter,
-      start: round(chapter.start),
-      end: round(chapters[i + 1]?.start ?? end),
-      lines: chapter.lines.map(round),
-    })),
-  };
-  writeFileSync(`${file}.chapters.json`, `${JSON.stringify(record, null, 2)}\n`);
-  // What stands there until somebody presses play.
-  execFileSync(stage.camera, [
-    ...['-y', '-loglevel', 'error', '-ss', '1', '-i', `${file}.mp4`],
-    ...['-frames:v', '1', '-vf', 'scale=1280:-2', '-quality', '70', `${file}.webp`],
-  ]);
+  const duration = now();
+  const name = FILMED[id];
+  await camera.end(join(FILMS, name));
+  const record: Film = { id, name, title, made: new Date().toISOString().slice(0, 10), duration, chapters };
+  for (const [i, chapter] of chapters.entries()) chapter.end = chapters[i + 1]?.start ?? duration;
+  const file = join(FILMS, `${name}.json`);
+  writeFileSync(file, JSON.stringify(record));
+  execFileSync('node_modules/.bin/biome', ['format', '--write', file]);
 }
 
-const asked = process.argv.slice(2);
-const wanted = (id: string) => !asked.length || asked.includes(id);
-mkdirSync(FILMS, { recursive: true });
 await build();
 const settings = ['--data=:memory:', '--test=on', '--weather=off'];
 const server = await startServer(readSettings(['--port=8080', ...settings], {})).catch(() =>
   startServer(readSettings(['--port=0', ...settings], {})),
 );
-const browser = execFileSync(resolve(import.meta.dirname, 'browser'), { encoding: 'utf8' }).trim();
-const place = { browser, url: server.url, at: MOMENT };
 const tell = (path: string, body: object) =>
   fetch(server.url + path, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   }).then((answer) => answer.json());
-await tell('/test/clock', { now: MOMENT.getTime() });
-try {
-  if (wanted('guide')) {
-    const state = await sampleWeek(browser, server.url, MOMENT);
+await tell('/test/clock', { now: time.getTime() });
+
+const OPEN: Record<FilmId, (hand: FilmedHand) => Promise<void>> = {
+  async guide({ page }) {
+    const state = await sampleWeek(page, server.url);
     const settled = { email: 'sam@example.org', confirmed: true, marketing: true };
     const { token, user } = await tell('/test/account', { username: 'sam', ...settled, state });
-    const kept = {
-      'tolvek.token': token,
-      'tolvek.user': JSON.stringify(user),
-      'tolvek.device.v1': JSON.stringify({
-        setupDone: true,
-        coached: ['plan', 'insights', 'tasks', 'story', 'defer'],
-      }),
-    };
-    const stage = await openStage({ ...place, alone: true, kept });
-    try {
-      await stage.hand.page.goto(`${server.url}/app`);
-      await pause(4000);
-      await make(stage, 'guide', guide);
-    } finally {
-      await stage.end();
+    await page.goto(`${server.url}/manifest.json`);
+    await page.evaluate(
+      (kept) => {
+        localStorage.clear();
+        for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, value);
+      },
+      {
+        'tolvek.token': token,
+        'tolvek.user': JSON.stringify(user),
+        'tolvek.device.v1': JSON.stringify({
+          setupDone: true,
+          coached: ['plan', 'insights', 'tasks', 'story', 'defer'],
+        }),
+      },
+    );
+    await page.goto(`${server.url}/app`);
+    await pause(4000);
+  },
+  async linux({ page, pressAt }) {
+    // Twice: its letters are there from the first picture on.
+    for (let i = 0; i < 2; i++) {
+      await page.goto(server.url);
+      await pause(2000);
     }
+    // Away from the address.
+    await pressAt(1880, 700);
+  },
+};
+
+const asked = process.argv.slice(2);
+for (const id of Object.keys(FILMED) as FilmId[]) {
+  if (asked.length && !asked.includes(id)) continue;
+  const stage = await openStage(time, id === 'guide');
+  try {
+    await OPEN[id](stage.hand);
+    await make(stage, id);
+  } finally {
+    await stage.close();
   }
-  if (wanted('linux')) {
-    const stage = await openStage({ ...place, alone: false, kept: {} });
-    try {
-      // Twice: its letters are there from the first picture on.
-      for (let i = 0; i < 2; i++) {
-        await stage.hand.page.goto(server.url);
-        await pause(2000);
-      }
-      // Away from the address.
-      await stage.hand.pressAt(1880, 700);
-      await make(stage, 'linux', linux);
-    } finally {
-      await stage.end();
-    }
-  }
-} finally {
-  await server.stop();
 }
+await server.stop();
 process.exit();

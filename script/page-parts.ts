@@ -8,8 +8,6 @@ interface Around extends Drawn {
   textOf(page: Page): PageText;
   contact: string;
   page: Page;
-  /** There are films. */
-  filmed: boolean;
 }
 
 const ROWS = {
@@ -39,7 +37,7 @@ const KEPT: Record<Remover, string> = {
 };
 
 export function partsOf(around: Around): Drawn['parts'] {
-  const { say, to, facts, pages, textOf, contact, page, filmed } = around;
+  const { say, to, facts, pages, textOf, contact, page } = around;
   const said = (english: string) => escaped(say(english));
   return {
     /** Every article by its shelf, with its lead. */
@@ -58,12 +56,6 @@ export function partsOf(around: Around): Drawn['parts'] {
         .join('\n'),
 
     contact: () => `<p><a href="mailto:${escaped(contact)}">${escaped(contact)}</a></p>`,
-
-    /** Asked for also where there is none, as a language has to know it before there is one. */
-    film: () => {
-      const shown = inline('[A film](/setup#guide) shows the first steps.', around);
-      return filmed ? `<p>${shown}</p>` : '';
-    },
 
     harbour: () =>
       '<div class="harbour harbour--hero harbour--stitch" data-surface="harbour" data-sky="day" data-weather="clear" data-season="return" data-built="5" data-lights="13" data-reach="5" aria-hidden="true">{{showcase}}</div>',

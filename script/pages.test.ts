@@ -1,5 +1,7 @@
+import { statSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { FILMS, type Film, films, stepsOf } from './film-files.ts';
 import { inline, pageMarkup, standing } from './page-text.ts';
 import { publicPages } from './pages.ts';
 
@@ -21,9 +23,7 @@ test('a page says what is there, and its text is never markup', () => {
   expect(() => pageMarkup('{{lost}}', drawn)).toThrow('lost');
 });
 
-/** One that shows nothing, for as long as it takes. */
-const shots = join(import.meta.dirname, '../test/films');
-const { templates, files } = publicPages(web, undefined, shots);
+const { templates, files } = publicPages(web);
 
 test('every link of every page leads somewhere on this site, fragments too', () => {
   const lost: string[] = [];
@@ -92,16 +92,34 @@ test('both summaries and the sitemap come from the same pages', () => {
   expect(files.get('sitemap.xml')).toContain('/too-much-to-do</loc>');
 });
 
-test('a film stands above its steps and says what they say, in each language; without one the steps stand alone', () => {
+test('a film stands above its steps and says what they say, in each language', () => {
   const page = templates.get('setup.html') ?? '';
+  const { chapters } = films().find(({ id }) => id === 'guide') as Film;
+  const { start, end, lines } = chapters.find(({ id }) => id === 'guide-goals') as Film['chapters'][number];
   expect(page).toMatch(/<h2>A first look around<\/h2>\n<figure class="film"><video [^>]*id="v-guide"/);
-  expect(page).toMatch(/<h3 id="guide-goals">Goals<\/h3><a [^>]*data-t="7.4" data-end="20"[^>]*>.*0:07<\/a>/);
-  expect(page).toContain('"startOffset":7,"endOffset":20');
-  expect(files.get('videos/tolvek-feature-guide.subtitles-de.vtt')).toContain(
-    '00:00:07.400 --> 00:00:11.950\nDrücke auf das Plus und wähle „Ein Ziel“.',
+  expect(page).toMatch(
+    new RegExp(
+      `<h3 id="guide-goals">Goals</h3><a [^>]*data-t="${start}" data-end="${end}"[^>]*>.*\\d:\\d\\d</a>`,
+    ),
   );
-  const bare = publicPages(web, {}, web);
-  expect(bare.templates.get('setup.html')).not.toMatch(/<video|class="chap"|VideoObject/);
-  expect(bare.templates.get('setup.html')).toContain('id="guide-goals"');
-  expect([...bare.files.keys()].filter((path) => path.startsWith('videos/'))).toEqual([]);
+  expect(page).toContain(`"startOffset":${Math.floor(start)},"endOffset":${Math.ceil(end)}`);
+  const said = files.get('videos/tolvek-feature-guide.subtitles-de.vtt') ?? '';
+  const at = new Date(Math.round((lines[0]?.[0] ?? 0) * 1000)).toISOString().slice(11, 23);
+  expect(said).toMatch(new RegExp(`${at} --> .*\\nDrücke auf das Plus und wähle „Ein Ziel“`));
 });
+
+test.each(films())(
+  'the film "$title" shows what the page says, and is small',
+  ({ id, name, title, chapters }) => {
+    const page = stepsOf(id);
+    const film = chapters.map(({ title, lines }) => [title, ...lines.map(([, said]) => said)].join());
+    const changed = page.steps.filter(({ title, lines }, i) => [title, ...lines].join() !== film[i]);
+    const told = `Its film shows something else. Film it again with "npm run films ${id}"; where only a word was corrected, correct it in films/${name}.json, too`;
+    expect(
+      changed.map((step) => step.title),
+      told,
+    ).toEqual([]);
+    expect([film.length, title], told).toEqual([page.steps.length, page.title]);
+    expect(statSync(join(FILMS, `${name}.mp4`)).size).toBeLessThanOrEqual(4_000_000);
+  },
+);

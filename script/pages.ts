@@ -7,9 +7,9 @@ import { buildSync } from 'esbuild';
 import { frontPage } from '../web/landing/page.ts';
 import { WORDS as FRONT } from '../web/landing/words.ts';
 import type { BrandLibrary } from '../web/lib/globals.d.ts';
-import { COLUMNS, PAGES, type Page, SHELVES } from '../web/pages/list.ts';
+import { FOOTER, HEADER, MENU, PAGES, type Page, SHELVES } from '../web/pages/list.ts';
 import { storyPage } from '../web/story/page.ts';
-import { FILMS, filmData, filmMarkup, filmsIn, filmTracks } from './film-files.ts';
+import { filmData, filmMarkup, filmRecords, filmTracks } from './film-files.ts';
 import { headOf } from './page-head.ts';
 import { partsOf } from './page-parts.ts';
 import { summaries } from './page-summaries.ts';
@@ -100,13 +100,8 @@ export const pageTexts = (web: string): ReadonlySet<string> =>
 type Words = Readonly<Record<string, string>>;
 
 /** `translations` stands in for the languages' own files, and `web` is the folder that holds `pages`. */
-export function publicPages(
-  web: string,
-  translations?: Readonly<Record<string, Words>>,
-  shots = FILMS,
-): PublicPages {
+export function publicPages(web: string, translations?: Readonly<Record<string, Words>>): PublicPages {
   const folder = join(web, 'pages');
-  const films = filmsIn(shots);
   const { brand, contact, assets, views, prices, facts } = given(web);
   const origin = `https://${brand.get().domain}`;
   const texts = new Map<string, PageText>();
@@ -150,10 +145,9 @@ export function publicPages(
       to,
       facts,
       parts: {},
-      ...(page.films && { film: filmMarkup(films, lang, say) }),
+      ...(page.films && { film: filmMarkup(lang, say) }),
     };
-    const filmed = films.length > 0;
-    return { ...drawn, parts: partsOf({ ...drawn, pages, textOf, contact, page, filmed }) };
+    return { ...drawn, parts: partsOf({ ...drawn, pages, textOf, contact, page }) };
   }
 
   const day = (text: string, lang: string) =>
@@ -166,8 +160,6 @@ export function publicPages(
 
   const link = (drawn: Drawn, href: string, shown: string, more = '') =>
     `<a href="${drawn.to(href)}"${more}>${escaped(drawn.say(shown))}</a>`;
-  const linkTo = (drawn: Drawn, { name, short, lang }: Page) =>
-    link(drawn, `/${name}`, short ?? textOf({ name }).title, lang ? ` lang="${lang}"` : '');
 
   /** The frame is in English around a page that isn't. */
   const foreign = (page?: Page) => (page?.lang ? ' lang="en"' : '');
@@ -176,12 +168,9 @@ export function publicPages(
 
   function header(drawn: Drawn, lang: string, page?: Page): string {
     const { say } = drawn;
-    const row = pages
-      .filter(({ nav }) => nav)
-      .map((each) => {
-        const here = each.name === page?.name ? ' class="on" aria-current="page"' : '';
-        return link(drawn, `/${each.name}`, each.short ?? '', here);
-      });
+    const row = HEADER.map(([shown, address]) =>
+      link(drawn, address, shown, address === `/${page?.name}` ? ' class="on" aria-current="page"' : ''),
+    );
     const theme = (more: string) =>
       `<button class="btn-icon themebtn${more}" type="button" aria-label="${escaped(say('Theme'))}"><span hidden>{{icon sun-bold 20}}</span><span hidden>{{icon moon-bold 20}}</span><span>{{icon monitor-bold 20}}</span></button>`;
     // Keeps the place of the menu of languages, so that nothing moves when it comes.
@@ -203,25 +192,17 @@ ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)
   </div>
 </header>
 <div id="menupanel"${foreign(page)} role="dialog" aria-modal="true" aria-label="${escaped(say('Menu'))}">
-  <nav aria-label="${escaped(say('Menu'))}">${pages
-    .filter(({ nav, column }) => nav || column === 'Product')
-    .map((each) => linkTo(drawn, each))
-    .join('\n')}</nav>
+  <nav aria-label="${escaped(say('Menu'))}">${MENU.map(([shown, address]) => link(drawn, address, shown)).join('\n')}</nav>
   <div class="menu-acts">${enter('')}${theme(' menu-theme')}</div>
 </div>`;
   }
 
   function footer(drawn: Drawn, name: string, lang: string): string {
     const { say } = drawn;
-    const column = (title: (typeof COLUMNS)[number]) => {
-      const own = pages.filter((each) => each.column === title).map((each) => linkTo(drawn, each));
-      if (title === 'Product')
-        own.unshift(link(drawn, ACCOUNT.new, 'Open Tolvek'), link(drawn, ACCOUNT.in, 'Sign in'));
-      if (title === 'Company' && texts.has('about')) own.push(link(drawn, '/about#contact', 'Contact'));
-      if (!own.length) return '';
-      const items = own.map((each) => `<li>${each}</li>`).join('');
-      return `<div><h2>${escaped(say(title))}</h2><ul>${items}</ul></div>`;
-    };
+    const columns = Object.entries(FOOTER).map(([title, links]) => {
+      const items = links.map(([shown, address]) => `<li>${link(drawn, address, shown)}</li>`);
+      return `<div><h2>${escaped(say(title))}</h2><ul>${items.join('')}</ul></div>`;
+    });
     const there = copies.get(name) ?? [];
     // Asked for also where there is no second language yet: what a language lacks can't depend on the others.
     const listed = say('Languages');
@@ -231,8 +212,8 @@ ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)
     });
     const { city } = brand.get().address;
     return `<footer class="sitefoot"${foreign(PAGES.find((page) => page.name === name))} id="foot" tabindex="-1">
-  <p class="sitefoot-say"><strong translate="no">${escaped(brand.get().name)}</strong> ${escaped(say('Calm the noise, Make your choice.'))}</p>
-  <nav class="sitefoot-links" aria-label="${escaped(say('All pages'))}">${COLUMNS.map(column).join('\n')}</nav>
+  <p class="sitefoot-say"><strong translate="no">${escaped(brand.get().name)}</strong> ${escaped(say('Calm the noise, Make your choice.'))}<br>${escaped(say('An executive functioning and wellbeing companion, built first for students with ADHD.'))}</p>
+  <nav class="sitefoot-links" aria-label="${escaped(say('All pages'))}">${columns.join('\n')}</nav>
   ${there.length > 1 ? `<ul class="sitefoot-langs" aria-label="${escaped(listed)}">${languages.join('')}</ul>` : ''}
   <p class="sitefoot-end">© ${new Date().getUTCFullYear()} ${escaped(brand.get().name)}${facts.has('example') ? '' : `, ${escaped(city)}`}. Beta.</p>
 </footer>`;
@@ -273,11 +254,7 @@ ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)
         dateModified: updated,
         author: { '@type': 'Organization', name: brand.get().name, url: `${origin}/creator` },
       });
-    if (page.films) {
-      const about = (id: string) =>
-        drawn.say(new RegExp(`^## (.+) \\{#${id}\\}$`, 'm').exec(textOf(page).body)?.[1] ?? title);
-      records.push(...filmData(films, own, origin, lang, about, drawn.say));
-    }
+    if (page.films) records.push(...filmData(own, origin, lang, drawn.say));
     const json = JSON.stringify({ '@context': 'https://schema.org', '@graph': records });
     return `<script type="application/ld+json">${json.replaceAll('<', '\\u003c')}</script>`;
   }
@@ -301,7 +278,7 @@ ${pageMarkup(text.body, drawn)}
 <p>${escaped(say('The easiest way to know whether it suits you is one small thing, now.'))}</p>
 ${link(drawn, ACCOUNT.new, 'Try it', ' class="btn btn--primary"')}
 </section>
-${next.length ? `<nav class="next" aria-labelledby="next"><h2 id="next">${escaped(say('Read next'))}</h2><ul>${next.map((each) => `<li>${linkTo(drawn, { name: each.name })}</li>`).join('')}</ul></nav>` : ''}`;
+${next.length ? `<nav class="next" aria-labelledby="next"><h2 id="next">${escaped(say('Read next'))}</h2><ul>${next.map((each) => `<li>${link(drawn, `/${each.name}`, textOf(each).title)}</li>`).join('')}</ul></nav>` : ''}`;
   }
 
   /** Links to a page's copies, each with what is asked of somebody whose browser would rather have it. */
@@ -420,17 +397,11 @@ ${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
     for (const lang of copies.get(page.name) as string[])
       templates.set(`${address(page.name, lang).slice(1)}.html`, whole(page, lang, new Set()));
 
-  const files = new Map<string, string>();
-  for (const page of films.length ? pages.filter(({ films }) => films) : [])
-    for (const lang of copies.get(page.name) as string[]) {
-      const { say } = drawing(page, lang, new Set());
-      for (const [path, track] of filmTracks(films, textOf(page).body, lang, say, facts))
+  const files = new Map<string, string>(filmRecords());
+  for (const page of pages.filter(({ films }) => films))
+    for (const lang of copies.get(page.name) as string[])
+      for (const [path, track] of filmTracks(lang, drawing(page, lang, new Set()).say))
         files.set(path, track);
-    }
-  const records = films.map(({ video, duration, chapters }) => ({ video, duration, chapters }));
-  for (const [i, { name }] of films.entries())
-    files.set(`videos/${name}.chapters.json`, JSON.stringify(records[i]));
-  if (films.length) files.set('videos/all-chapters.json', JSON.stringify(records));
   const addresses = ['', ...pages.map(({ name }) => name)].flatMap((name) =>
     (copies.get(name) as string[]).map((lang) => address(name, lang)),
   );

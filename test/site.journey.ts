@@ -3,7 +3,6 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { build } from '../script/build.ts';
 import { publicPages } from '../script/pages.ts';
-import { site } from '../server/site/site.ts';
 import { PAGES } from '../web/pages/list.ts';
 import { barriers, journey, press, until } from './kit.ts';
 
@@ -160,7 +159,7 @@ journey(
       page
         .locator('main section:visible > h2')
         .allInnerTexts()
-        .then((all) => all[0]);
+        .then(([, device]) => device);
     for (const [address, device] of [
       ['/setup', 'iPhone and iPad'],
       ['/setup#%E0%A4', 'iPhone and iPad'],
@@ -180,15 +179,6 @@ journey(
   'A link to a chapter opens with the film at its second, paused, and the time beside a step plays from there',
   NOBODY,
   async ({ page }) => {
-    const folder = mkdtempSync(join(tmpdir(), 'tolvek-film-'));
-    await build(folder, {}, join(import.meta.dirname, 'films'));
-    const filmed = site(folder);
-    await page.route(/\/(?:setup|videos|social)\b/, async (route) => {
-      const request = route.request();
-      const answer = await filmed.request(request.url(), { headers: await request.allHeaders() });
-      const body = Buffer.from(await answer.arrayBuffer());
-      await route.fulfill({ status: answer.status, headers: Object.fromEntries(answer.headers), body });
-    });
     const film = page.locator('#v-guide');
     const stands = () =>
       film.evaluate((video: HTMLVideoElement) => [
@@ -197,15 +187,15 @@ journey(
         Math.abs(video.getBoundingClientRect().top) < 120,
       ]);
     await page.goto('/setup#guide-goals');
-    await until('it stands at its second', async () => `${await stands()}` === 'true,7.4,true');
+    const start = Number(await page.locator('[href="#guide-goals"].chap').getAttribute('data-t'));
+    await until('it stands at its second', async () => `${await stands()}` === `true,${start},true`);
     if ((await page.locator('[aria-current=true].chap').getAttribute('href')) !== '#guide-goals')
       throw new Error('Another chapter is marked');
     await page.getByRole('link', { name: '0:00 One next step' }).click();
     await until('it plays from there', async () => {
       const [paused, at] = await stands();
-      return !paused && Number(at) < 7;
+      return !paused && Number(at) < start;
     });
-    rmSync(folder, { recursive: true });
   },
 );
 

@@ -1,17 +1,16 @@
 // A first look around, in an account with a week in it.
-import { chromium } from 'playwright-core';
-import type { Hand, Steps } from './stage.ts';
+import type { Page } from 'playwright-core';
+import { button, type Hand, type Steps } from './hand.ts';
+
+/** A Tuesday morning. */
+export const MOMENT = '2026-10-06T09:20';
 
 /** The demonstration's invented week, as the state of an account that asks nothing. */
-export async function sampleWeek(executablePath: string, url: string, time: Date): Promise<object> {
-  const browser = await chromium.launch({ executablePath });
-  const page = await browser.newPage({ baseURL: url, locale: 'en-GB', timezoneId: 'Europe/Berlin' });
-  await page.clock.install({ time });
-  await page.goto('/demo');
+export async function sampleWeek(page: Page, url = ''): Promise<Record<string, unknown>> {
+  await page.goto(`${url}/demo`);
   await page.locator('script[data-rest]').waitFor({ state: 'detached' });
   await page.clock.runFor(3000);
   const kept = await page.evaluate(() => localStorage.getItem('tolvek.demo.v1') ?? '{}');
-  await browser.close();
   return { ...JSON.parse(kept), setupDeferred: false, wellbeing: { mode: 'off' }, meds: [] };
 }
 
@@ -21,7 +20,7 @@ const add = async (hand: Hand, what: RegExp) => {
   await hand.rest(400);
   await hand.press(hand.page.locator('#plussheet').getByRole('button', { name: what }));
 };
-const close = (hand: Hand) => hand.press(hand.button('Close'));
+const close = (hand: Hand) => hand.press(button(hand, 'Close'));
 
 export const guide: Steps = {
   'guide-now': [
@@ -30,11 +29,11 @@ export const guide: Steps = {
       await hand.rest();
       await hand.to(hand.page.locator('#nowreason'));
     },
-    (hand) => hand.press(hand.button('Start')),
+    (hand) => hand.press(button(hand, 'Start')),
     async (hand) => {
       await hand.rest(800);
       await hand.passes(24);
-      await hand.press(hand.button('Finish task'));
+      await hand.press(button(hand, 'Finish task'));
       await hand.rest(6000);
     },
   ],
@@ -42,7 +41,7 @@ export const guide: Steps = {
     async (hand) => {
       await add(hand, /^A task/);
       await hand.write(hand.page.getByLabel('Task name'), 'Water the plants');
-      await hand.press(hand.button('Add to queue'));
+      await hand.press(button(hand, 'Add to queue'));
       await hand.press(tab(hand, 'Tasks'));
       await hand.to(hand.page.getByText('Water the plants').first());
     },
@@ -51,9 +50,10 @@ export const guide: Steps = {
     (hand) => add(hand, /^Tell Tolvek/),
     async (hand) => {
       await hand.write(hand.page.locator('#planText'), 'Essay due Friday, about 6 hours');
-      await hand.press(hand.button('Build my plan'));
+      await hand.press(button(hand, 'Build my plan'));
+      await hand.to(hand.page.getByText(/^Added: Essay/));
       await hand.rest(1500);
-      await hand.press(hand.button('Done'));
+      await close(hand);
       await hand.press(tab(hand, 'Plan'));
       await hand.show(hand.page.getByText('Essay', { exact: true }).first());
       await hand.rest(1500);
@@ -65,7 +65,7 @@ export const guide: Steps = {
       await hand.write(hand.page.locator('#goalText'), 'Run three times a week');
     },
     async (hand) => {
-      await hand.press(hand.button('Work out the plan'));
+      await hand.press(button(hand, 'Work out the plan'));
       await hand.page.locator('#goalText').waitFor({ state: 'detached' });
       await hand.show(hand.page.locator('#main').getByRole('heading', { name: 'Goals', exact: true }));
       await hand.rest(2000);
@@ -75,13 +75,13 @@ export const guide: Steps = {
     async (hand) => {
       await hand.press(tab(hand, 'Plan'));
       await hand.press(hand.page.locator('#planmore summary'));
-      await hand.press(hand.button('Classes and shifts'));
+      await hand.press(button(hand, 'Classes and shifts'));
       await hand.write(hand.page.locator('#wkName'), 'Choir');
-      await hand.show(hand.button('Thu'));
-      await hand.press(hand.button('Thu'));
-      await hand.press(hand.button('Mon'));
+      await hand.show(button(hand, 'Thu'));
+      await hand.press(button(hand, 'Thu'));
+      await hand.press(button(hand, 'Mon'));
       await hand.show(hand.page.locator('#wkEnd'));
-      await hand.press(hand.button('Add to my week'));
+      await hand.press(button(hand, 'Add to my week'));
       await hand.show(hand.page.locator('#overlays').getByText('Choir').first());
       await hand.rest();
       await close(hand);
@@ -90,17 +90,17 @@ export const guide: Steps = {
   'guide-routines': [
     async (hand) => {
       await hand.press(tab(hand, 'Tasks'));
-      await hand.press(hand.button('Add a routine'));
+      await hand.press(button(hand, 'Add a routine'));
       await hand.press(hand.page.locator('#overlays').getByRole('button', { name: /^Morning/ }));
       await hand.rest(2000);
-      if (await hand.button('Close').isVisible()) await close(hand);
+      if (await button(hand, 'Close').isVisible()) await close(hand);
     },
   ],
   'guide-care': [
     async (hand) => {
-      await hand.press(hand.button('Settings'));
+      await hand.press(button(hand, 'Settings'));
       await hand.press(hand.page.getByRole('button', { name: /^Planning and wellbeing/ }));
-      await hand.press(hand.button('Balance'));
+      await hand.press(button(hand, 'Balance'));
       await hand.rest(3500);
       await hand.press(hand.page.locator('#overlays').getByRole('button', { name: 'Not now' }).last());
       await hand.press(hand.page.locator('#setsheet').getByRole('button', { name: 'Settings' }));
@@ -110,9 +110,9 @@ export const guide: Steps = {
   'guide-too-much': [
     async (hand) => {
       await hand.press(tab(hand, 'Now'));
-      await hand.press(hand.button('Too much right now'));
+      await hand.press(button(hand, 'Too much right now'));
       await hand.rest(3000);
-      await hand.press(hand.button('Show everything again'));
+      await hand.press(button(hand, 'Show everything again'));
     },
   ],
   'guide-harbour': [
@@ -125,11 +125,11 @@ export const guide: Steps = {
   ],
   'guide-look': [
     async (hand) => {
-      await hand.press(hand.button('Settings'));
+      await hand.press(button(hand, 'Settings'));
       await hand.press(hand.page.getByRole('button', { name: /^Look/ }));
-      await hand.press(hand.button('Dark'));
+      await hand.press(button(hand, 'Dark'));
       await hand.rest(1500);
-      await hand.press(hand.button('Light'));
+      await hand.press(button(hand, 'Light'));
       await hand.rest(800);
       await hand.press(hand.page.locator('#setsheet').getByRole('button', { name: 'Settings' }));
       await close(hand);

@@ -1,12 +1,13 @@
 // Setting up in a browser on Linux: from the site to a window of its own.
-import type { Steps } from './stage.ts';
+import { button, type Steps } from './hand.ts';
+import type { FilmedHand } from './stage.ts';
 
 /** Where this browser has its own buttons, from the right edge and the top of the screen. */
 const INSTALL_SIGN = [210, 92] as const;
 const INSTALL = [716, 343] as const;
 const ALLOW = [260, 247] as const;
 
-export const linux: Steps = {
+export const linux: Steps<FilmedHand> = {
   'linux-open': [
     async (hand) => {
       const { page } = hand;
@@ -18,9 +19,9 @@ export const linux: Steps = {
       await hand.write(page.locator('#p'), 'one-small-step');
       await hand.press(page.locator('#cTerms'));
       await hand.press(page.locator('#go'));
-      await hand.press(hand.button('I have saved it, open Tolvek'));
+      await hand.press(button(hand, 'I have saved it, open Tolvek'));
       for (const next of ['Next', 'Next', 'Use recommended settings', 'Keep these settings', 'Later']) {
-        await hand.press(hand.button(next));
+        await hand.press(button(hand, next));
         await hand.rest(700);
       }
     },
@@ -36,9 +37,9 @@ export const linux: Steps = {
   ],
   'linux-notifications': [
     async (hand) => {
-      await hand.press(hand.button('Settings'));
+      await hand.press(button(hand, 'Settings'));
       await hand.press(hand.page.getByRole('button', { name: /^Reach/ }));
-      await hand.press(hand.button('Ask me now'));
+      await hand.press(button(hand, 'Ask me now'));
       await hand.rest(800);
       await hand.pressAt(...ALLOW);
       await hand.rest(1500);
@@ -48,7 +49,7 @@ export const linux: Steps = {
   ],
   'linux-start': [
     async (hand) => {
-      await hand.press(hand.button('Sail now'));
+      await hand.press(button(hand, 'Sail now'));
       await hand.rest(4000);
     },
   ],

@@ -6,64 +6,36 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
-import { type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
+import { chromium, type Locator, type Page } from 'playwright-core';
 import { openDisplay } from '../display.ts';
+import type { Hand } from './hand.ts';
 
 const run = promisify(execFile);
+const program = (name: string) =>
+  execFileSync(resolve(import.meta.dirname, '..', name), { encoding: 'utf8' }).trim();
 
 /** The picture is wide enough for a large screen. Its foot stays free for what is said. */
 const WIDE = 1920;
 const HIGH = 960;
 const FRAME = 1080;
 const FOOT = '0x13283a';
-const RATE = 24;
+const RATE = 15;
 /** Letters have to be read in a small window, too. */
 const SCALE = 1.5;
 
-/** What somebody does with their hands. */
-export interface Hand {
-  page: Page;
-  context: BrowserContext;
-  /** Points at something. */
-  to(what: Locator): Promise<void>;
-  press(what: Locator): Promise<void>;
-  /** A place on the screen, for what belongs to the browser: from its right edge and its top. */
+/** A hand that also reaches what belongs to the browser. */
+export interface FilmedHand extends Hand {
+  /** Presses a place on the screen: from its right edge and its top. */
   pressAt(fromRight: number, top: number): Promise<void>;
   /** The page got a window of its own: it comes to the front, and what was left behind goes. */
   moved(): Promise<void>;
-  write(field: Locator, text: string): Promise<void>;
-  /** Brings something to the middle of the window. */
-  show(what: Locator): Promise<void>;
-  rest(ms?: number): Promise<void>;
-  /** Lets minutes go by, so that one sees them go. */
-  passes(minutes: number): Promise<void>;
-  button(name: string | RegExp): Locator;
-}
-
-/** What is done while each line of a step is read. */
-export type Steps = Readonly<Record<string, readonly ((hand: Hand) => Promise<void>)[]>>;
-
-export interface Camera {
-  /** Seconds into the film. */
-  now(): number;
-  stop(): Promise<void>;
 }
 
 export interface Stage {
-  hand: Hand;
-  /** Where ffmpeg is. */
-  camera: string;
-  film(file: string): Promise<Camera>;
-  end(): Promise<void>;
-}
-
-interface Setting {
-  browser: string;
-  url: string;
-  at: Date;
-  /** Without the browser's own frame. */
-  alone: boolean;
-  kept: Readonly<Record<string, string>>;
+  hand: FilmedHand;
+  /** Begins to film, and answers with what tells the second and with what ends it, leaving film and poster. */
+  film(): Promise<{ now(): number; end(file: string): Promise<void> }>;
+  close(): Promise<void>;
 }
 
 /** Makes a window as large as the screen. */
@@ -77,19 +49,20 @@ async function fill(page: Page): Promise<void> {
   await browser.detach();
 }
 
-export async function openStage({ browser, url, at, alone, kept }: Setting): Promise<Stage> {
-  const camera = execFileSync(resolve(import.meta.dirname, '../camera'), { encoding: 'utf8' }).trim();
+/** `alone` is a window without the browser's own frame. */
+export async function openStage(time: Date, alone: boolean): Promise<Stage> {
+  const [browser, camera] = [program('browser'), program('camera')];
   const screen = await openDisplay(`${WIDE}x${HIGH}`);
   const env = { ...process.env, DISPLAY: screen.display, XCURSOR_THEME: 'Adwaita', XCURSOR_SIZE: '48' };
-  const profile = mkdtempSync(join(tmpdir(), 'tolvek-film-'));
-  mkdirSync(join(profile, 'Default'));
+  const folder = mkdtempSync(join(tmpdir(), 'tolvek-film-'));
+  mkdirSync(join(folder, 'Default'));
   writeFileSync(
-    join(profile, 'Default/Preferences'),
+    join(folder, 'Default/Preferences'),
     // The browser's own questions belong to no step.
     JSON.stringify({ credentials_enable_service: false, profile: { password_manager_enabled: false } }),
   );
   const root = process.getuid?.() === 0;
-  const context = await chromium.launchPersistentContext(profile, {
+  const context = await chromium.launchPersistentContext(folder, {
     executablePath: browser,
     headless: false,
     viewport: null,
@@ -108,15 +81,9 @@ export async function openStage({ browser, url, at, alone, kept }: Setting): Pro
     ],
     ignoreDefaultArgs: ['--enable-automation', '--disable-extensions'],
   });
-  await context.clock.install({ time: at });
+  await context.clock.install({ time });
   const page = context.pages()[0] ?? (await context.newPage());
   if (!alone) await fill(page);
-  if (Object.keys(kept).length) {
-    await page.goto(`${url}/manifest.json`);
-    await page.evaluate((items) => {
-      for (const [name, value] of Object.entries(items)) localStorage.setItem(name, value);
-    }, kept);
-  }
 
   let place = { x: WIDE * 0.6, y: HIGH * 0.7 };
   /** Slow at both ends, as a hand is. */
@@ -132,46 +99,33 @@ export async function openStage({ browser, url, at, alone, kept }: Setting): Pro
     place = { x, y };
     await run('xdotool', moves.flat(), { env });
   }
-  /** Where the page begins on the screen: below the browser's own bars. */
-  const corners = new Map<Page, [number, number]>();
-  async function corner(): Promise<[number, number]> {
-    const { page } = hand;
-    let found = corners.get(page);
-    if (!found) {
-      const felt = page.evaluate(
-        () =>
-          new Promise<[number, number]>((done) => {
-            addEventListener('mousemove', (e) => done([e.clientX, e.clientY]), { once: true });
-          }),
-      );
-      await glide(place.x, place.y + 3);
-      const [x, y] = await felt;
-      found = [place.x / SCALE - x, place.y / SCALE - y];
-      corners.set(page, found);
+  /** Where it stands. A sheet that is still on its way isn't pointed at. */
+  async function settled(what: Locator) {
+    let box = await what.boundingBox();
+    for (let before = ''; before !== JSON.stringify(box); box = await what.boundingBox()) {
+      before = JSON.stringify(box);
+      await pause(80);
     }
-    return found;
+    if (!box) throw new Error(`Nothing to point at: ${what}`);
+    return box;
   }
-  const hand: Hand = {
+  const hand: FilmedHand = {
     page,
-    context,
     async to(what) {
       await what.waitFor();
-      const hidden = await what.evaluate((element) => {
-        const { top, bottom } = element.getBoundingClientRect();
-        return top < 0 || bottom > innerHeight;
-      });
-      if (hidden) await hand.show(what);
-      // A sheet that is still on its way isn't pointed at.
-      let box = await what.boundingBox();
-      for (let before = ''; before !== JSON.stringify(box); box = await what.boundingBox()) {
-        before = JSON.stringify(box);
-        await pause(80);
+      let box = await settled(what);
+      if (box.y < 0 || box.y + box.height > (await page.evaluate(() => innerHeight))) {
+        await hand.show(what);
+        box = await settled(what);
       }
-      if (!box) throw new Error(`Nothing to point at: ${what}`);
-      const [left, top] = await corner();
+      // Below the browser's own bars.
+      const [left, top] = await page.evaluate(() => [
+        screenX + (outerWidth - innerWidth) / 2,
+        screenY + outerHeight - innerHeight,
+      ]);
       await glide(
-        (left + box.x + Math.min(box.width / 2, 200)) * SCALE,
-        (top + box.y + box.height / 2) * SCALE,
+        ((left ?? 0) + box.x + Math.min(box.width / 2, 200)) * SCALE,
+        ((top ?? 0) + box.y + box.height / 2) * SCALE,
       );
     },
     async press(what) {
@@ -193,7 +147,6 @@ export async function openStage({ browser, url, at, alone, kept }: Setting): Pro
       for (const other of context.pages()) if (other !== page) await other.close();
       await page.evaluate(() => (document.activeElement as HTMLElement | null)?.blur());
       await fill(page);
-      corners.delete(page);
     },
     async write(field, text) {
       await hand.to(field);
@@ -212,53 +165,54 @@ export async function openStage({ browser, url, at, alone, kept }: Setting): Pro
         await pause(60);
       }
     },
-    button: (name) => hand.page.getByRole('button', { name, exact: true }).first(),
   };
-
-  async function film(file: string): Promise<Camera> {
-    const size = ['-framerate', String(RATE), '-video_size', `${WIDE}x${HIGH}`];
-    const picture = ['-vf', `pad=${WIDE}:${FRAME}:0:0:${FOOT},format=yuv420p`];
-    const code = ['-c:v', 'libx264', '-preset', 'veryfast', '-crf', '25', '-g', String(2 * RATE)];
-    const filming = spawn(
-      camera,
-      [
-        ...['-y', '-hide_banner', '-nostats', '-f', 'x11grab', ...size, '-i', screen.display],
-        ...[...picture, ...code, '-movflags', '+faststart', file],
-      ],
-      { stdio: ['pipe', 'ignore', 'pipe'] },
-    );
-    let said = '';
-    const ended = new Promise<void>((done, failed) => {
-      filming.on('error', failed);
-      filming.on('close', (code) => (code ? failed(new Error(`The camera ended: ${said}`)) : done()));
-    });
-    ended.catch(() => undefined);
-    // It says at which moment its first picture was taken.
-    const began = await new Promise<number>((done, failed) => {
-      ended.then(() => failed(new Error(`The camera ended at once: ${said}`)), failed);
-      filming.stderr.on('data', (data) => {
-        said = (said + data).slice(-4000);
-        const [, at] = /\bstart: (\d+\.\d+)/.exec(said) ?? [];
-        if (at) done(Number(at) * 1000);
-      });
-    });
-    return {
-      now: () => Math.max(0, (Date.now() - began) / 1000),
-      stop() {
-        filming.stdin.write('q');
-        return ended;
-      },
-    };
-  }
 
   return {
     hand,
-    camera,
-    film,
-    async end() {
+    async film() {
+      const taken = join(folder, 'taken.mkv');
+      const size = ['-framerate', String(RATE), '-video_size', `${WIDE}x${HIGH}`];
+      const fast = ['-c:v', 'libx264', '-preset', 'ultrafast', '-crf', '12'];
+      const filming = spawn(
+        camera,
+        ['-y', '-hide_banner', '-nostats', '-f', 'x11grab', ...size, '-i', screen.display, ...fast, taken],
+        { stdio: ['pipe', 'ignore', 'pipe'] },
+      );
+      let said = '';
+      const ended = new Promise<void>((done, failed) => {
+        filming.on('error', failed);
+        filming.on('close', (code) => (code ? failed(new Error(`The camera ended: ${said}`)) : done()));
+      });
+      ended.catch(() => undefined);
+      // It says at which moment its first picture was taken.
+      const began = await new Promise<number>((done, failed) => {
+        ended.then(() => failed(new Error(`The camera ended at once: ${said}`)), failed);
+        filming.stderr.on('data', (data) => {
+          said = (said + data).slice(-4000);
+          const [, at] = /\bstart: (\d+\.\d+)/.exec(said) ?? [];
+          if (at) done(Number(at) * 1000);
+        });
+      });
+      return {
+        now: () => Math.max(0, (Date.now() - began) / 1000),
+        async end(file) {
+          filming.stdin.write('q');
+          await ended;
+          const make = (...how: string[]) => run(camera, ['-y', '-loglevel', 'error', ...how]);
+          const picture = ['-vf', `pad=${WIDE}:${FRAME}:0:0:${FOOT},format=yuv420p`];
+          // Small, and every word can still be read.
+          const small = ['-c:v', 'libx264', '-preset', 'slow', '-crf', '33', '-g', String(4 * RATE)];
+          await make('-i', taken, ...picture, ...small, '-movflags', '+faststart', `${file}.mp4`);
+          // What stands there until somebody presses play.
+          const first = ['-frames:v', '1', '-vf', 'scale=1280:-2', '-quality', '70'];
+          await make('-ss', '1', '-i', `${file}.mp4`, ...first, `${file}.webp`);
+        },
+      };
+    },
+    async close() {
       await context.close().catch(() => undefined);
       screen.end();
-      rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
+      rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
     },
   };
 }

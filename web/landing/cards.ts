@@ -13,16 +13,16 @@ const button = (copy: Copy, act: string, word: Word): Markup =>
   html`<button class="btn btn--secondary" type="button" data-act="${esc(act)}">${text(copy, word)}</button>`;
 
 const card = (copy: Copy, scene: Scene, word: Word): Markup =>
-  html`<li class="play">${picture(scene)}<h3>${text(copy, word)}</h3></li>
+  html`<li class="card play">${picture(scene)}<h3>${text(copy, word)}</h3></li>
 `;
 
 function timer(copy: Copy): Markup {
-  return html`<li class="play" data-play="timer">
+  return html`<li class="card play" data-play="timer">
 <div class="play-pics">${during('idle', true, picture('go'))}${during('run pause', false, picture('focus'))}${during('done', false, picture('back'))}</div>
 <h3>${text(copy, 'start')}</h3>
 <div class="play-body">
 <p class="play-clock num num--ticking" role="timer" data-in="run pause" hidden>5:00</p>
-<p data-in="idle run pause">${text(copy, 'timerRunning')}</p>
+<p data-in="run pause" hidden>${text(copy, 'timerRunning')}</p>
 <p role="status" data-done="${text(copy, 'timerDone')}"></p>
 ${during('idle', true, button(copy, 'start', 'timerStart'))}
 ${during('run', false, html`${button(copy, 'pause', 'timerPause')} ${button(copy, 'finish', 'timerFinish')}`)}
@@ -46,7 +46,7 @@ function plan(copy: Copy): Markup {
   const answers = Object.entries(ANSWERS).map(
     ([name, word]) => html` data-${esc(name)}="${text(copy, word)}"`,
   );
-  return html`<li class="play" data-play="plan">
+  return html`<li class="card play" data-play="plan">
 ${picture('talk')}
 <h3>${text(copy, 'plan')}</h3>
 <form class="play-body" data-rest="/site/danger.js" data-ear="/ear.js">
@@ -66,7 +66,7 @@ export const help = (copy: Copy): Markup =>
   html`<p class="danger" role="alert" tabindex="-1" hidden>${rich(copy, 'danger')}</p>`;
 
 function back(copy: Copy): Markup {
-  return html`<li class="play" data-play="back">
+  return html`<li class="card play" data-play="back">
 <div class="play-pics">${during('idle', true, picture('light'))}${during('done', false, picture('back'))}</div>
 <h3>${text(copy, 'recover')}</h3>
 <div class="play-body">

@@ -39,7 +39,7 @@ export const wayIn = (copy: Copy): Markup =>
 
 /** The harbour as it looks by day, and by night for whoever reads in the dark. */
 export const harbourPicture = (): Markup =>
-  html`<div class="hero-pic harbour harbour--stitch" data-surface="harbour" data-season="return" aria-hidden="true">{{showcase}}{{night}}</div>`;
+  html`<div class="harbour-pic hero-pic harbour harbour--stitch" data-surface="harbour" data-season="return" aria-hidden="true">{{showcase}}{{night}}</div>`;
 
 export const section = (
   copy: Copy,

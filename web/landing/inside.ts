@@ -16,7 +16,7 @@ export function tryInside(copy: Copy): Markup {
     ['insideOver', 'inside', 'insideSub'],
     html`<div class="inside">
 <div class="btns"><button class="btn btn--primary when-out scripted" type="button" aria-expanded="false" aria-controls="try-phone" data-enter="${enter}" data-leave="${leave}">${enter}</button><a class="btn btn--secondary when-out" href="/demo">${text(copy, 'full')}</a><a class="btn btn--primary when-in" href="/app">${text(copy, 'open')}</a></div>
-<div id="try-phone" data-title="${text(copy, 'frame')}"><button class="door when-out" type="button" aria-label="${enter}">${picture('door')}</button><div class="phone" hidden><div class="phone-screen"></div>${phone()}</div></div>
+<div id="try-phone" data-title="${text(copy, 'frame')}"><button class="card door when-out" type="button" aria-label="${enter}">${picture('door')}</button><div class="phone" hidden><div class="phone-screen"></div>${phone()}</div></div>
 </div>`,
     true,
   );

@@ -75,12 +75,12 @@ function where(copy: Copy): Markup {
   // Asked for also where there is no program: a language has to know it before there is one.
   const program = html`
 <p>${rich(copy, 'whereDesktop')}</p>`;
-  return html`<div class="where"><div><ul class="pills">${['iPhone', 'iPad', 'Android', 'Mac', 'Windows', 'Linux'].map((name) => html`<li>${esc(name)}</li>`)}</ul>
+  return html`<div class="where"><div><ul class="pills">${['iPhone', 'iPad', 'Android', 'Mac', 'Windows'].map((name) => html`<li>${esc(name)}</li>`)}</ul>
 <p>${rich(copy, 'whereBrowser')}</p>${copy.facts.has('desktop') && program}</div>${lockScreen(copy)}</div>`;
 }
 
 const audiences = (copy: Copy) => html`<div class="for">
-<div class="for-first"><div><h3>${link(copy, '/tolvek-for-students', 'students')}</h3><p>${text(copy, 'studentsLine')}</p></div>${picture('go')}</div>
+<div class="card for-first"><div><h3>${link(copy, '/tolvek-for-students', 'students')}</h3><p>${text(copy, 'studentsLine')}</p></div>${picture('go')}</div>
 <div><h3 class="for-also">${text(copy, 'others')}</h3><ul class="pills">${FOR.map(([address, word]) => html`<li>${link(copy, address, word)}</li>`)}</ul></div>
 </div>`;
 

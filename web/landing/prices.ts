@@ -32,7 +32,7 @@ export function priceAnswer(copy: Copy): Markup {
 export function priceSection(copy: Copy): Markup {
   const { month = 0, year = 0 } = copy.prices ?? {};
   const panel = (word: Word, amount: number) =>
-    html`<li><h3>${text(copy, word)}</h3><b>${esc(formatEuro(copy.locale, amount))}</b></li>`;
+    html`<li class="card"><h3>${text(copy, word)}</h3><b>${esc(formatEuro(copy.locale, amount))}</b></li>`;
   const panels = [panel('priceNow', 0), panel('priceMonth', month), panel('priceYear', year)];
   const drawn = section(
     copy,

@@ -115,7 +115,7 @@ export const WORDS = {
 
   faqOver: 'You might like to know',
   faq: 'Questions, *answered*',
-  faqSub: 'The ones people ask before creating an account.',
+  faqSub: 'The ones people actually ask before creating an account.',
   whoQ: 'Who is Tolvek for?',
   whoA: 'It is built first for university students with ADHD who know what to do and struggle to start. It works the same for other people, from 13 years on. You need no diagnosis. It is a planner and a focus timer, not a treatment.',
   dayQ: 'What happens when I have a bad day, or stop for a while?',

@@ -3,7 +3,7 @@ import { inDanger, listen } from '../landing/danger.ts';
 import { EngineTrouble, type Item, moment, readText } from '../landing/engine.ts';
 import { startReveal } from '../landing/moving.ts';
 import { startPictures, still } from '../landing/pictures.ts';
-import { clockOf, type Day, type Energy, lengthOf, planDay, todayOf } from '../story/day.ts';
+import { clockOf, type Day, type Energy, planDay, todayOf } from '../story/day.ts';
 import { startPhones } from '../story/phones-playing.ts';
 import { startOpening } from '../story/play.ts';
 import { startWatching } from '../story/watching.ts';
@@ -61,7 +61,7 @@ function showRead(items: readonly Item[], today: string): void {
   );
 }
 
-function nowOf({ next, waiting, during, late }: Day, empty: boolean): HTMLElement {
+function nowOf({ next, waiting, during, late }: Day): HTMLElement {
   if (late) return note('It is time to wind down. What is left keeps until tomorrow.');
   if (during) return note(`${during.name}, until ${clockOf(during.to)}. What comes after it stands below.`);
   if (next)
@@ -74,15 +74,12 @@ function nowOf({ next, waiting, during, late }: Day, empty: boolean): HTMLElemen
       ],
       'nowcard',
     );
-  if (waiting)
-    return note(`Nothing fits before ${waiting.name}, in ${lengthOf(waiting.minutes)}. Take the time.`);
-  return note(
-    empty ? 'There is no work for today, so there is nothing to start.' : 'Nothing to start right now.',
-  );
+  if (waiting) return note(`Nothing fits before ${waiting.name}, in ${waiting.minutes} min. Take the time.`);
+  return note('Nothing to start right now.');
 }
 
-function showDay(day: Day, empty: boolean): void {
-  part('day-now').replaceChildren(nowOf(day, empty));
+function showDay(day: Day): void {
+  part('day-now').replaceChildren(nowOf(day));
   const rows = [
     ...day.fixed.map((each) => ({ ...each, kind: 'fixed' })),
     ...day.blocks.map((each) => ({ ...each, kind: 'work' })),
@@ -134,10 +131,18 @@ function startDay(): void {
     say('Placing today…');
     try {
       const today = todayOf(read.items, read.today);
+      if (!today.tasks.length && !today.fixed.length) {
+        part('day-now').replaceChildren(
+          note('Nothing is due today, so there is nothing to start. Your other days are planned.'),
+        );
+        part('day-placed').replaceChildren();
+        say('');
+        return;
+      }
       const at = moment();
       const day = await planDay(today, { ...at, today: read.today }, energy, bed.value || '23:00');
       if (run !== runs) return;
-      showDay(day, !today.tasks.length);
+      showDay(day);
       say(`Planned for ${dated(read.today)}, ${at.zone}.`);
       again.disabled = false;
     } catch (error) {

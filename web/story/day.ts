@@ -51,7 +51,7 @@ export function minutesOf(text: string): number | undefined {
 export const clockOf = (minutes: number): string =>
   `${String(Math.floor(minutes / 60) % 24).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}`;
 
-export function lengthOf(minutes: number): string {
+function lengthOf(minutes: number): string {
   const all = Math.max(0, Math.round(minutes));
   const [hours, rest] = [Math.floor(all / 60), all % 60];
   return [hours && `${hours} hr`, (rest || !hours) && `${rest} min`].filter(Boolean).join(' ');

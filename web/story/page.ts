@@ -21,7 +21,7 @@ const drawn = (items: readonly (readonly [name: Drawing, said: string, over?: st
 /** The harbour as it grows, and over its corner what Tolvek says meanwhile. */
 const harbour =
   () => `<div class="hero-now">${harbourPicture()}<p class="watch-pills" aria-hidden="true"><span><i class="lit"></i><b>6</b> lights today</span><span><i></i><b>1,240</b></span></p>
-<div class="phonecard" role="img" aria-label="Tolvek's Now screen">${nowCard()}</div></div>`;
+<div class="card phonecard" role="img" aria-label="Tolvek's Now screen">${nowCard()}</div></div>`;
 
 const STEPS = [
   ['Say it. It’s planned.', 'talk', saying],
@@ -42,9 +42,9 @@ const engine = () => `<div class="engine">
 <p class="danger" id="day-danger" role="alert" tabindex="-1" hidden>${rich(ENGLISH, 'danger')}</p>
 </form>
 <div class="answers" aria-live="polite">
-<h3>What Tolvek read</h3><div id="day-read"><p class="note">Your message, item by item, appears here.</p></div>
-<h3>Do this now</h3><div id="day-now"><p class="note">The one next step, and why.</p></div>
-<h3>Today, placed</h3><div id="day-placed"><p class="note">Your day, around what is fixed.</p></div>
+<h3>What Tolvek read</h3><div class="card" id="day-read"><p class="note">Your message, item by item, appears here.</p></div>
+<h3>Do this now</h3><div class="card" id="day-now"><p class="note">The one next step, and why.</p></div>
+<h3>Today, placed</h3><div class="card" id="day-placed"><p class="note">Your day, around what is fixed.</p></div>
 </div>
 </div>
 <p class="no-scripts">Planning your own day needs scripts, which are off in this browser.</p>`;

@@ -8,7 +8,7 @@ const slot = ([time, name, length, kind]: Slot, when = '') =>
   `<li class="slot slot--${kind}"${when}><time>${time}</time><b>${name}</b><span>${length}</span></li>`;
 const bar = (title: string, clock: string) => `<p class="phone-bar"><b>${title}</b>${clock}</p>`;
 const phone = (length: number, inner: string) =>
-  `<div class="phonecard" data-scene="${length}" aria-hidden="true">${inner}</div>`;
+  `<div class="card phonecard" data-scene="${length}" aria-hidden="true">${inner}</div>`;
 
 const SAID =
   'Gym at 8 for an hour. Lectures 10 to 1. Lunch. Essay due Friday, about 6 hours. 12 lecture videos before the exam. Call mum at 4.';

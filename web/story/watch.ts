@@ -42,7 +42,7 @@ const person = (pose: 'stand' | 'wave', mood: 'flat' | 'happy') =>
   `<g class="who who--${pose}" transform="translate(156 172) scale(.5)">${figure(0, 0, pose, mood)}</g>`;
 
 const picture =
-  () => `<div class="watch-pic harbour" data-surface="harbour" data-step="3" aria-hidden="true">{{quiet}}
+  () => `<div class="harbour-pic watch-pic harbour" data-surface="harbour" data-step="3" aria-hidden="true">{{quiet}}
 <svg viewBox="0 0 380 224" preserveAspectRatio="xMidYMid slice" focusable="false">
 <defs><linearGradient id="watch-beam"><stop stop-color="#fff" stop-opacity="0"/><stop offset="1" stop-color="#fff"/></linearGradient></defs>
 <path class="beam" fill="url(#watch-beam)" d="M320 87L186 125V53z" style="opacity:${(0.14 + 0.03 * STANDING.reach).toFixed(2)}"/>${panes()}

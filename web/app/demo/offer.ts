@@ -39,7 +39,7 @@ export function openTourOffer(): void {
   mountSheet(
     'to',
     () => html`<section class="sheet sheet--framed" id="tosheet" aria-labelledby="tot"><div class="sheet-head"><h2 id="tot">${esc(t('v2.tourOffer.title'))}</h2></div>
-    <div class="sheet-body"><p>${esc(t('v2.tourOffer.chBody'))}</p><ul class="setmenu">${rows()}<li><a href="/setup" target="_blank" rel="noopener"><span><b>${esc(t('v2.tourOffer.devices'))}</b><small>${esc(t('v2.tourOffer.devicesSub'))}</small></span>${icon('caret-down', { size: 16, cls: 'ic--right' })}</a></li></ul></div>
+    <div class="sheet-body"><p>${esc(t('v2.tourOffer.chBody'))}</p><ul class="setmenu">${rows()}<li><a href="/setup" target="_blank" rel="noopener"><span><b>${esc(t('v2.site.footer.setupVideos'))}</b><small>${esc(t('v2.tourOffer.devicesSub'))}</small></span>${icon('caret-down', { size: 16, cls: 'ic--right' })}</a></li></ul></div>
     <div class="sheet-foot stack">${go()}<button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'to')}>${esc(t('v2.tourOffer.later'))}</button></div></section>`,
   );
 }

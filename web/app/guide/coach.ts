@@ -1,12 +1,9 @@
 // A screen says in one line what it is, the first time it is opened on this device. Never over a session.
-
-import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { calmOn } from '../core/calm.ts';
 import { walkOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
-import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { focusBusy } from '../frame/busy.ts';
@@ -31,8 +28,8 @@ const HINTS = {
 } as const satisfies Record<string, Hint>;
 type HintId = keyof typeof HINTS;
 
-/** The line on screen, and the screen and the day it belongs to. */
-let coachOpen: { id: HintId; tab: string; day: Day } | null = null;
+/** The line on screen, and the screen it belongs to. */
+let coachOpen: { id: HintId; tab: string } | null = null;
 let lastHTML: string | null = null;
 
 /** The walkthrough shares this device's record: there every hint counts as seen, and none is noted. */
@@ -41,7 +38,7 @@ const coachSeen = (id: HintId): boolean => walkOn() || (dev().coached ?? []).inc
 function coach(id: HintId): void {
   if (coachSeen(id) || coachOpen || focusBusy()) return;
   setDev({ coached: [...(dev().coached ?? []), id] });
-  coachOpen = { id, tab: TAB, day: todayStr() };
+  coachOpen = { id, tab: TAB };
   render();
 }
 
@@ -68,8 +65,8 @@ function lineHTML(): Markup {
 }
 
 export function paintCoachLine(): void {
-  // A line left behind with its screen or its day doesn't come back.
-  if (coachOpen && (coachOpen.tab !== TAB || coachOpen.day !== todayStr())) coachOpen = null;
+  // A line left behind with its screen doesn't come back.
+  if (coachOpen && coachOpen.tab !== TAB) coachOpen = null;
   lastHTML = keepStrip('coachline', lineHTML(), lastHTML, underHarbour);
 }
 

@@ -1,8 +1,6 @@
 // The box that people tell things in, and the line under it that answers. Only one such box is ever on screen.
-import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { setDev } from '../core/device.ts';
-import { nodesOf } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { writeReady } from '../now/convo.ts';
 import { oneTime } from './one-time.ts';
@@ -62,16 +60,6 @@ export function fillPlan(example: HTMLElement): void {
   if (box) writeReady(box, example.textContent?.trim() ?? '');
 }
 
-/** What an answer puts into quotes for somebody who has no strength left is told with a tap, and not typed. */
-function offerIn(message: string): Markup {
-  const said = message.includes(t('v2.answer.talkAlone'))
-    ? /[„“«"]\s*([^„“”«»"]+?)\s*[”“»"]/.exec(t('v2.answer.talkAlone'))?.[1]
-    : '';
-  return said
-    ? html`<div class="acts"><button type="button" class="chip" ${press('tellOffered', ELEMENT)}>${esc(said.slice(0, 1).toLocaleUpperCase())}${esc(said.slice(1))}</button></div>`
-    : NONE;
-}
-
 /** What was answered under the box, and asked about it, holds no more. What is being written stays. */
 export function sayInstead(message: string): HTMLElement | null {
   const line = replyLine();
@@ -86,7 +74,6 @@ export function aiSay(message: string, failed = false): void {
   const more = message && !failed ? waits : '';
   const line = sayInstead(more ? `${message} ${t('v2.message.restWaits')}` : message);
   if (!line) return;
-  line.append(nodesOf(offerIn(message)));
   line.className = failed ? 'msg msg--error' : 'msg';
   if (!message || failed) return;
   const box = planBox();

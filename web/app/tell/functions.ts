@@ -4,4 +4,4 @@ export { answerMessage, answerTime, skipQuestions } from './answers.ts';
 export { fillPlan, keepTellDraft } from './box.ts';
 export { openRescue } from './rescue.ts';
 export { rescueBannerHTML, rescueRegionHTML } from './rescue-card.ts';
-export { openPlanner, runPlanner, setAiBucket, tellOffered } from './sheet.ts';
+export { openPlanner, runPlanner, setAiBucket } from './sheet.ts';

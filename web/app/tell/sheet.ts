@@ -123,10 +123,3 @@ export async function runPlanner(): Promise<void> {
     aiBusy(false);
   }
 }
-
-/** A sentence that an answer has offered, told as if it had been typed. The box isn't entered: no keyboard comes up. */
-export function tellOffered(button: HTMLElement): void {
-  const box = planBox();
-  if (box) box.value = button.textContent ?? '';
-  void runPlanner();
-}

@@ -1,6 +1,6 @@
 // The languages in which a page exists: a menu of them, and one line that offers the reader's own. The page's head
 // names its copies and what to ask in each, so that no catalogue is ever loaded here.
-import { t } from '../../app/base/words.ts';
+import { langName, t } from '../../app/base/words.ts';
 import { ownPath } from '../../lib/i18n/own-path.ts';
 import { fitHeader } from './header.ts';
 
@@ -64,8 +64,11 @@ function buildMenu(into: Element): void {
     option.type = 'button';
     option.className = copy.lang === here ? 'langopt active' : 'langopt';
     option.ariaPressed = String(copy.lang === here);
-    option.lang = copy.lang;
-    option.textContent = library.getLanguages().find(({ code }) => code === copy.lang)?.name ?? copy.lang;
+    const name = langName(copy.lang as 'en');
+    const own = library.getLanguages().find(({ code }) => code === copy.lang)?.name ?? name;
+    option.textContent = name;
+    if (own !== name)
+      option.append(Object.assign(document.createElement('small'), { lang: copy.lang, textContent: own }));
     option.addEventListener('click', () => {
       show(false);
       if (copy.lang !== here) choose(copy);

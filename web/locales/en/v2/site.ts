@@ -74,5 +74,6 @@ export default {
     yourUser:
       'Your username is {username}. You sign in with it, and you can change it in Settings, under Account.',
   },
+  footer: { setupVideos: 'Setup videos' },
   status,
 } as const;

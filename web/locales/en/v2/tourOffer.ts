@@ -4,7 +4,6 @@ import { counted } from '../../counted.ts';
 export default {
   chBody: 'Pick a part to see. Each is short, and the rest is here in Settings whenever you want it.',
   chSteps: counted('{count} step', '{count} steps'),
-  devices: 'Set up another device',
   devicesSub: 'The steps for each kind, on a page of their own',
   later: 'Look around myself',
   seen: 'Watched',
