@@ -6,6 +6,7 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { ghostOn, juiceOn } from '../core/flags.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { nodesOf } from '../frame/paint.ts';
+import { quietly } from '../frame/quietly.ts';
 import { motionStill } from '../frame/still.ts';
 import { playLampCue, playMilestoneCue } from '../sound/cues.ts';
 
@@ -54,19 +55,8 @@ export function sessionEndHold(streak: number, arrives = false): number {
   return (motionStill() ? JUICE_STILL_MS : JUICE_MS) * (arrives || isMilestoneDay(streak) ? LARGER : 1);
 }
 
-/** Plays the ending, and calls `done` exactly once, whatever happens. */
-export function sessionEndSequence(minutes: number, streak: number, done: () => void, arrives = false): void {
-  if (rewardsHidden()) {
-    done();
-    return;
-  }
-  const landmark = arrives || isMilestoneDay(streak);
-  if (landmark) playMilestoneCue();
-  else playLampCue();
-  if (!juiceOn()) {
-    done();
-    return;
-  }
+/** Lights the lamp and starts its count. */
+function light(minutes: number, landmark: boolean): HTMLElement {
   const still = motionStill();
   const scale = landmark ? LARGER : 1;
   const stage = document.createElement('div');
@@ -79,6 +69,24 @@ export function sessionEndSequence(minutes: number, streak: number, done: () => 
   board.haptic?.(18);
   const number = stage.querySelector<HTMLElement>('.juice-num');
   if (number && !still) juiceTick(number, minutes, scale);
+  return stage;
+}
+
+/** Plays the ending, and calls `done` exactly once, whatever happens. */
+export function sessionEndSequence(minutes: number, streak: number, done: () => void, arrives = false): void {
+  if (rewardsHidden()) {
+    done();
+    return;
+  }
+  const landmark = arrives || isMilestoneDay(streak);
+  if (landmark) playMilestoneCue();
+  else playLampCue();
+  const stage = juiceOn() && quietly(() => light(minutes, landmark));
+  if (!stage) {
+    document.getElementById('juice')?.remove();
+    done();
+    return;
+  }
   setTimeout(
     () => {
       stage.dataset['closing'] = '1';
