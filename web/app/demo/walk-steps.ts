@@ -1,5 +1,4 @@
 // What the walkthrough shows, step by step. A step about something that this Tolvek lacks is left out.
-import { board } from '../base/board.ts';
 import type { TextKey } from '../base/words.ts';
 import { openMailbox } from '../chat/act.ts';
 import { deviceKind } from '../core/device-kind.ts';
@@ -36,7 +35,6 @@ const walkPane = (id: string) => (): void => {
   setGo(id);
 };
 const lamp = () => sessionEndSequence(25, 1, () => undefined);
-const location = () => Boolean(board.locFieldHTML?.());
 const computer = () => deviceKind() === 'desktop';
 
 // biome-ignore format: a table is read by its rows
@@ -73,7 +71,7 @@ const WALK_STEPS: readonly WalkStep[] = [
   { k: 's33', t: 'v2.tour.s33', go: 'now', run: walkFive, at: '.five' },
   { k: 's34', t: 'v2.tour.s34', go: 'now', run: walkPane('look'), at: '#setsheet [data-click=setRewardsHidden]' },
   { k: 's27', t: 'v2.tour.s27', go: 'now', run: walkPane('layout'), at: '#setsheet .setlist' },
-  { k: 's37', t: 'v2.tour.s37', go: 'now', run: walkPane('you'), at: '#locfield', there: location },
+  { k: 's37', t: 'v2.tour.s37', go: 'now', run: walkPane('you'), at: '#locfield' },
   { k: 's38', t: 'v2.tour.s38', go: 'now', run: walkPane('devices') },
   { k: 's17', t: 'v2.tour.s17', go: 'now', run: openSettings },
   { k: 's25', t: 'v2.tour.s25', go: 'now', run: walkPane('anywhere'), at: '#setsheet .capture-steps' },

@@ -39,7 +39,6 @@ export function go(tab: string): void {
 
 /** The Plan tab shows what was planned with others: asked for on arriving, and painted if still looked at. */
 async function loadTogether(): Promise<void> {
-  if (!board.loadBuddies && !board.loadPlans) return;
   try {
     await board.loadBuddies?.();
     await board.loadPlans?.();

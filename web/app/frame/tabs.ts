@@ -1,5 +1,4 @@
 // The tab bar, in its two forms, and the head that the Progress screens share.
-import { board } from '../base/board.ts';
 import { type FilledIcon, icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -74,10 +73,7 @@ export function progressHead(): Markup {
     insights: t('nav.insights'),
     challenges: t('nav.challenges'),
   };
-  const stands = (seg: string) => seg !== 'challenges' || Boolean(board.renderChallenges);
-  return html`<header class="screen-head"><div class="titled"><h1 class="screen-title">${title}</h1>${helpMark()}</div><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.filter(
-    stands,
-  ).map(
+  return html`<header class="screen-head"><div class="titled"><h1 class="screen-title">${title}</h1>${helpMark()}</div><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.map(
     (seg) =>
       html`<button type="button"${seg === TAB && (' class="on" aria-current="page"' as Markup)} ${press('go', seg)}>${esc(labels[seg] ?? '')}</button>`,
   )}</div></header>`;

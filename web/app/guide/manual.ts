@@ -1,5 +1,4 @@
 // The guide: many questions, each answered in a sentence, with the rest behind a tap.
-import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t, tHtml } from '../base/words.ts';
@@ -50,10 +49,7 @@ export function openManual(): void {
     <div class="sheet-body"><p>${esc(t('guide.intro'))}</p>
     <h3 class="section-h">${esc(t('v2.guide.screens'))}</h3><ul class="setmenu">${TAB_HELP.map(screenRow)}</ul>
     <ul class="manual">${MANUAL.map(entryHTML)}</ul>
-    <div class="stack"><button type="button" class="btn btn--secondary btn--full" ${press('replayTour')}>${esc(t('buttons.replayTheIntro'))}</button>${
-      board.openObq &&
-      html`<button type="button" class="btn btn--tertiary btn--full" ${press('redoQuestions')}>${esc(t('v2.settings.redoQuestions'))}</button>`
-    }</div></div></section>`,
+    <div class="stack"><button type="button" class="btn btn--secondary btn--full" ${press('replayTour')}>${esc(t('buttons.replayTheIntro'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('redoQuestions')}>${esc(t('v2.settings.redoQuestions'))}</button></div></div></section>`,
   );
 }
 

@@ -1,6 +1,5 @@
 // Routines on the screens: chips to tick on Now, rows to set on Tasks.
 
-import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { clockText, plural, t } from '../base/words.ts';
@@ -30,11 +29,7 @@ export function routinesStrip(): Markup {
   return today.length ? html`<div class="chips">${today.map((r) => part(r.id, routineChip(r)))}</div>` : NONE;
 }
 
-/** A reminder is offered once something can remind. */
-export const canRemind = (): boolean => !!board.remindAll;
-
-function bellHTML(r: RoutineRecord, cue: string): Markup | false {
-  if (!canRemind()) return false;
+function bellHTML(r: RoutineRecord, cue: string): Markup {
   const name = r.at ? t('v2.cue.remindAt', { time: r.at }) : t('v2.cue.remindOn', { cue });
   return html`<button type="button" class="btn-icon" aria-pressed="${esc(String(!!r.remind))}" aria-label="${esc(name)}" title="${esc(t(r.remind ? 'v2.cue.reminding' : 'routines.remindMe'))}" ${press('toggleRoutineRemind', r.id)}>${icon('bell', { size: 20, fill: !!r.remind })}</button>`;
 }

@@ -21,7 +21,6 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { addRoutine, findRoutine, remindAgain } from './records.ts';
-import { canRemind } from './rows.ts';
 import { localSplit, NAME_CHARS, ROUTINE_STEPS_MAX, type WrittenRoutine } from './split.ts';
 import { putAway, routineSteps, routineTemplates } from './steps.ts';
 
@@ -60,9 +59,7 @@ function whenHTML(): Markup {
     ([value, label]) =>
       html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(value === rtAnchor))}" ${press('rtPick', value)}>${esc(label)}</button>`,
   );
-  const remind =
-    canRemind() &&
-    html`<label class="check"><input type="checkbox" id="rtremind"><span>${esc(t('routines.remindMe'))}</span></label>`;
+  const remind = html`<label class="check"><input type="checkbox" id="rtremind"><span>${esc(t('routines.remindMe'))}</span></label>`;
   const clock =
     rtAnchor === 'at' &&
     html`<input class="input input--time" id="rtat" type="time" value="09:00" aria-label="${esc(t('forms.time'))}">${remind}`;
