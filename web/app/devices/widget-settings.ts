@@ -56,8 +56,11 @@ function desktopWidgetHTML(): Markup {
       ? 'v2.widget.trayLinux'
       : 'v2.widget.trayWin';
   const blocked = loginBlocked === 'mac' ? 'v2.desktop.loginBlockedMac' : 'v2.desktop.loginBlockedWin';
-  const login = widget ? [t('v2.desktop.widgetLogin2'), ...(loginBlocked ? [t(blocked)] : [])] : [];
-  return settingsField(title, html`${choice}${top}`, t('v2.desktop.widgetNote2'), ...login, t(tray));
+  const login =
+    widget &&
+    html`<p class="fnote">${esc(t('v2.desktop.widgetLogin2'))}</p>${loginBlocked && html`<p class="fnote" id="widgetLoginBlocked">${esc(t(blocked))}</p>`}`;
+  const note = html`<p class="fnote">${esc(t('v2.desktop.widgetNote2'))}</p>`;
+  return settingsField(title, html`${choice}${top}${note}${login}`, t(tray));
 }
 
 export async function pickDesktopWidget(widget: { size?: WidgetSize; top?: boolean }): Promise<void> {

@@ -1,7 +1,6 @@
 // Goals on the Plan screen: what the week can carry, and each goal with how far it is and what it still needs.
 
 import { USUAL_HOURS } from '../../lib/goal-news.ts';
-import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm, hoursText, wholeHours } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
@@ -16,7 +15,7 @@ import { capacityState } from '../day/week-capacity.ts';
 import { part } from '../frame/paint.ts';
 import { toast } from '../frame/toast.ts';
 import { seasonCoins } from '../rewards/season.ts';
-import { fmtDue, inDays } from '../tasks/when.ts';
+import { fmtDue } from '../tasks/when.ts';
 import { isCounted } from './counted.ts';
 import { goalPace } from './pace.ts';
 import { bar, coinsOf, doneOf, factLine, headHTML } from './parts.ts';
@@ -62,19 +61,13 @@ function willNotFitHTML(goal: GoalRecord): Markup {
   return html`<div class="notice"><p><b>${esc(t('goals.willNotFit'))}</b></p><p>${esc(why)}</p><div class="btns"><button type="button" class="btn btn--tertiary" ${press('extendGoal', goal.id)}>${esc(t('buttons.moveTheDate'))}</button><button type="button" class="btn btn--tertiary" ${press('raiseGoalHours', goal.id)}>${esc(t('buttons.moreHours'))}</button></div></div>`;
 }
 
-/** An exam is on its day, not due. */
-const dayOf = ({ kind, targetDate }: GoalRecord): string | undefined =>
-  kind === 'event_prep' && validDay(targetDate)
-    ? inDays(dayDiffStr(todayStr(), targetDate))
-    : fmtDue(targetDate)?.txt;
-
 function steppedHTML(goal: GoalRecord): Markup {
   const paused = goal.status === 'paused';
   const { done, total, pct } = goalProgress(goal);
   const meta = factLine(
     paused && t('v2.pause.pausedLabel'),
     !!goal.hoursPerWeek && t('setup.rows.week.show.manual', { n: numberText(goal.hoursPerWeek) }),
-    dayOf(goal),
+    fmtDue(goal.targetDate)?.txt,
     total > 0 && t('v2.progress.ofWhich', { done, total }),
   );
   const rest = html`<button type="button" class="btn btn--tertiary btn--small" ${paused ? press('resumeGoal', goal.id) : press('pauseGoal', goal.id)}>${esc(t(paused ? 'v2.pause.resume' : 'v2.pause.pause'))}</button>`;

@@ -9,7 +9,6 @@ import { persistLocal } from '../core/disk.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { CAT_TONE, type Category, catLabel, type TaskRecord } from '../core/task.ts';
-import { workDay } from '../day/day-window.ts';
 import type { ShownEntry } from '../day/shown.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
@@ -107,7 +106,7 @@ export function dayCardHTML({ day, open, done, fixed, load, most }: DayCard): Ma
     return html`<li${look}><p class="fold-h">${title}<span class="row-end">${esc(t('v2.redesign.dayClear'))}</span></p></li>`;
   }
   const shown = isToday || onPaper || S.flags.openDay === day;
-  const head = html`${title}${load > 0 ? html`<span class="row-end num">${esc(fmtHm(load))}</span>` : html`<span class="row-end">${(!holds || !workDay(day)) && esc(t('v2.redesign.dayClear'))}</span>`}${holds && !isToday && icon('caret-down', { size: 16 })}`;
+  const head = html`${title}<span class="row-end num">${load > 0 && esc(fmtHm(load))}</span>${holds && !isToday && icon('caret-down', { size: 16 })}`;
   const bar =
     load > 0 &&
     html`<span class="bar"><span style="inline-size: ${Math.round((load / most) * 100)}%"></span></span>`;
