@@ -22,7 +22,6 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { completions } from '../progress/series.ts';
 import { isTimed } from '../tasks/measures.ts';
-import { nameHTML } from '../tasks/piece-name.ts';
 import { workOn } from '../tasks/queue.ts';
 import { openPlanner } from '../tell/sheet.ts';
 import { wbBtn, wbCard, wbNote } from '../wellbeing/card.ts';
@@ -67,7 +66,7 @@ function weekFocusHTML(): Markup {
   const picked = new Set(weekFocusIds());
   return html`<div class="chips wkpicks">${list.map(
     (task) =>
-      html`<button type="button" class="chip" aria-pressed="${esc(String(picked.has(String(task.id))))}" ${press('weekFocusPick', task.id)}>${nameHTML(task.name)}</button>`,
+      html`<button type="button" class="chip" aria-pressed="${esc(String(picked.has(String(task.id))))}" ${press('weekFocusPick', task.id)}>${esc(task.name)}</button>`,
   )}</div><p class="fnote">${esc(t('v2.week.focusNote', { count: WEEK_FOCUS_MAX }))}</p>`;
 }
 
