@@ -3,7 +3,7 @@ import { inDanger, listen } from '../landing/danger.ts';
 import { EngineTrouble, type Item, moment, readText } from '../landing/engine.ts';
 import { startReveal } from '../landing/moving.ts';
 import { startPictures, still } from '../landing/pictures.ts';
-import { clockOf, type Day, type Energy, planDay, todayOf } from '../story/day.ts';
+import { type Day, type Energy, hhmm, nextAndDay, todayFrom } from '../story/day.ts';
 import { startPhones } from '../story/phones-playing.ts';
 import { startOpening } from '../story/play.ts';
 import { startWatching } from '../story/watching.ts';
@@ -63,7 +63,7 @@ function showRead(items: readonly Item[], today: string): void {
 
 function nowOf({ next, waiting, during, late }: Day): HTMLElement {
   if (late) return note('It is time to wind down. What is left keeps until tomorrow.');
-  if (during) return note(`${during.name}, until ${clockOf(during.to)}. What comes after it stands below.`);
+  if (during) return note(`${during.name}, until ${hhmm(during.to)}. What comes after it stands below.`);
   if (next)
     return element(
       'div',
@@ -90,16 +90,16 @@ function showDay(day: Day): void {
       return element(
         'li',
         [
-          element('time', clockOf(from)),
+          element('time', hhmm(from)),
           element('b', name + piece),
-          element('span', `${clockOf(from)} to ${clockOf(to)}`),
+          element('span', `${hhmm(from)} to ${hhmm(to)}`),
         ],
         `slot slot--${kind}`,
       );
     });
   const notes = [
     ...(day.later.length ? [note(`Kept for another day, nothing lost: ${day.later.join(', ')}`)] : []),
-    ...(day.windDown === undefined ? [] : [note(`Wind down from ${clockOf(day.windDown)}.`)]),
+    ...(day.windDown === undefined ? [] : [note(`Wind down from ${hhmm(day.windDown)}.`)]),
   ];
   part('day-placed').replaceChildren(
     rows.length ? element('ol', rows, 'slots') : note('Nothing placed before bedtime.'),
@@ -125,12 +125,12 @@ function startDay(): void {
   const fail = (error: unknown) => say(TROUBLE[error instanceof EngineTrouble ? error.why : 'failed']);
 
   /** Only the latest run draws. */
-  const place = async () => {
+  const runDay = async () => {
     if (!read) return;
     const run = ++runs;
     say('Placing today…');
     try {
-      const today = todayOf(read.items, read.today);
+      const today = todayFrom(read.items, read.today);
       if (!today.tasks.length && !today.fixed.length) {
         part('day-now').replaceChildren(
           note('Nothing is due today, so there is nothing to start. Your other days are planned.'),
@@ -140,7 +140,7 @@ function startDay(): void {
         return;
       }
       const at = moment();
-      const day = await planDay(today, { ...at, today: read.today }, energy, bed.value || '23:00');
+      const day = await nextAndDay(today, { ...at, today: read.today }, energy, bed.value || '23:00');
       if (run !== runs) return;
       showDay(day);
       say(`Planned for ${dated(read.today)}, ${at.zone}.`);
@@ -164,7 +164,7 @@ function startDay(): void {
       const items = await readText(said, at, MOST);
       read = { items, today: at.today };
       showRead(items, at.today);
-      await place();
+      await runDay();
     } catch (error) {
       fail(error);
     }
@@ -188,7 +188,7 @@ function startDay(): void {
     });
   });
   box.addEventListener('focus', () => void listen(form).catch(() => {}), { once: true });
-  again.addEventListener('click', () => void place());
+  again.addEventListener('click', () => void runDay());
   for (const button of form.querySelectorAll<HTMLElement>('[data-energy]'))
     button.addEventListener('click', () => {
       energy = (button.dataset['energy'] || null) as Energy;
@@ -196,7 +196,7 @@ function startDay(): void {
         each.ariaPressed = String(each === button);
         each.classList.toggle('on', each === button);
       }
-      if (!busy) void place();
+      if (!busy) void runDay();
     });
 }
 

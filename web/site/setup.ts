@@ -95,9 +95,7 @@ if (picker) {
   picker.addEventListener('click', ({ target }) => {
     const button = (target as Element).closest<HTMLElement>('.vpick-b');
     const device = DEVICES.find((id) => id === button?.dataset['pick']);
-    if (!device) return;
-    choose(device);
-    history.replaceState(history.state, '', `#${device}`);
+    if (device) choose(device);
   });
   for (const film of document.querySelectorAll('video')) follow(film);
   for (const chapter of chapters)

@@ -48,10 +48,10 @@ export function minutesOf(text: string): number | undefined {
   return Number(hours) < 24 && Number(minutes) < 60 ? all : undefined;
 }
 
-export const clockOf = (minutes: number): string =>
+export const hhmm = (minutes: number): string =>
   `${String(Math.floor(minutes / 60) % 24).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}`;
 
-function lengthOf(minutes: number): string {
+function durText(minutes: number): string {
   const all = Math.max(0, Math.round(minutes));
   const [hours, rest] = [Math.floor(all / 60), all % 60];
   return [hours && `${hours} hr`, (rest || !hours) && `${rest} min`].filter(Boolean).join(' ');
@@ -61,7 +61,7 @@ function lengthOf(minutes: number): string {
 const plain = (name: string) => name.replace(/ \(\d+ of \d+\)$/, '');
 
 /** What of all that was said belongs to this day. */
-export function todayOf(items: readonly Item[], today: string): Today {
+export function todayFrom(items: readonly Item[], today: string): Today {
   const tasks: Work[] = [];
   const fixed: Fixed[] = [];
   const hold = (name: string, at: string, end: string, minutes: number) => {
@@ -88,8 +88,8 @@ export function todayOf(items: readonly Item[], today: string): Today {
 /** Why it is this one, by the engine's own code. */
 function reason(value: unknown): string {
   const { key, time, mins, name } = fieldsOf(value);
-  const left = typeof time === 'number' ? lengthOf(time) : '';
-  const sitting = typeof mins === 'number' ? lengthOf(mins) : '';
+  const left = typeof time === 'number' ? durText(time) : '';
+  const sitting = typeof mins === 'number' ? durText(mins) : '';
   const said: Record<string, string> = {
     fitFixed: `${left} until ${name}, so this shorter task fits better.`,
     fitFixedShort: `${left} until ${name}, so this session runs ${sitting} and the rest stays in your plan.`,
@@ -107,7 +107,7 @@ function reason(value: unknown): string {
 }
 
 /** Plans the rest of today. Work ends when winding down begins; a bedtime before noon is after midnight. */
-export async function planDay(
+export async function nextAndDay(
   { tasks, fixed }: Today,
   { now, zone, today, minutes }: Moment,
   energy: Energy,
