@@ -23,7 +23,7 @@ test('a page says what is there, and its text is never markup', () => {
   expect(() => pageMarkup('{{lost}}', drawn)).toThrow('lost');
 });
 
-const { templates, files } = publicPages(web);
+const { templates, files, lacks } = publicPages(web);
 
 test('every link of every page leads somewhere on this site, fragments too', () => {
   const lost: string[] = [];
@@ -84,6 +84,10 @@ test('a page has a copy once all of its texts are there, and a changed sentence 
   const less = publicPages(web, { fr: fewer }).templates;
   expect([less.has('fr/answers.html'), less.has('fr/about.html')]).toEqual([false, true]);
   expect(less.get('fr/about.html')).toContain('href="/answers"');
+});
+
+test('every page stands in every language: one text that a language lacks takes the page away from it', () => {
+  expect([...lacks].flatMap(([lang, texts]) => [...texts].map((text) => `${lang}: ${text}`))).toEqual([]);
 });
 
 test('both summaries and the sitemap come from the same pages', () => {
