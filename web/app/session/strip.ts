@@ -16,13 +16,15 @@ import { renderSession, sessFinishWord } from './screen.ts';
 
 const there = () => document.getElementById('sessmini');
 
-/** Paints the strip or takes it away. A break that is on has its place. */
+/** A break that is on has the strip's place. */
+const breakMinOn = (): boolean => !!document.getElementById('brkmini');
+
+/** Paints the strip or takes it away. */
 export function paintSessMini(): void {
   sessHold(!!document.querySelector('.session:not([data-closing])'));
   quietly(() => board.paintBreakMini?.());
-  const breaks = !!document.getElementById('brkmini');
   const on = !!sess?.min && !S.activeBreak;
-  document.documentElement.toggleAttribute('data-sessmini', on || breaks);
+  document.documentElement.toggleAttribute('data-sessmini', on || breakMinOn());
   let strip = there();
   if (!on) {
     strip?.remove();
