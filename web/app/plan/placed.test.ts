@@ -17,6 +17,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { forgetRunning, freeDayPlan, noteSitting, planOfToday } from '../tasks/day-plan.ts';
 import { moveIt } from '../tasks/put-off.ts';
 import { nextTask } from '../tasks/queue.ts';
+import { rebalanceIfNeeded } from '../tasks/rebalance.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { liveBlock } from './busy.ts';
 import { dayFieldBlocks, dayFieldSpan } from './day-field.ts';
@@ -361,6 +362,15 @@ describe('the hours left', () => {
     const ids = pullableAfter('2026-11-17').map((t) => t.id);
     expect([ids.length, ids[0], ids[1]]).toEqual([12, 'j', 'a']);
   });
+});
+
+test('a day that was laid before long work was dealt is laid anew for its part', () => {
+  S.tasks = [task('e', 50, { estMode: 'hours', estMin: 480, deadline: '2026-11-20' })];
+  const sittings = () => todayPlan().blocks.flatMap((b) => (b.id === 'e' ? [b.to - b.from] : []));
+  expect(sittings()).toEqual([50, 50, 20]);
+  rebalanceIfNeeded();
+  hasNews();
+  expect(sittings()).toEqual([50, 50, 50, 50]);
 });
 
 test('what a gone day leaves behind is on today, once', () => {

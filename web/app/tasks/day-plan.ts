@@ -64,10 +64,13 @@ export function lockedToday(): PlacedBlock[] {
   return blocks.filter((b) => (b.is ? tasks.has(b.id) : tickedOff(b)));
 }
 
-/** Somebody said what comes first: whatever hasn't begun today is placed anew, in that order. */
-export function freeDayPlan(): void {
+/** Whatever hasn't begun today is placed anew, as after somebody said what comes first; or only these tasks. */
+export function freeDayPlan(only?: ReadonlySet<string>): void {
   const plan = planOfToday();
-  if (plan?.blocks) keepDayPlan({ ...plan, blocks: lockedToday() });
+  if (!plan?.blocks) return;
+  const locked = lockedToday();
+  const stays = (b: PlacedBlock) => locked.includes(b) || (only && !only.has(b.id));
+  keepDayPlan({ ...plan, blocks: plan.blocks.filter(stays) });
 }
 
 /** A piece with its ways. */

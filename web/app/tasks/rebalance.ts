@@ -15,6 +15,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { capacityLeft } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { freeDayPlan } from './day-plan.ts';
 import { isToDeal, takesDays } from './days.ts';
 import { dueHour, findTask, lastDay, owedMinutes, sittingMin, taskDay } from './measures.ts';
 import { spreadable } from './risks.ts';
@@ -80,7 +81,9 @@ export function rebalance(only?: ReadonlySet<string>): Rebalance {
       .at(-1) ?? today;
   const answer = globalThis.TOLVEK_RANK?.spread({ today, tasks, caps: capacities(today, last) });
   if (!answer) return { moved: 0, risks: S.risks, pending: true };
-  let [moved, dealt] = [0, 0];
+  let moved = 0;
+  let dealt = false;
+  const first = new Set<string>();
   for (const id of answer.placed) {
     const task = findTask(id);
     const days = answer.minutes[id];
@@ -92,10 +95,11 @@ export function rebalance(only?: ReadonlySet<string>): Rebalance {
       task.snoozeUntil = day;
       moved++;
     }
+    if (days && !task.dealt) first.add(id);
     delete task.dealt;
     if (days) {
       task.dealt = { on: today, of: dealtBy(task), days };
-      dealt++;
+      dealt = true;
     }
     if (only || task.todayDay === today) continue;
     delete task.todayMin;
@@ -105,6 +109,8 @@ export function rebalance(only?: ReadonlySet<string>): Rebalance {
     ...risk,
     names: ids.map((id) => findTask(id)?.name ?? ''),
   }));
+  // Today may have been laid before anybody knew its part of them.
+  if (first.size) freeDayPlan(first);
   if (moved || dealt) save({ edit: false });
   return { moved, risks: S.risks };
 }
