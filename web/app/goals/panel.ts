@@ -14,17 +14,16 @@ import { offline } from '../core/sync/network.ts';
 import { capacityState } from '../day/week-capacity.ts';
 import { part } from '../frame/paint.ts';
 import { toast } from '../frame/toast.ts';
-import { seasonCoins } from '../rewards/season.ts';
 import { fmtDue } from '../tasks/when.ts';
 import { isCounted } from './counted.ts';
 import { goalPace } from './pace.ts';
-import { bar, coinsOf, doneOf, factLine, headHTML } from './parts.ts';
+import { bar, coinsOf, doneOf, factLine, headHTML, stepCoins } from './parts.ts';
 import { goalById } from './remove.ts';
 import { revisionFieldHTML } from './revision.ts';
 import { isTeamGoal } from './team.ts';
 import { teamGoalHTML } from './team-card.ts';
 import { progressLine, requirementLine, shortDay, typedProgress } from './words.ts';
-import { goalProgress, msShare, tasksOfStep } from './worth.ts';
+import { goalProgress, tasksOfStep } from './worth.ts';
 
 /** What is counted the way it was said has no steps. */
 function commitmentHTML(goal: GoalRecord): Markup {
@@ -41,7 +40,7 @@ function commitmentHTML(goal: GoalRecord): Markup {
 function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
   const count = doneOf(work);
-  const coins = work.length > 0 && coinsOf(msShare(goal, step));
+  const coins = work.length > 0 && coinsOf(goal, step);
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
   const name = step.name || t('v2.goals.step');
   return part(
@@ -111,10 +110,7 @@ export function toggleMilestone(goalId: string, stepId: string): void {
   const goal = goalById(goalId);
   const step = miles(goal).find((each) => each.id === stepId);
   if (!goal || !step) return;
-  const share = msShare(goal, step);
-  // What the season makes of it now, or made of it then.
-  const coins =
-    S.pays?.find(({ id }) => id === `step ${step.id}`)?.coins ?? (share && seasonCoins(share, 'deep'));
+  const coins = stepCoins(goal, step);
   const left = tasksOfStep(step).filter((task) => task.status !== 'done').length;
   if (step.done) toast(plural('success.milestonePaid', coins));
   else if (!left) toast(t('errors.nothingPlannedForStep'));

@@ -10,7 +10,7 @@ import { countReq } from './counted.ts';
 import { bar, coinsOf, doneOf, factLine, headHTML } from './parts.ts';
 import { tgDay, tgDepState, tgMine, tgOwner, tgTheirs } from './team.ts';
 import { stepProgressText } from './words.ts';
-import { msShare, tasksOfGoal, tasksOfStep } from './worth.ts';
+import { tasksOfGoal, tasksOfStep } from './worth.ts';
 
 const removeHTML = (goal: GoalRecord, step: MilestoneRecord, label: string): Markup =>
   html`<button type="button" class="btn-icon" aria-label="${esc(label)}" ${press('dropMilestone', goal.id, step.id)}>${icon('x', { size: 16 })}</button>`;
@@ -18,7 +18,7 @@ const removeHTML = (goal: GoalRecord, step: MilestoneRecord, label: string): Mar
 function mineHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
   const count = stepProgressText(goal, step) || doneOf(work);
-  const coins = coinsOf(msShare(goal, step));
+  const coins = coinsOf(goal, step);
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
   const name = step.name || t('v2.goals.step');
   return part(
