@@ -73,7 +73,7 @@ export async function answerAccess(id: number, approve: boolean): Promise<void> 
   try {
     await tell('answer', { id, approve });
     toast(t(approve ? 'messages.accountAccessGranted' : 'messages.accountAccessDenied'), 4000);
-    await checkAccessRequests();
+    if (approve) await checkAccessRequests();
   } catch {
     toast(t('errors.requestNotSent'));
   }

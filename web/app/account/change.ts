@@ -69,7 +69,7 @@ function emailHTML(): Markup {
       !isMinor() &&
       html`<label class="check"><input type="checkbox" id="acEmailMark"><span>${esc(t('forms.subscribeToUpdates'))}</span></label>`
     }
-    <div class="pair">${submit(t(email ? 'v2.email.changeBtn' : 'forms.addYourEmail'))}${mail}</div>`,
+    <div class="pair">${mail}${submit(t(email ? 'v2.email.changeBtn' : 'forms.addYourEmail'))}</div>`,
     notes[state],
   );
 }

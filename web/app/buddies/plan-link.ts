@@ -9,10 +9,11 @@ import { api } from '../core/sync/api.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { LINK_MAX, typedLink } from '../tasks/links.ts';
+import { typedLink } from '../tasks/links.ts';
 import { linkShareHTML } from '../tasks/meet.ts';
 import { loadPlans } from './load.ts';
 
+const LINK_MAX = 400;
 const OVER = ['cancelled', 'called_off', 'declined', 'expired'];
 
 /** Checked again: it is what somebody else wrote. */
@@ -34,7 +35,7 @@ export function openPlanLink(id: string): void {
     'plink',
     () => html`<section class="sheet ask" id="plinksheet" aria-labelledby="plinkt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="plinkt">${esc(t('v2.meet.planAdd'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'plink')}>${icon('x')}</button></div>
-    <div class="field"><label for="plinkin">${esc(t('v2.meet.linkLabel'))}</label><input class="input" id="plinkin" type="url" maxlength="${LINK_MAX}" autocomplete="off" autocapitalize="off" spellcheck="false" placeholder="https://"><p class="fnote">${esc(t('v2.meet.planNote'))}</p></div>
+    <p>${esc(t('v2.meet.planNote'))}</p><div class="field"><label for="plinkin">${esc(t('v2.meet.linkLabel'))}</label><input class="input" id="plinkin" type="url" maxlength="${LINK_MAX}" autocomplete="off" autocapitalize="off" spellcheck="false" placeholder="https://"></div>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('planLinkSave', id)}>${esc(t('buttons.save'))}</button>${board.planMakeHTML?.(id)}</div></section>`,
   );
 }

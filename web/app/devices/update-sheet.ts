@@ -61,11 +61,14 @@ const selfUpdatable = (program: Program): boolean =>
   ((desktopApp() && !!quietly(() => globalThis.TolvekDesktop?.selfUpdate)) ||
     (nativeApp() && !!plug('TolvekFocus')));
 
+const howToAdd = (): Markup =>
+  html`<a class="btn btn--tertiary btn--full" href="/extension" target="_blank" rel="noopener">${esc(t('buttons.howToAdd'))}</a>`;
+
 function actionHTML(program: Program): Markup {
   const { download, note } = WORDS[program];
   const self = selfUpdatable(program);
   // Without a download mark: the program hands the address to the system's browser, where an install belongs.
-  const link = html`<div id="updfile"${self && (' hidden' as Markup)}><a class="btn btn--primary btn--full" id="updlink" href="${esc(fileOf(program))}"${program === 'ext' && (' download' as Markup)}>${esc(t(download))}</a><p class="fnote">${esc(t(note))}</p></div>`;
+  const link = html`<div id="updfile"${self && (' hidden' as Markup)}><a class="btn btn--primary btn--full" id="updlink" href="${esc(fileOf(program))}"${program === 'ext' && (' download' as Markup)}>${esc(t(download))}</a>${program === 'ext' && howToAdd()}<p class="fnote">${esc(t(note))}</p></div>`;
   if (!self) return link;
   const fine = desktopApp() ? 'v2.selfUpdate.desktopFine' : 'v2.selfUpdate.androidFine';
   return html`<button type="button" class="btn btn--primary btn--full" id="updnow" ${press('runSelfUpdate')}>${esc(t('v2.selfUpdate.now'))}</button>
@@ -75,9 +78,6 @@ function actionHTML(program: Program): Markup {
 /** A required one stays until it is done, so the help lines stand in it, too. */
 export function showAppUpdate(program: Program, required: boolean, notes: string): void {
   const words = WORDS[program];
-  const how = () =>
-    program === 'ext' &&
-    html`<a class="btn btn--tertiary btn--full" href="/extension" target="_blank" rel="noopener">${esc(t('buttons.howToAdd'))}</a>`;
   const last = () =>
     required
       ? sosLink()
@@ -88,7 +88,7 @@ export function showAppUpdate(program: Program, required: boolean, notes: string
       () => html`<section class="sheet ask" id="updsheet" aria-labelledby="updt">
       <h2 id="updt">${esc(t(required ? 'v2.update.titleRequired' : 'v2.update.title'))}</h2>
       <p>${esc(t(required ? words.required : words.offered))}</p>${updateNotesHTML(notes)}
-      <div class="stack">${actionHTML(program)}${how()}${last()}</div></section>`,
+      <div class="stack">${actionHTML(program)}${last()}</div></section>`,
       required ? { unanswered: () => undefined } : {},
     );
   // Whoever can't go on with an old one hears of it in the first run, too.

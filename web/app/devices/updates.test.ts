@@ -1,9 +1,12 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 
+// What waits for a good moment looks for one also after the page has gone.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setInterval'] }));
 afterEach(() => {
+  vi.useRealTimers();
   vi.unstubAllGlobals();
   sessionStorage.clear();
   // It offers one update in the life of a page.

@@ -482,6 +482,16 @@ test('a day that drifts gets one nudge in three hours', () => {
   expect(said).toHaveLength(2);
 });
 
+test('what a day has clear ends at the next thing with a time, be it a routine that doesn’t remind', () => {
+  const lunch = routine('Lunch', { at: '13:00', remind: false });
+  open('2026-07-06T12:30', { idleNudge: true, tasks: [task('Essay')], routines: [lunch] });
+  minutes(25);
+  expect(said).toEqual([]);
+  open('2026-07-06T13:10', { timetable: [{ id: 'e', name: 'Choir', day: 1, start: '19:00', end: '20:00' }] });
+  minutes(2);
+  expect(said).toEqual(['13:11 You have about 6h clear. Essay. Starting is the only hard part.']);
+});
+
 test('in the middle of a shift, and after good night, nobody is told that they have time', () => {
   const shift = { id: 's', name: 'Early shift', day: 1, start: '07:00', end: '15:30' };
   open('2026-07-06T08:00', { idleNudge: true, tasks: [task('Essay')], timetable: [shift] });

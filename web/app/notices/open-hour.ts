@@ -9,9 +9,9 @@ import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { windowFor } from '../day/day-window.ts';
-import { edgeList, goingOn } from '../tasks/edges.ts';
+import { routineDone, rtMinutes } from '../routines/records.ts';
+import { commitmentsOn, goingOn } from '../tasks/edges.ts';
 import { nextTask } from '../tasks/queue.ts';
-import { routineItems } from './items.ts';
 import { canNotify, localNote } from './show.ts';
 
 const MIN = 60_000;
@@ -19,16 +19,19 @@ const IDLE_MS = 90 * MIN;
 const AGAIN_MS = 180 * MIN;
 const CLEAR_MIN = 40;
 /** Said when nothing lies ahead. */
-const CLEAR_MAX = 120;
+const CLEAR_OPEN = 120;
 /** Shortly before the day ends nothing is begun any more. */
 const LAST_MIN = 30;
 /** What has just become true may not last. */
 const WAIT_MS = MIN;
 
 /** Minutes until the next thing of today that has its own time. */
-function clearMin(now: Instant): number {
-  const routines = routineItems().map((r) => (r.at - now) / MIN);
-  return Math.min(CLEAR_MAX, ...[...routines, ...edgeList().map((e) => e.mins)].filter((mins) => mins >= 0));
+function clearMin(): number {
+  const now = nowMin();
+  const routines = S.routines.filter((r) => !routineDone(r)).map((r) => rtMinutes(r) ?? -1);
+  const fixed = commitmentsOn().flatMap(({ from, over }) => (over ? [] : from));
+  const ahead = [...routines, ...fixed].filter((at) => at >= now);
+  return ahead.length ? Math.min(...ahead) - now : CLEAR_OPEN;
 }
 
 /** The last session, task or routine that came to an end. Of a routine only its day is known. */
@@ -43,7 +46,7 @@ function drifted(now: Instant): number | null {
   if (now - lastActive() < IDLE_MS || now - (S.lastFreeNudge ?? 0) < AGAIN_MS) return null;
   // Nobody chose its moment: it wakes nobody, and calls nobody out of what stands in their week.
   if (isAsleep(S.day?.sleptAt, now) || goingOn().length) return null;
-  const clear = clearMin(now);
+  const clear = clearMin();
   return clear >= CLEAR_MIN && nextTask() ? clear : null;
 }
 

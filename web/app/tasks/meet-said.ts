@@ -35,6 +35,6 @@ export const meetOn = (): boolean =>
 
 /** The words that are left, and whether a link is wanted: it was said, or switched on. */
 export function meetWish(text: string): { text: string; wanted: boolean } {
-  const { text: rest, said } = meetOffered() ? meetSaid(text) : { text, said: false };
+  const { text: rest, said } = meetSaid(text);
   return { text: rest || text, wanted: said || meetOn() };
 }

@@ -60,21 +60,20 @@ export function fixedNowHTML(): Markup {
   const { c, a, b } = item;
   const day = todayStr();
   const name = fixedLabel(c);
-  const join = joinNowHTML(fixedLink(c), a, b);
-  const start = html`<button type="button" class="btn btn--secondary" ${press('sailFixed', c.id, day)}>${esc(t('v2.remind.start'))}</button>`;
+  const start = (full: boolean) =>
+    html`<button type="button" class="btn btn--secondary${full && (' btn--full' as Markup)}" ${press('sailFixed', c.id, day)}>${esc(t('v2.remind.start'))}</button>`;
   const open = (text: string, meta?: string) =>
     html`<button type="button" class="row-main" aria-haspopup="dialog" ${press('fixedTap', c.id, day)}><span class="row-name">${esc(text)}</span>${meta && html`<span class="row-meta">${esc(meta)}</span>`}</button>`;
   if (a > Date.now()) {
     const label = t('v2.remind.startsAt', { name, time: c.start });
-    return html`<section class="region nowfixed" aria-label="${esc(label)}"><div class="row">${open(label)}<div class="nowfixed-acts">${start}<button type="button" class="btn btn--tertiary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixed.done'))}</button></div></div>${join}</section>`;
+    return html`<section class="region nowfixed" aria-label="${esc(label)}"><div class="row">${open(label)}<div class="nowfixed-acts">${joinNowHTML(fixedLink(c), a, b, false)}${start(false)}<button type="button" class="btn btn--tertiary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixed.done'))}</button></div></div></section>`;
   }
   // After midnight a night shift is still the one that began in the evening.
   const { start: began } = fixedWhole(c.id, day) ?? c;
   const times = c.end ? `${began}–${endClock(c)}` : began;
   return html`<section class="region card nowfixed" aria-label="${esc(t('v2.remind.onNow', { name }))}"><h2 class="section-h">${esc(t('v2.fixedNow.eyebrow'))}</h2>
-    <div class="row">${open(name, times)}</div>${join}
-    <div class="pair">${start}<button type="button" class="btn btn--secondary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixedNow.went'))}</button></div>
-    <button type="button" class="btn btn--tertiary" ${press('removeFixed', c.id, day, 'one')}>${esc(t('v2.fixedNow.cancelled'))}</button></section>`;
+    <div class="row">${open(name, times)}</div>${joinNowHTML(fixedLink(c), a, b)}${start(true)}
+    <div class="pair"><button type="button" class="btn btn--secondary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixedNow.went'))}</button><button type="button" class="btn btn--secondary" ${press('removeFixed', c.id, day, 'one')}>${esc(t('v2.fixedNow.cancelled'))}</button></div></section>`;
 }
 
 /** A task that is a meeting with a link, on or about to be. */
