@@ -71,8 +71,8 @@ function sheetHTML(): Markup {
     <div class="chips" role="radiogroup" aria-labelledby="rept">${reasons}</div>
     <div class="field"><label for="repnote">${esc(t('v2.report.moreLabel'))}</label><textarea class="input" id="repnote" rows="3" maxlength="${REPORT_NOTE_MAX}" placeholder="${esc(t('v2.report.morePlaceholder'))}"></textarea></div>
     <div class="field"><label for="repshot">${esc(t('v2.report.shotLabel'))}</label><input type="file" id="repshot" accept="image/*" ${on('change', 'pickReportShot', ELEMENT)}>${shotState}</div>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full"${(!reason || sending) && (' disabled' as Markup)} ${press('sendReport')}>${esc(t(sending ? 'common.working' : 'v2.report.send'))}</button>
-    <p class="fnote">${esc([t('v2.report.note2'), othersLose(who)].filter(Boolean).join(' '))}</p></div>`;
+    <div class="stack"><p class="fnote">${esc([t('v2.report.note2'), othersLose(who)].filter(Boolean).join(' '))}</p>
+    <button type="button" class="btn btn--primary btn--full"${(!reason || sending) && (' disabled' as Markup)} ${press('sendReport')}>${esc(t(sending ? 'common.working' : 'v2.report.send'))}</button></div>`;
 }
 
 function change(more: Partial<Report>): void {

@@ -33,8 +33,6 @@ type When = AnchorId | 'at';
 
 /** The chosen part of the day, or a clock time. */
 let rtAnchor: When = 'morning';
-/** Since the sheet was opened. It stays, and there is nothing left to cancel. */
-let added = false;
 
 const field = <E extends HTMLElement = HTMLInputElement>(id: string): E | null =>
   openPanel('rt')?.querySelector<E>(`#${id}`) ?? null;
@@ -76,7 +74,7 @@ const sheetHTML = (): Markup => html`<span class="grab"></span>
     ${whenHTML()}
     <div class="field"><label for="rtcat">${esc(t('forms.countsTowards'))}</label><select class="input" id="rtcat">${COUNTS.map((c) => html`<option value="${esc(c)}">${esc(catLabel(c))}</option>`)}</select></div>
   </div>
-  <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="rtadd" disabled ${press('commitRoutine')}>${esc(t('buttons.addIt'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t(added ? 'buttons.done' : 'buttons.cancel'))}</button></div>`;
+  <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="rtadd" disabled ${press('commitRoutine')}>${esc(t('buttons.addIt'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t('buttons.cancel'))}</button></div>`;
 
 function repaint(): void {
   repaintSheet('rt', () => sheetHTML());
@@ -85,10 +83,7 @@ function repaint(): void {
 
 export function openRoutineSheet(): void {
   if (!guard()) return;
-  if (!openPanel('rt')) {
-    rtAnchor = 'morning';
-    added = false;
-  }
+  if (!openPanel('rt')) rtAnchor = 'morning';
   mountSheet(
     'rt',
     () =>
@@ -153,7 +148,6 @@ export function addTemplateRoutine(id: string): void {
   });
   save();
   render();
-  added = true;
   repaint();
   toast(t('success.routineAdded', { name }));
 }
@@ -195,10 +189,6 @@ export async function makeStepRoutine(): Promise<void> {
     asking = false;
   }
   if (!written || written.steps.length < 2) {
-    // One thing to tick is a routine too: what was written is at hand as its name.
-    const name = field('rtname');
-    if (name && !name.value.trim()) name.value = text.slice(0, NAME_MAX);
-    rtSync();
     toast(t('errors.couldNotFindSteps'));
     return;
   }
@@ -212,7 +202,6 @@ export async function makeStepRoutine(): Promise<void> {
   // What was written since is another routine.
   const box = field<HTMLTextAreaElement>('rttext');
   if (box?.value.trim() === text) box.value = '';
-  added = true;
   repaint();
   toast(t('success.stepsAdded', { count, coins }));
   quietly(() => board.track?.('routine_custom', { steps: count, byModel }));

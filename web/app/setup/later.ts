@@ -31,7 +31,7 @@ function setupLaterParts(): { id: Part; done: boolean }[] {
   return [...device, { id: 'notify', done: !!state.notify }, { id: 'care', done: !!state.care || wbOn() }];
 }
 
-const putOff = (): boolean => S.setupDeferred === true && S.onboarded && !demoOn();
+const putOff = (): boolean => S.setupDeferred === true && !demoOn();
 const setupLaterLeft = (): number => setupLaterParts().filter(({ done }) => !done).length;
 
 function setupLaterDue(): boolean {

@@ -139,26 +139,30 @@ const typedHours = () => {
   const hours = Number(draft.estHours);
   return Number.isFinite(hours) && hours > 0 ? hours : 0;
 };
+const typedMinutes = () =>
+  draft.estMode === 'hours' ? Math.round(typedHours() * 60) : draft.total * draft.len;
 
-/** What the estimate amounts to, and what history says of it. */
+/** What the estimate amounts to. */
 function estSummary(): string {
   if (draft.estMode === 'fixed') return t('v2.addSheet.fixedNote');
   const { len } = draft;
-  const minutes = draft.estMode === 'hours' ? Math.round(typedHours() * 60) : draft.total * len;
-  const summary =
-    draft.estMode === 'sessions'
-      ? t('v2.estimate.sessionsOf', { time: fmtHm(minutes), len })
-      : minutes
-        ? plural('v2.estimate.hoursOf', Math.max(1, Math.ceil(minutes / len)), { time: fmtHm(minutes), len })
-        : t('v2.estimate.totalEffort');
-  const learned = scheduleOn() && minutes ? learnedEstimate(draft.cat, minutes) : null;
-  const more = learned ? learnedLine(learned) : estimateHint(draft.cat, minutes)?.text;
-  return more ? `${summary} ${more}` : summary;
+  const minutes = typedMinutes();
+  if (draft.estMode === 'sessions') return t('v2.estimate.sessionsOf', { time: fmtHm(minutes), len });
+  if (!minutes) return t('v2.estimate.totalEffort');
+  return plural('v2.estimate.hoursOf', Math.max(1, Math.ceil(minutes / len)), { time: fmtHm(minutes), len });
 }
 
+/** What history says of it. */
+function estHistory(): string | undefined {
+  const minutes = draft.estMode === 'fixed' ? 0 : typedMinutes();
+  const learned = scheduleOn() && minutes ? learnedEstimate(draft.cat, minutes) : null;
+  return learned ? learnedLine(learned) : estimateHint(draft.cat, minutes)?.text;
+}
+
+/** Both, once somebody has said something about the work. */
 export function estHint(): void {
   const note = document.getElementById('testnote');
-  if (note) note.textContent = estSummary();
+  if (note) note.textContent = [estSummary(), estHistory()].filter(Boolean).join(' ');
 }
 
 function sheetHTML(): Markup {
@@ -281,6 +285,7 @@ export function setEstMode(mode: string): void {
   mark('testmode', draft.estMode);
   const body = document.getElementById('testbody');
   if (body) paint(body, estFieldHTML());
+  estHint();
   syncSave();
 }
 
@@ -401,8 +406,8 @@ export function commitTask(): void {
   board.haptic?.(10);
   toast(t('success.added'));
   go('now');
-  if (task.bucket === 'later') openRemindLater(task.id);
   if (meet.wanted) void board.meetAttach?.([task.id]);
+  if (task.bucket === 'later') openRemindLater(task.id);
 }
 
 /** N anywhere outside a field opens the sheet. */

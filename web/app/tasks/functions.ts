@@ -57,7 +57,6 @@ export {
   tactMove,
   tactOwn,
   tactRemove,
-  tactRemoveEvery,
   tactRename,
   tactWhen,
   taskTap,

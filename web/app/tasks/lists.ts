@@ -9,7 +9,6 @@ import type { Instant } from '../core/plain.ts';
 import type { ListItem } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { offline } from '../core/sync/network.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { render } from '../frame/render.ts';
 import { offerUndo } from './undo.ts';
@@ -129,9 +128,7 @@ export function listArrowHTML(task: TaskRecord): Markup {
 
 /** More gets onto a list by telling Tolvek. */
 const tellMoreHTML = (): Markup =>
-  offline()
-    ? NONE
-    : html`<button type="button" class="btn btn--tertiary btn--small" ${press('openPlanner')}>${esc(t('v2.list.tellMore'))}</button>`;
+  html`<button type="button" class="btn btn--tertiary btn--small" ${press('openPlanner')}>${esc(t('v2.list.tellMore'))}</button>`;
 
 /** Under an errand's row, while unfolded. */
 export const listUnderHTML = (task: TaskRecord): Markup =>

@@ -38,12 +38,14 @@ export function savePages(sittingId: string, bookId: string, minutes: number): v
   closeOverlay('pgs');
   const [sitting, book] = [findTask(sittingId), findBook(bookId)];
   const page = Number.parseInt(typed, 10);
-  if (!sitting || !book?.pages || Number.isNaN(page)) return;
-  const from = before(book, sitting);
-  sitting.pages = Math.min(book.pages, Math.max(from, page)) - from;
-  learnReading(sitting.pages, minutes);
-  replanBook(book);
-  save();
+  if (!sitting || !book?.pages) return;
+  if (!Number.isNaN(page)) {
+    const from = before(book, sitting);
+    sitting.pages = Math.min(book.pages, Math.max(from, page)) - from;
+    learnReading(sitting.pages, minutes);
+    replanBook(book);
+    save();
+  }
   quietly(() => board.revisionTick?.());
   paintBooks();
   render();

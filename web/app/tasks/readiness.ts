@@ -4,10 +4,9 @@ import { fmtHm } from '../base/lengths.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
-import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { capacityLeft } from '../day/day-window.ts';
-import { isAppointment, isOpen, isTimed, owedMinutes, sittingMin } from './measures.ts';
+import { isAppointment, owedMinutes, sittingMin } from './measures.ts';
 import { wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
 
@@ -32,21 +31,6 @@ export interface Readiness {
 function doneMinutes(task: TaskRecord): number {
   if (task.blockMin) return Math.max(0, task.blockMin - owedMinutes(task));
   return task.spentMin || (task.sessionsDone ?? 0) * sittingMin(task);
-}
-
-/**
- * How much of long work is done, in all its pieces: two half sittings leave the first of nine the first of nine. Nothing
- * before it was begun.
- */
-export function doneOfIt(task: TaskRecord): string {
-  if (task.recur || task.blockMin || isTimed(task)) return '';
-  const whole = wholeName(task.name);
-  const isPart = (x: TaskRecord) => x.goalId === task.goalId && wholeName(x.name) === whole;
-  const parts = whole === task.name ? [task] : S.tasks.filter(isPart);
-  const took = (x: TaskRecord) => (isOpen(x) ? doneMinutes(x) : x.spentMin || x.origMin || sittingMin(x));
-  const done = parts.reduce((sum, x) => sum + took(x), 0);
-  const left = parts.reduce((sum, x) => sum + owedMinutes(x), 0);
-  return done && left ? t('v2.ready.doneOf', { done: fmtHm(done), total: fmtHm(done + left) }) : '';
 }
 
 /** What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it. */

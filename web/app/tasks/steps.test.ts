@@ -6,7 +6,6 @@ import { setToken } from '../core/device.ts';
 import type { TaskStep } from '../core/records/task.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { doneOfIt } from './readiness.ts';
 import { nextStep, stepsLeft, stepsTurnOff, stepsTurnOn, stepToggle, taskSteps } from './steps.ts';
 import { stepsSuggest } from './steps-suggest.ts';
 import { runUndo } from './undo.ts';
@@ -38,23 +37,6 @@ test('steps are ticked one by one; a blank one counts nowhere; taking them away 
   stepsTurnOff('e');
   stepsTurnOn('e');
   expect(texts()).toEqual([]);
-});
-
-test('of work in pieces, what was worked shows', () => {
-  const piece = (n: number, more: Partial<TaskRecord> = {}): TaskRecord => ({
-    ...essay(),
-    id: `p${n}`,
-    name: `Thesis (${n} of 3)`,
-    steps: [],
-    ...more,
-  });
-  S.tasks = [piece(3), piece(1), piece(2)];
-  const [, first, second] = S.tasks as [TaskRecord, TaskRecord, TaskRecord];
-  expect(doneOfIt(first)).toBe('');
-  Object.assign(first, { spentMin: 25, len: 25 });
-  expect([doneOfIt(first), doneOfIt(second)]).toEqual(['25m of 2h 30m done', '25m of 2h 30m done']);
-  Object.assign(first, { status: 'done', sessionsLeft: 0, spentMin: 50 });
-  expect(doneOfIt(second)).toBe('50m of 2h 30m done');
 });
 
 const answers = (answer: () => Response | Promise<Response>) => {

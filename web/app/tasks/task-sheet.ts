@@ -6,7 +6,7 @@ import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
-import { plural, type TextKey, t } from '../base/words.ts';
+import { plural, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { learnedEstimate, learnedLine } from '../core/learned.ts';
 import { TASK_NAME_MAX } from '../core/records/task.ts';
@@ -28,19 +28,17 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { easeTask, frictionLabel, frictionScore, setBucket, taskPriorityHTML } from './buckets.ts';
-import { nextEdge, untilText } from './edges.ts';
 import { taskLaterHTML } from './later.ts';
 import { linkTap, openTaskLink, taskLink } from './links.ts';
 import { listHTML } from './lists.ts';
-import { findTask, howLong, isTimed, taskDay, typedMinutes, whatIs } from './measures.ts';
+import { findTask, isTimed, taskDay, typedMinutes } from './measures.ts';
 import { taskMeetHTML } from './meet.ts';
 import { nameHTML } from './piece-name.ts';
 import { needsOneSitting } from './queue.ts';
-import { doneOfIt } from './readiness.ts';
 import { spreadNew } from './rebalance.ts';
-import { delTask, rollingOwner } from './remove.ts';
+import { delTask } from './remove.ts';
 import { stepsHTML } from './steps-box.ts';
-import { dueThatDay, giveBack, moveTaskTo, setDeadline } from './timed.ts';
+import { dueThatDay, moveTaskTo, setDeadline } from './timed.ts';
 import { blockedNote, fmtWindow } from './when.ts';
 
 /** Tasks moved this often say so. */
@@ -58,7 +56,6 @@ function taskMetaHTML(task: TaskRecord): Markup {
     blockedNote(task),
     fmtWindow(task)?.txt,
     left > 1 && plural('v2.tasks.sessionsLeft', left),
-    doneOfIt(task),
     moved >= MOVED_SAID && plural('v2.tasks.moved', moved),
     frictionLabel(frictionScore(task)),
   ].filter((x): x is string => !!x);
@@ -123,8 +120,8 @@ function taskWholeHTML(task: TaskRecord): Markup {
     t('v2.fit.whole'),
     'tactwhole',
     [
-      [t('v2.fit.wholeOff'), !whole, press('setTaskWhole', task.id, false)],
       [t('v2.fit.wholeOn'), whole, press('setTaskWhole', task.id, true)],
+      [t('v2.fit.wholeOff'), !whole, press('setTaskWhole', task.id, false)],
     ],
   )}<p class="fnote">${esc(t('v2.fit.wholeNote'))}</p></div>`;
 }
@@ -159,24 +156,13 @@ function startHTML(task: TaskRecord): Markup {
     return html`<button type="button" class="btn btn--primary btn--full" ${press('openTaskLink', task.id)}>${esc(t('v2.fixed.join'))}</button>`;
   }
   if (task.status !== 'queued' || sess) return NONE;
-  // Said before, where not all of it can be done first.
-  const edge = nextEdge(task);
-  const near = edge?.kind === 'fixed' && edge.mins < howLong(task).sitting;
-  return html`<button type="button" class="btn btn--primary btn--full" ${press('startThis', task.id)}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button>${near && html`<p class="fnote">${esc(untilText(edge))}</p>`}`;
-}
-
-/** What comes again by a rhythm can go for one day, or for good. */
-function removeHTML(task: TaskRecord): Markup {
-  const button = (label: TextKey, act: Markup) =>
-    html`<button type="button" class="btn btn--tertiary btn--danger btn--full" ${act}>${esc(t(label))}</button>`;
-  if (isDone(task) || !rollingOwner(task)) return button('buttons.remove', press('tactRemove', task.id));
-  return html`${button('v2.fixed.removeOne', press('tactRemove', task.id))}${button('v2.fixed.removeEvery', press('tactRemoveEvery', task.id))}`;
+  return html`<button type="button" class="btn btn--primary btn--full" ${press('startThis', task.id)}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button>`;
 }
 
 const bodyHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="tactt">${nameHTML(task.name)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'tact')}>${icon('x')}</button></div>
   <div class="sheet-body">${part('meta', taskMetaHTML(task))}${part('prio', taskPriorityHTML(task))}${part('start', startHTML(task))}${part('note', taskNoteHTML(task))}${part('learned', taskLearnedHTML(task))}${part('name', taskNameHTML(task))}${part('when', taskWhenHTML(task))}${part('place', html`${board.taskPlaceHTML?.(task)}`)}${part('link', taskMeetHTML(task))}${part('steps', stepsHTML(task))}${part('remind', html`${board.taskRemindHTML?.(task)}`)}${part('later', taskLaterHTML(task))}${part('deadline', taskDeadlineHTML(task))}${part('whole', taskWholeHTML(task))}${part('unpin', html`${board.dayUnpinHTML?.(task)}`)}${part('list', listHTML(task))}${part('move', moveHTML(task))}</div>
-  <div class="sheet-foot">${removeHTML(task)}</div>`;
+  <div class="sheet-foot"><button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('tactRemove', task.id)}>${esc(t('buttons.remove'))}</button></div>`;
 
 let openFor = '';
 
@@ -266,8 +252,6 @@ function moveAsTyped(task: TaskRecord): boolean {
     return false;
   }
   moveTaskTo(task, validDay(day) && day !== taskDay(task) ? day : null, at !== task.at ? at : null);
-  // Work whose hour was emptied goes back to the plan. An appointment has one.
-  if (!at && whatIs(task) === 'byHand') giveBack(task);
   return true;
 }
 
@@ -316,11 +300,4 @@ export function tactEase(id: string): void {
 export function tactRemove(id: string): void {
   closeOverlay('tact');
   delTask(id);
-}
-
-export function tactRemoveEvery(id: string): void {
-  const { goalId, milestoneId } = findTask(id) ?? {};
-  closeOverlay('tact');
-  if (goalId && milestoneId) board.dropMilestone?.(goalId, milestoneId);
-  else if (goalId) board.dropGoal?.(goalId);
 }

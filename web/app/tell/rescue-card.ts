@@ -36,7 +36,7 @@ function rescueWhen({ name, daysLeft }: Rescue): string {
 export function rescueLine(state: Rescue | null): string {
   if (!state?.due) return t('v2.rescue.line');
   const work = state.fits
-    ? t(state.group.length > 1 ? 'v2.rescue.leftAll' : 'v2.rescue.left', { amount: fmtHm(state.owed) })
+    ? t('v2.rescue.left', { amount: fmtHm(state.owed) })
     : t('v2.rescue.short', { amount: fmtHm(state.shortMin) });
   return `${rescueWhen(state)} ${work}`;
 }
