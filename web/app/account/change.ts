@@ -28,9 +28,11 @@ interface Field {
   value?: string;
   /** What password managers and phones may fill in. */
   fill?: string;
+  /** As recovery codes are written. */
+  capitals?: boolean;
 }
-const box = ({ id, label, hint = '', type, value = '', fill = 'off' }: Field): Markup =>
-  html`<input class="input" id="${esc(id)}" type="${esc(type ?? 'text')}" aria-label="${esc(label)}" placeholder="${esc(hint)}" value="${esc(value)}" autocomplete="${esc(fill)}" autocapitalize="none" spellcheck="false">`;
+const box = ({ id, label, hint = '', type, value = '', fill = 'off', capitals }: Field): Markup =>
+  html`<input class="input" id="${esc(id)}" type="${esc(type ?? 'text')}" aria-label="${esc(label)}" placeholder="${esc(hint)}" value="${esc(value)}" autocomplete="${esc(fill)}" autocapitalize="${esc(capitals ? 'characters' : 'none')}" spellcheck="false">`;
 
 const group = (title: string, state: string, does: Markup, inside: Markup, note: string): Markup =>
   html`<form class="field" ${does}><h4>${esc(title)}${state && html` <span class="opt">${esc(state)}</span>`}</h4>${inside}<p class="fnote">${esc(note)}</p></form>`;
@@ -63,7 +65,7 @@ function emailHTML(): Markup {
     t(`status.${state}`),
     on('submit', 'changeEmail'),
     html`${box({ id: 'acEmail', label: t('forms.email'), hint: t('placeholders.email'), type: 'email', value: email ?? '', fill: 'email' })}
-    ${box({ id: 'acEmailProof', label: proof, hint: proof })}
+    ${box({ id: 'acEmailProof', label: proof, hint: proof, capitals: true })}
     ${
       state === 'none' &&
       !isMinor() &&

@@ -15,7 +15,7 @@ import { useLocation } from './position.ts';
 const PLACE_MAX = 80;
 const EARLY_MIN = 5;
 
-function noteOf(task: TaskRecord): Markup {
+function placeNoteHTML(task: TaskRecord): Markup {
   const { id, location: place = '' } = task;
   const note = (text: string) => html`<p class="fnote">${esc(text)}</p>`;
   const start = startOfTask(task);
@@ -37,7 +37,7 @@ function noteOf(task: TaskRecord): Markup {
 
 export function taskPlaceHTML(task: TaskRecord): Markup {
   if (task.kind === 'travel' || task.status === 'done' || !(isHhmm(task.at) || task.location)) return NONE;
-  return html`<div class="field"><label for="tactplace">${esc(t('v2.leave.label'))}</label><input class="input" id="tactplace" data-task="${esc(task.id)}" maxlength="${PLACE_MAX}" autocomplete="off" value="${esc(task.location ?? '')}" ${on('change', 'setTaskPlace', task.id, VALUE)}>${noteOf(task)}</div>`;
+  return html`<div class="field"><label for="tactplace">${esc(t('v2.leave.label'))}</label><input class="input" id="tactplace" data-task="${esc(task.id)}" maxlength="${PLACE_MAX}" autocomplete="off" value="${esc(task.location ?? '')}" ${on('change', 'setTaskPlace', task.id, VALUE)}>${placeNoteHTML(task)}</div>`;
 }
 
 export function setTaskPlace(id: string, value: string): void {

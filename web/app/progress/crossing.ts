@@ -45,14 +45,18 @@ export function crossingWouldArrive(): boolean {
   return weeksMetSince(crossing.from) + 1 >= CROSSING_WEEKS;
 }
 
+/** The week that it begins in counts. */
+function crossingBegin() {
+  const begun = { from: weekKeyNow(), dest: nextDest() };
+  S.crossing = begun;
+  save();
+  return begun;
+}
+
 /** After a sitting was entered: sets out with the first one, and notes an arrival. */
 export function crossingSettle(): { dest: number; name: string; n: number } | null {
   if (!crossingsOn()) return null;
-  if (!S.crossing) {
-    S.crossing = { from: weekKeyNow(), dest: nextDest() };
-    save();
-  }
-  const { from, dest } = S.crossing;
+  const { from, dest } = S.crossing ?? crossingBegin();
   if (weeksMetSince(from) < CROSSING_WEEKS) return null;
   S.crossings = [...S.crossings, { dest, at: todayStr() }].slice(-CROSSINGS_KEPT);
   // The week that finished this one isn't also the first of the next.
