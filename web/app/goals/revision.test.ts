@@ -44,7 +44,13 @@ test('a finished book comes back once, and then as often as it is asked for', ()
     name: 'Revision 1: Tides',
     milestones: [{ id: 'rev-book-b-1-m0', due: '2026-05-12' }],
   });
-  expect(S.tasks.at(-1)).toMatchObject({ id: 'rev-book-b-1-t0', cat: 'Reading', len: 50, day: '2026-05-10' });
+  expect(S.tasks.at(-1)).toMatchObject({
+    id: 'rev-book-b-1-t0',
+    cat: 'Reading',
+    priority: 1,
+    len: 50,
+    day: '2026-05-10',
+  });
 
   // Chosen on the revision, the next one is of the book again. By now the first is done.
   setRevision('goal', 'rev-book-b-1', '3');
