@@ -57,12 +57,12 @@ const MOVED_MS = 300;
 let leaving = false;
 let system = false;
 
-function glass({ glass: fx, bare }: WindowOptions): Electron.BrowserWindowConstructorOptions {
+function widgetGlass({ glass, bare }: WindowOptions): Electron.BrowserWindowConstructorOptions {
   if (!bare) return {};
   const clear = { backgroundColor: '#00000000', roundedCorners: true };
-  if (fx === 'vibrancy')
+  if (glass === 'vibrancy')
     return { ...clear, transparent: true, vibrancy: 'popover', visualEffectState: 'active' };
-  if (fx === 'acrylic') return { ...clear, backgroundMaterial: 'acrylic' };
+  if (glass === 'acrylic') return { ...clear, backgroundMaterial: 'acrylic' };
   return { backgroundColor: nativeTheme.shouldUseDarkColors ? '#0d1424' : '#f8fafc' };
 }
 
@@ -78,7 +78,7 @@ function open(options: WindowOptions, events: WindowEvents): HostWindow {
     ...(least && { minWidth: least.width, minHeight: least.height }),
     ...(fixed && { resizable: false, minimizable: false, maximizable: false, fullscreenable: false }),
     ...(bare && { frame: false, skipTaskbar: true, hasShadow: true }),
-    ...glass(options),
+    ...widgetGlass(options),
     ...(parent && { parent }),
     show: false,
     autoHideMenuBar: true,

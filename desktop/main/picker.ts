@@ -37,8 +37,7 @@ export function picker(p: Program) {
     p.settings.apps = [...new Set(names)].slice(0, MAX_APPS);
     p.saveSettings();
     p.holdAnew();
-    const tell = '(globalThis.desktopChanged ?? globalThis.refreshFocusState)?.(), true';
-    void p.main?.run(tell).catch(() => undefined);
+    p.tellPage();
     window?.close();
     return true;
   }

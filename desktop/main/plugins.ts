@@ -105,7 +105,6 @@ export function plugins(p: Program): void {
         if (lang !== before) {
           p.saveSettings();
           p.paintTray();
-          p.paintWidget();
         }
         return true;
       },

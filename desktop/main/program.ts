@@ -97,7 +97,9 @@ export interface Program {
   main: HostWindow | null;
   makeWindow(): void;
   showMain(add?: boolean): void;
-  inApp(name: string): Promise<void>;
+  sailFromWidget(): void;
+  /** The page's settings say which programs are chosen. */
+  tellPage(): void;
 
   // tray.ts
   /** Whether there is one to come back from. */

@@ -31,14 +31,16 @@ export function reminders(p: Program) {
     tick();
   }
 
-  function ring(alarm: Alarm): void {
+  /** A window isn't drawn over the locked screen of Windows, and an alarm is for when nobody looks. */
+  function alarmToast({ message: body }: Alarm): void {
+    if (host.platform !== 'win32' || !host.canNotify()) return;
     const title = p.tr('v2.desktop.alarmTitle');
-    // A window isn't drawn over the locked screen of Windows, and an alarm is for when nobody looks.
-    if (host.platform === 'win32' && host.canNotify())
-      host.notify(
-        { title, body: alarm.message, ...toast({ scenario: 'alarm', title, body: alarm.message }) },
-        show,
-      );
+    host.notify({ title, body, ...toast({ scenario: 'alarm', title, body }) }, show);
+  }
+
+  function ring(alarm: Alarm): void {
+    alarmToast(alarm);
+    const title = p.tr('v2.desktop.alarmTitle');
     ringing.push(alarm);
     const opened =
       window ??

@@ -85,10 +85,7 @@ export function desktopWidget(p: Program) {
     p.openPage(opened, 'widget', widgetData(), {
       open: shown(() => p.showMain()),
       add: shown(() => p.showMain(true)),
-      sail: shown(() => {
-        p.showMain();
-        void p.inApp('sailNow');
-      }),
+      sail: shown(p.sailFromWidget),
     });
     host.after(SHOWN_BY_MS, () => {
       if (window === opened && !opened.visible()) opened.show({ quietly: true });

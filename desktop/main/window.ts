@@ -38,8 +38,21 @@ export function mainWindow(p: Program) {
     }
   };
 
+  const showMain = (add = false): void => {
+    p.main?.show();
+    if (add) void inApp('openSheet');
+  };
+
   return {
-    inApp,
+    showMain,
+    sailFromWidget(): void {
+      showMain();
+      void inApp('sailNow');
+    },
+    tellPage(): void {
+      const tell = '(globalThis.desktopChanged ?? globalThis.refreshFocusState)?.(), true';
+      void p.main?.run(tell).catch(() => undefined);
+    },
     makeWindow(): void {
       const window = host.open(
         {
@@ -85,10 +98,6 @@ export function mainWindow(p: Program) {
       );
       p.main = window;
       void p.firstLoad();
-    },
-    showMain(add = false): void {
-      p.main?.show();
-      if (add) void inApp('openSheet');
     },
   } satisfies Partial<Program>;
 }

@@ -22,12 +22,9 @@ void opened<PickerData>((data) => {
   const ticked = new Set(data.chosen);
   /** Whatever was ticked stays in its list until the window closes. */
   const chosen = new Set(data.chosen);
-  /** Typed or browsed just now: they stand first in their list. */
-  const fresh: string[] = [];
   const shown = (name: string) => titles.get(name) || name;
-
-  const inOrder = (a: string, b: string) =>
-    fresh.indexOf(b) - fresh.indexOf(a) || shown(a).localeCompare(shown(b));
+  const boxOf = (name: string) =>
+    document.querySelector<HTMLInputElement>(`input[name="${CSS.escape(name)}"]`);
 
   function rowOf(name: string): HTMLLIElement {
     const row = document.createElement('li');
@@ -60,8 +57,17 @@ void opened<PickerData>((data) => {
   function search(): void {
     const asked = box('search').value.trim().toLowerCase();
     for (const row of document.querySelectorAll('li')) row.hidden = !row.dataset['text']?.includes(asked);
-    for (const group of document.querySelectorAll('section'))
-      group.hidden = !group.querySelector('li:not([hidden])');
+  }
+
+  function groupOf(title: 'pickChosen' | 'pickOpen' | 'pickInstalled', names: Iterable<string>): HTMLElement {
+    const group = document.createElement('section');
+    const head = document.createElement('h2');
+    const list = document.createElement('ul');
+    group.id = title;
+    head.textContent = word(title);
+    list.append(...[...names].sort((a, b) => shown(a).localeCompare(shown(b))).map(rowOf));
+    group.append(head, list);
+    return group;
   }
 
   function draw(): void {
@@ -82,21 +88,12 @@ void opened<PickerData>((data) => {
       ] as const
     )
       .filter(([, names]) => names.size)
-      .map(([title, names]) => {
-        const group = document.createElement('section');
-        const head = document.createElement('h2');
-        const list = document.createElement('ul');
-        head.textContent = word(title);
-        list.append(...[...names].sort(inOrder).map(rowOf));
-        group.append(head, list);
-        return group;
-      });
+      .map(([title, names]) => groupOf(title, names));
     const at = $('lists').scrollTop;
     $('lists').replaceChildren(...groups);
     $('lists').scrollTop = at;
     // Fresh lists must not take the keyboard from the row it is on.
-    if (focused !== null)
-      document.querySelector<HTMLInputElement>(`input[name="${CSS.escape(focused)}"]`)?.focus();
+    if (focused !== null) boxOf(focused)?.focus();
     $('loading').hidden = !data.loading;
     $('none').hidden = data.loading || groups.length > 0;
     search();
@@ -110,10 +107,18 @@ void opened<PickerData>((data) => {
 
   function choose(name: string): void {
     if (!name) return;
-    if (!document.querySelector(`input[name="${CSS.escape(name)}"]`)) fresh.push(name);
     ticked.add(name);
-    draw();
-    document.querySelector(`input[name="${CSS.escape(name)}"]`)?.scrollIntoView({ block: 'nearest' });
+    const tick = boxOf(name);
+    const row = tick?.closest('li') ?? rowOf(name);
+    if (tick) tick.checked = true;
+    else {
+      if (!document.getElementById('pickChosen')) $('lists').prepend(groupOf('pickChosen', []));
+      $('pickChosen').querySelector('ul')?.prepend(row);
+      $('none').hidden = true;
+    }
+    // Whatever is searched for.
+    row.hidden = false;
+    row.scrollIntoView({ block: 'nearest' });
   }
 
   document.title = word('pickTitle');
