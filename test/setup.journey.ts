@@ -112,10 +112,9 @@ journey(
     await sessions.click();
     await press(page, '90m');
     await until('the line says it', async () => /90 minutes$/.test(await sessions.innerText()));
-    // What has a sheet of its own opens it from here, too.
+    // What has a sheet of its own waits in Settings.
     await page.getByRole('button', { name: /^Classes or shifts/ }).click();
-    await press(page, 'Add a timetable');
-    await page.getByRole('dialog', { name: 'Your week' }).getByRole('button', { name: 'Close' }).click();
+    await page.getByText('Set this up in Settings when you are ready.').waitFor();
     const day = page.getByRole('button', { name: /^How much a day/ });
     await day.click();
     await press(page, 'Fixed');

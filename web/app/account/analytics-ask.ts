@@ -5,7 +5,7 @@ import { isMinor, token } from '../core/device.ts';
 import { needsDeviceSetup } from '../core/device-setup.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
-import { choiceField } from '../frame/choice.ts';
+import { allowField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
@@ -33,14 +33,10 @@ export function gaAskHTML(): Markup {
 
 export const gaFieldHTML = (): Markup =>
   offered()
-    ? choiceField(
+    ? allowField(
         t('v2.ga.label'),
-        [
-          ['on', t('buttons.allow')],
-          ['off', t('buttons.turnOff')],
-        ],
-        acct?.ga_consent ? 'on' : 'off',
-        (v) => press('setGaConsent', v === 'on', false),
+        !!acct?.ga_consent,
+        (on) => press('setGaConsent', on, false),
         t('v2.ga.note2'),
       )
     : NONE;

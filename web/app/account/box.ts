@@ -9,6 +9,7 @@ import { me } from '../core/device.ts';
 import { unsent } from '../core/known.ts';
 import { S } from '../core/state.ts';
 import { syncNow } from '../core/sync/exchange.ts';
+import { settingsField } from '../frame/choice.ts';
 import { paint } from '../frame/paint.ts';
 import { toast } from '../frame/toast.ts';
 import { signingOut } from './sign-out.ts';
@@ -59,5 +60,7 @@ export async function manualSync(): Promise<void> {
 export const signOutAllHTML = (): Markup =>
   demoOn()
     ? NONE
-    : html`<div class="field"><h3 class="section-h">${esc(t('forms.signedInElsewhere'))}</h3>
-    <button type="button" class="btn btn--secondary btn--full" ${press('confirmSignOutAll')}>${esc(t('buttons.signOutAllDevices'))}</button></div>`;
+    : settingsField(
+        t('forms.signedInElsewhere'),
+        html`<button type="button" class="btn btn--secondary btn--full" ${press('confirmSignOutAll')}>${esc(t('buttons.signOutAllDevices'))}</button>`,
+      );

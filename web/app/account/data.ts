@@ -14,8 +14,8 @@ import { goneFromServer } from './sign-out.ts';
 export function dataFieldHTML(): Markup {
   if (demoOn()) return NONE;
   const take = html`<button type="button" class="btn btn--secondary" ${press('downloadEverything')}>${esc(t('buttons.downloadEverything'))}</button>`;
-  return html`<section class="field"><h3 class="section-h">${esc(t('settings.data'))}</h3>${settingsField(t('forms.yourData'), take, t('help.downloadDataNote'))}
-    <button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('confirmDelete')}>${esc(t('buttons.deleteAccount'))}</button></section>`;
+  return html`<h3 class="section-h">${esc(t('settings.data'))}</h3>${settingsField(t('forms.yourData'), take, t('help.downloadDataNote'))}
+    <button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('confirmDelete')}>${esc(t('buttons.deleteAccount'))}</button>`;
 }
 
 let fetching = false;

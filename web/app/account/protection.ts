@@ -5,7 +5,7 @@ import { t, uiLocale } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor, me, setUser } from '../core/device.ts';
 import { api, failure } from '../core/sync/api.ts';
-import { choiceField } from '../frame/choice.ts';
+import { allowField, standing } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -47,7 +47,7 @@ export function minorSafeHTML(): Markup {
     html`<button type="button" class="btn btn--secondary" ${press('askMinorSafe', ELEMENT, on)}>${esc(label)}</button>`;
   const control = safe ? button(false, t('v2.safe.turnOff')) : button(true, t('v2.safe.turnOn'));
   const why = safe ? (byAge ? t('v2.safe.alwaysOn') : t('v2.safe.onNote2')) : t('v2.safe.offNote');
-  return html`<div class="field" id="minorsafe"><span class="label">${esc(t('v2.safe.title'))} <span class="opt">${esc(t(safe ? 'status.on' : 'status.off'))}</span></span>${!byAge && control}${note(why)}${byAge && adultDayHTML()}</div>`;
+  return html`<div class="field" id="minorsafe">${standing(t('v2.safe.title'), safe)}${!byAge && control}${note(why)}${byAge && adultDayHTML()}</div>`;
 }
 
 const codeOf = (error: unknown): unknown => failure(error).body?.['code'];
@@ -99,15 +99,6 @@ export function usageFieldHTML(): Markup {
   if (demoOn()) return NONE;
   const title = t('settings.howAppUsed');
   if (isMinor())
-    return html`<div class="field"><span class="label">${esc(title)} <span class="opt">${esc(t('status.off'))}</span></span>${note(t('v2.safe.trackingOff'))}</div>`;
-  return choiceField(
-    title,
-    [
-      ['on', t('buttons.allow')],
-      ['off', t('buttons.turnOff')],
-    ],
-    trackingOn() ? 'on' : 'off',
-    (v) => press('setTracking', v === 'on'),
-    t('help.trackingNote'),
-  );
+    return html`<div class="field">${standing(title, false)}${note(t('v2.safe.trackingOff'))}</div>`;
+  return allowField(title, trackingOn(), (on) => press('setTracking', on), t('help.trackingNote'));
 }

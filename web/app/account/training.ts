@@ -6,7 +6,7 @@ import { t } from '../base/words.ts';
 import { aiOff, modelThere } from '../core/ai.ts';
 import { isMinor, token } from '../core/device.ts';
 import { api } from '../core/sync/api.ts';
-import { choiceField } from '../frame/choice.ts';
+import { allowField } from '../frame/choice.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
 import { loadAccount } from './load.ts';
@@ -29,14 +29,10 @@ export function readerHTML(door: string): Markup {
 
 export const trainingFieldHTML = (): Markup =>
   isAsked()
-    ? choiceField(
+    ? allowField(
         t('v2.training.label'),
-        [
-          ['on', t('buttons.allow')],
-          ['off', t('buttons.turnOff')],
-        ],
-        acct?.training_optout ? 'off' : 'on',
-        (v) => press('setTraining', v === 'on'),
+        !acct?.training_optout,
+        (on) => press('setTraining', on),
         t('v2.training.optout'),
       )
     : NONE;

@@ -57,7 +57,7 @@ const onSystem = <K extends TextKey>(win: K, mac: K, linux: K): K =>
 const appsButton = (): Markup =>
   html`<button type="button" class="btn btn--secondary" ${press('openNativeApps')}>${esc(t('buttons.appsToBlock'))}</button>`;
 
-function desktopAppsLine(): Markup {
+export function desktopAppsLine(): Markup {
   const names = focusStateNow()?.appNames;
   if (!Array.isArray(names)) return NONE;
   const line = names.length
@@ -141,17 +141,21 @@ export function suggestSite(site: string): void {
 /** Under Linux nobody sees which part of a site is open. */
 const canHold = (site: string): boolean => !linuxDesktop() || !site.includes('/');
 
-/** Who holds them shut, and which of them stay open. */
+/** Who reads the list. */
+function readerHTML(): Markup {
+  if (desktopApp()) return NONE;
+  const extension = canHave('ext') || dev().extLinked;
+  return html`<p class="fnote">${esc(t(extension ? 'settings.extensionReadsList' : 'v2.blocking.onComputers'))}</p>`;
+}
+
+/** What holds them shut, and which of them stay open. */
 function holderHTML(): Markup {
+  if (!desktopApp())
+    return canHave('ext') ? html`<p class="fnote">${tHtml('help.extensionDownload')}</p>` : NONE;
   // The note on the programs says already that nothing can be.
-  if (desktopApp() && focusStateNow()?.blocks === false) return NONE;
-  if (desktopApp()) {
-    const open = S.blockSites.filter((site) => !canHold(site));
-    return html`<p class="fnote">${esc(t(onSystem('v2.desktop.sitesNote', 'v2.mac.sitesNote', 'v2.linux.sitesNote')))}${open.length > 0 && html` ${esc(t('v2.linux.notHeld', { sites: nameList(open) }))}`}</p>`;
-  }
-  if (canHave('ext') || dev().extLinked)
-    return html`<p class="fnote">${esc(t('settings.extensionReadsList'))}</p>${canHave('ext') && html`<p class="fnote">${tHtml('help.extensionDownload')}</p>`}`;
-  return html`<p class="fnote">${esc(t('v2.blocking.onComputers'))}</p>`;
+  if (focusStateNow()?.blocks === false) return NONE;
+  const open = S.blockSites.filter((site) => !canHold(site));
+  return html`<p class="fnote">${esc(t(onSystem('v2.desktop.sitesNote', 'v2.mac.sitesNote', 'v2.linux.sitesNote')))}${open.length > 0 && html` ${esc(t('v2.linux.notHeld', { sites: nameList(open) }))}`}</p>`;
 }
 
 function sitesSettingsHTML(): Markup {
@@ -165,10 +169,11 @@ function sitesSettingsHTML(): Markup {
   );
   return html`<h3 class="section-h">${esc(t('settings.onComputer'))}</h3>
     <form class="field" ${on('submit', 'addSite')}><label for="siteIn">${esc(t('settings.sitesToBlock'))} <span class="opt">${esc(t('settings.duringSession'))}</span></label>
+    ${readerHTML()}${!linuxDesktop() && html`<p class="fnote">${esc(t('v2.blocking.partNote'))}</p>`}
     ${sites.length ? html`<ul class="sites">${sites}</ul>` : html`<p>${esc(t('settings.noSitesYet'))}</p>`}
     <div class="fieldrow"><input class="input" id="siteIn" autocomplete="off" autocapitalize="none" spellcheck="false" inputmode="url" placeholder="${esc(SITE_SUGGEST[0])}"><button type="submit" class="btn btn--secondary">${esc(t('buttons.add'))}</button></div>
     ${more.length > 0 && html`<div class="sites">${more}</div>`}
-    ${!linuxDesktop() && html`<p class="fnote">${esc(t('v2.blocking.partNote'))}</p>`}${holderHTML()}</form>`;
+    ${holderHTML()}</form>`;
 }
 
 export function blockingSettingsHTML(): Markup {

@@ -1,5 +1,6 @@
 // A preference with a few values: its name, the values side by side, a note.
 import { esc, html, type Markup } from '../base/markup.ts';
+import { t } from '../base/words.ts';
 
 export type Option<V extends string | number> = readonly [value: V, label: string];
 
@@ -30,3 +31,17 @@ export const choiceField = <V extends string | number>(
   act: (value: V) => Markup,
   ...notes: string[]
 ): Markup => settingsField(title, seg(options, current, act, title), ...notes);
+
+/** A title that says how the thing stands. */
+export const standing = (title: string, on: boolean): Markup =>
+  html`<span class="label">${esc(title)} <span class="opt">${esc(t(on ? 'status.on' : 'status.off'))}</span></span>`;
+
+/** What somebody may allow, and take back. */
+export function allowField(title: string, on: boolean, act: (on: boolean) => Markup, note: string): Markup {
+  const values = [
+    ['on', t('buttons.allow')],
+    ['off', t('buttons.turnOff')],
+  ] as const;
+  const choice = seg(values, on ? 'on' : 'off', (value) => act(value === 'on'), title);
+  return html`<div class="field">${standing(title, on)}${choice}<p class="fnote">${esc(note)}</p></div>`;
+}

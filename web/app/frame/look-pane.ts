@@ -18,7 +18,7 @@ function language(): Markup | null {
   });
   return settingsField(
     title,
-    html`<div class="seg" role="group" aria-label="${esc(title)}">${buttons}</div>`,
+    html`<div class="seg seg--many" role="group" aria-label="${esc(title)}">${buttons}</div>`,
     t('help.languageNote'),
   );
 }

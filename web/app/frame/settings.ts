@@ -100,6 +100,7 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t('settings.panes.reachSub'),
     icon: '<path d="M6 16.5V11a6 6 0 0 1 12 0v5.5l1.5 2h-15ZM10 21h4"/>',
     rows: [
+      'settings.notifications',
       () => board.notifFieldHTML?.(),
       () => board.nudgeSettingsHTML?.(),
       () => board.remindSettingsHTML?.(),
@@ -195,7 +196,8 @@ function menuHTML(): Markup {
       html`<li><button type="button" data-pane="${esc(p.id)}" ${press('setGo', p.id)}>${paneIcon(p.icon)}<span><b>${esc(p.label())}</b><small>${esc(p.sub())}</small></span>${icon('caret-down', { size: 16, cls: 'ic--right' })}</button></li>`,
   );
   const links = SITE_LINKS.map(
-    ([address, name]) => html`<a href="${esc(address)}" target="_blank" rel="noopener">${esc(name())}</a>`,
+    ([address, name], i) =>
+      html`${i > 0 && html`<span>·</span>`}<a href="${esc(address)}" target="_blank" rel="noopener">${esc(name())}</a>`,
   );
   return html`<span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="sett">${esc(t('settings.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>

@@ -52,7 +52,7 @@ function nudgeRowHTML(
   title: string,
   pace: NudgePace,
   more: { named?: readonly Option<string>[]; below?: readonly Option<string>[] },
-  ...notes: string[]
+  ...notes: (Markup | false)[]
 ): Markup {
   const act = (value: string | number) => press(setter, value);
   const options = [
@@ -65,7 +65,10 @@ function nudgeRowHTML(
     isOwn(pace) &&
     html`<label class="field"><span class="fnote">${esc(t('v2.nudge.customLabel'))}</span><input class="input" type="number" inputmode="numeric" min="1" max="120" step="1" value="${pace}" ${on('change', setter, VALUE)}></label>`;
   const rows = html`${seg<string | number>(options, own ? 'custom' : pace, act, title)}${own}${more.below && seg(more.below, pace, act, title)}`;
-  return settingsField(title, rows, ...notes);
+  return settingsField(
+    title,
+    html`${rows}${notes.map((note) => note && html`<p class="fnote">${note}</p>`)}`,
+  );
 }
 
 const transitionFieldHTML = (): Markup =>
@@ -79,10 +82,10 @@ const transitionFieldHTML = (): Markup =>
 export function sessNudgeSettingsHTML(): Markup {
   const end = ['end', t('settings.onlyEnd')] as const;
   const marks = ['marks', t('settings.startMiddleEnd')] as const;
-  const reaches = t(canNotify() ? 'help.sessionRemindersOn' : 'help.sessionRemindersOff');
-  return html`${nudgeRowHTML('setSessPing', t('v2.nudge.focusLabel'), nudgeEvery(S.sessPing), { below: [marks, end] }, t('v2.nudge.focusNote'))}
-    ${iosDevice() && html`<p class="fnote">${tHtml('help.iosFocusQuiet')}</p>`}<p class="fnote">${esc(reaches)}</p>
-    ${nudgeRowHTML('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), { named: [['end', t('v2.nudge.breakEnd')]] }, t('v2.nudge.breakNote'))}
+  const reaches = esc(t(canNotify() ? 'help.sessionRemindersOn' : 'help.sessionRemindersOff'));
+  const quiet = iosDevice() && tHtml('help.iosFocusQuiet');
+  return html`${nudgeRowHTML('setSessPing', t('v2.nudge.focusLabel'), nudgeEvery(S.sessPing), { below: [marks, end] }, esc(t('v2.nudge.focusNote')), quiet, reaches)}
+    ${nudgeRowHTML('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), { named: [['end', t('v2.nudge.breakEnd')]] }, esc(t('v2.nudge.breakNote')))}
     ${switchField(t('v2.nudge.showTask'), S.nudgeShowTask === true, (show) => press('setNudgeShowTask', show), t('v2.nudge.showTaskNote'))}
     ${transitionFieldHTML()}`;
 }

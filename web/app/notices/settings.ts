@@ -56,48 +56,29 @@ const askHTML = (text: string): Markup =>
   html`<button type="button" class="btn btn--secondary" ${press('askNotifications', ELEMENT)}>${esc(text)}</button>`;
 
 /** Where notices stand, with the one thing that can be done about it. */
-export function notifFieldHTML(): Markup {
-  const title = t('settings.notifications');
+function notifHTML(): Markup {
+  const note = (text: string) => html`<p class="fnote">${esc(text)}</p>`;
   const state = notifState();
   switch (state) {
     case 'unsupported':
-      return settingsField(title, NONE, t('notifications.unsupported'));
+      return note(t('notifications.unsupported'));
     case 'needs-install':
-      return settingsField(
-        title,
-        html`<p>${esc(t('notifications.needsInstall'))}</p><details><summary class="fold-h"><span class="fnote">${esc(t('help.installInstructions'))}</span>${icon('caret-down', { size: 18 })}</summary><p class="fnote">${esc(t('v2.notify.install'))}</p></details>`,
-      );
+      return html`<p>${esc(t('notifications.needsInstall'))}</p><details><summary class="fold-h"><span class="fnote">${esc(t('help.installInstructions'))}</span>${icon('caret-down', { size: 18 })}</summary>${note(t('v2.notify.install'))}</details>`;
     case 'unasked':
-      return settingsField(
-        title,
-        html`<p>${esc(t('notifications.unasked'))}</p>${askHTML(t('buttons.askMeNow'))}`,
-      );
-    case 'blocked': {
-      const way = t('help.notificationBlockedNote', { path: notifPathHere() });
-      return settingsField(
-        title,
-        html`<p>${esc(t('notifications.blocked'))}</p>${askHTML(t('buttons.askAgain'))}`,
-        way,
-      );
-    }
+      return html`<p>${esc(t('notifications.unasked'))}</p>${askHTML(t('buttons.askMeNow'))}`;
+    case 'blocked':
+      return html`<p>${esc(t('notifications.blocked'))}</p>${askHTML(t('buttons.askAgain'))}${note(t('help.notificationBlockedNote', { path: notifPathHere() }))}`;
   }
-  const choice = seg(
-    onOff(),
-    state === 'on' ? 'on' : 'off',
-    (value) => press('setNotifOn', value === 'on'),
-    title,
-  );
+  const on = state === 'on';
   const test = html`<button type="button" class="btn btn--tertiary btn--small" ${press('testLocalNote')}>${esc(t('buttons.sendTest'))}</button>`;
   const closed =
     byBrowser() &&
     html`<button type="button" class="btn btn--tertiary btn--small" ${press('testClosedNote', ELEMENT)}>${esc(t('v2.notify.closedTest'))}</button>`;
-  const says = t(state === 'on' ? 'notifications.on' : 'notifications.allowed');
-  return settingsField(
-    title,
-    html`<p>${esc(says)}</p>${choice}<div class="acts">${test}${closed}</div>`,
-    t('help.notificationToggleNote'),
-  );
+  return html`<p>${esc(t(on ? 'notifications.on' : 'notifications.allowed'))}</p>${seg(onOff(), on ? 'on' : 'off', (value) => press('setNotifOn', value === 'on'), t('settings.notifications'))}
+    <div class="acts">${test}${closed}</div>${note(t('help.notificationToggleNote'))}`;
 }
+
+export const notifFieldHTML = (): Markup => html`<div class="field">${notifHTML()}</div>`;
 
 /** The same in short, as a step of setting a device up. */
 export function notifAskHTML(): Markup {

@@ -17,6 +17,6 @@ export function locFieldHTML(): Markup {
     ['off', t('v2.loc.off')],
   ] as const;
   return html`<div class="field" id="locfield"><span class="label">${esc(title)}</span>${seg(modes, mode, (value) => press('setLocMode', value), title)}
-    <p role="status" data-place-problem hidden></p>
-    <p class="fnote">${esc(t(NOTES[mode]))}</p><p class="fnote">${esc(t('v2.loc.private2'))}</p></div>`;
+    <p class="fnote">${esc(t(NOTES[mode]))}</p><p class="fnote">${esc(t('v2.loc.private2'))}</p>
+    <p role="status" data-place-problem hidden></p></div>`;
 }

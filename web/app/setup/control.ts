@@ -1,5 +1,4 @@
 // The control of one setting, the same in the walk through all of them and under a line of the summary.
-import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -9,7 +8,8 @@ import { setHours } from '../day/day-pane.ts';
 import { seg } from '../frame/choice.ts';
 import { toast } from '../frame/toast.ts';
 import { answers, PULLING } from './questions.ts';
-import { edited, rowOf, type SetupNumber, type SetupRow } from './rows.ts';
+import { edited, rowOf, type SetupNumber, type SetupRow, setupAccepts } from './rows.ts';
+import { answersHere } from './stage.ts';
 
 const numberHTML = (id: string, { label, min, max, get }: SetupNumber): Markup =>
   html`<label class="field"><span class="label">${esc(label)}</span><input class="input" id="setupnum" type="number" inputmode="numeric" min="${min}" max="${max}" value="${get()}" ${on('input', 'setSetupNum', id, VALUE)} ${on('change', 'showSetupNum', id, ELEMENT)}></label>`;
@@ -26,51 +26,56 @@ function suggestedSites(): string[] {
   return pulled ? PULLING.filter((site) => !S.blockSites.includes(site)) : [];
 }
 
-function sitesHTML(): Markup {
+/** The walk asks, and has something to suggest. */
+function sitesHTML(walk: boolean): Markup {
   const there = S.blockSites.map(
     (site) =>
-      html`<button type="button" class="chip" aria-label="${esc(t('v2.redesign.ob.remove', { name: site }))}" ${press('sumDropSite', site)}>${esc(site)}${icon('x', { size: 16 })}</button>`,
+      html`<button type="button" class="chip" aria-label="${esc(t('v2.redesign.ob.remove', { name: site }))}" ${press(walk ? 'msDropSite' : 'sumDropSite', site)}>${esc(site)}${icon('x', { size: 16 })}</button>`,
   );
-  const more = suggestedSites().map(
+  const more = (walk ? suggestedSites() : []).map(
     (site) =>
-      html`<button type="button" class="chip" ${press('sumAddSite', site)}>${icon('plus', { size: 16 })}${esc(site)}</button>`,
+      html`<button type="button" class="chip" ${press('msAddSite', site)}>${icon('plus', { size: 16 })}${esc(site)}</button>`,
   );
-  return html`${there.length ? html`<div class="answers">${there}</div>` : html`<p>${esc(t('setup.nothingBlocked'))}</p>`}
-    <form class="fieldrow" ${on('submit', 'sumAddSite', null)}><input class="input" id="setupsite" autocomplete="off" autocapitalize="none" spellcheck="false" inputmode="url" aria-label="${esc(t('settings.sitesToBlock'))}" placeholder="${esc(PULLING[0])}"><button type="submit" class="btn btn--secondary">${esc(t('buttons.add'))}</button></form>
+  return html`${there.length ? html`<div class="answers">${there}</div>` : html`<p>${esc(t(walk ? 'common.nothingYet' : 'setup.nothingBlocked'))}</p>`}
+    <form class="fieldrow" ${on('submit', walk ? 'msAddSite' : 'sumAddSite')}><input class="input" id="setupsite" autocomplete="off" autocapitalize="none" spellcheck="false" inputmode="url" aria-label="${esc(t('settings.sitesToBlock'))}" placeholder="${esc(PULLING[0])}"><button type="submit" class="btn btn--secondary">${esc(t('buttons.add'))}</button></form>
     ${more.length > 0 && html`<p class="fnote">${esc(t('setup.commonOnes'))}</p><div class="answers">${more}</div>`}`;
 }
 
-export function sumAddSite(given: string | null): void {
+/** What was typed, or tapped among the suggestions, as its bare host. False when it is none. */
+export function holdSite(tapped?: string): boolean {
   const field = document.getElementById('setupsite') as HTMLInputElement | null;
-  const site = normSite(given ?? field?.value ?? '')?.split('/', 1)[0];
+  const site = normSite(tapped ?? field?.value ?? '')?.split('/', 1)[0];
   if (!site) {
     if (field?.value.trim()) toast(t('errors.invalidSite'));
-    return;
+    return false;
   }
-  if (!given && field) field.value = '';
+  if (!tapped && field) field.value = '';
   S.blockSites = [...new Set([...S.blockSites, site])];
-  edited('block');
-  board.paintSetup?.();
+  return true;
 }
 
-export function sumDropSite(site: string): void {
+export function freeSite(site: string): void {
   S.blockSites = S.blockSites.filter((each) => each !== site);
-  edited('block');
-  board.paintSetup?.();
+}
+/** Nothing for what is set on a sheet of its own. */
+export function controlHTML(row: SetupRow, walk = false): Markup {
+  const now = row.get?.() ?? '';
+  const pick = (event: 'click' | 'input', value: string) =>
+    walk ? on(event, 'msPick', value) : on(event, 'sumPick', row.id, value);
+  if (row.slider)
+    return html`<input class="envvol" id="setupvol" type="range" min="0" max="100" step="5" value="${esc(now)}" aria-label="${esc(t('forms.volume'))}" ${pick('input', VALUE)}>`;
+  if (row.sites) return sitesHTML(walk);
+  if (!row.opts) return NONE;
+  return html`${seg(row.opts, now, (value) => pick('click', value), row.t)}${row.num && numberHTML(row.id, row.num)}${row.times && setupTimesHTML()}${row.extra}`;
 }
 
-/** For what is set on a sheet of its own. */
-export const detourHTML = ({ id, action }: SetupRow): Markup =>
-  html`${action && html`<button type="button" class="btn btn--secondary btn--full" ${press('msAction', id)}>${esc(action.label)}</button>`}`;
-
-/** Nothing for what is set on a sheet of its own. */
-export function controlHTML(row: SetupRow): Markup {
-  const now = row.get?.() ?? '';
-  if (row.slider)
-    return html`<input class="envvol" id="setupvol" type="range" min="0" max="100" step="5" value="${esc(now)}" aria-label="${esc(t('forms.volume'))}" ${on('input', 'sumPick', row.id, VALUE)}>`;
-  if (row.sites) return sitesHTML();
-  if (!row.opts) return NONE;
-  return html`${seg(row.opts, now, (value) => press('sumPick', row.id, value), row.t)}${row.num && numberHTML(row.id, row.num)}${row.times && setupTimesHTML()}${row.extra}`;
+/** A value tapped or a slider moved. What was never offered is never set. */
+export function pickValue(row: SetupRow | undefined, value: string): boolean {
+  if (!row || !setupAccepts(row, value)) return false;
+  answersHere();
+  row.set?.(value);
+  edited(row.id);
+  return true;
 }
 
 const heldTo = ({ min, max }: SetupNumber, typed: string): number | null => {

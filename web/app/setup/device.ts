@@ -8,6 +8,7 @@ import { deviceKind, installedApp } from '../core/device-kind.ts';
 import { ask, desktopApp, linuxDesktop, macDesktop, nativeApp } from '../core/host.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { desktopAppsLine } from '../devices/blocking.ts';
 import { focusStateNow, refreshFocusState } from '../devices/hold.ts';
 import { installStepHTML } from '../devices/install.ts';
 import { apkOffered, canHave, desktopOffer, fileOf, OFFER_WORDS } from '../devices/offers.ts';
@@ -21,7 +22,7 @@ import { locFieldHTML } from '../places/field.ts';
 import { hushSample } from '../sound/sample.ts';
 import { showScreen } from './screen.ts';
 
-const AFTER_MS = 300;
+const AFTER_MS = 350;
 
 interface Step {
   id: string;
@@ -34,10 +35,10 @@ const onSystem = <K extends TextKey>(win: K, mac: K, linux: K): K =>
   macDesktop() ? mac : linuxDesktop() ? linux : win;
 
 /** Until somebody says where they are, their clock is all that tells. */
-const placeHere = (): string => S.place || tzName().replaceAll('_', ' ');
+const placeHere = (): string => S.place || tzName().replaceAll('_', ' ') || t('common.unknown');
 
 const placeHTML = (): Markup =>
-  html`${placeHere() && html`<p>${esc(t('setup.device.detected', { place: placeHere() }))}</p>`}
+  html`<p>${esc(t('setup.device.detected', { place: placeHere() }))}</p>
     <button type="button" class="btn btn--secondary btn--full" ${press('askPrecisePlace', ELEMENT)}>${esc(t('buttons.useMyLocation'))}</button>
     <input class="input" id="setupcity" autocomplete="address-level2" aria-label="${esc(t('forms.location'))}" placeholder="${esc(t('forms.typeYourCity'))}" value="${esc(S.place)}" ${on('input', 'setYou', 'place', VALUE)}>`;
 
@@ -63,7 +64,7 @@ const permsHTML = (): Markup => {
   const row = (title: string, note: string, control: Markup) =>
     html`<div class="field" role="group" aria-label="${esc(title)}"><span class="label">${esc(title)}</span><p class="fnote">${esc(note)}</p>${control}</div>`;
   return html`${row(t('v2.setup.perms.notifyT'), t(desk ? 'v2.setup.perms.notifyDesk' : 'v2.setup.perms.notifyB'), notifAskHTML())}${row(t('v2.setup.perms.voiceT'), t(desk ? 'v2.setup.perms.voiceDesk' : 'v2.setup.perms.voiceB'), micAskHTML())}
-    ${locFieldHTML()}<p class="fnote">${esc(t('v2.setup.perms.both'))}</p>`;
+    <p class="fnote">${esc(t('v2.setup.perms.both'))}</p>${locFieldHTML()}`;
 };
 
 const button = (label: string, does: Markup): Markup =>
@@ -157,7 +158,7 @@ const desktopAppSteps = (): Step[] => [
     id: 'apps',
     title: t('v2.setup.device.deskApps.t'),
     line: t(onSystem('v2.desktop.blockNote2', 'v2.mac.blockNote', 'v2.linux.blockNote')),
-    body: () => button(t('buttons.appsToBlock'), press('openNativeApps')),
+    body: () => html`${desktopAppsLine()}${button(t('buttons.appsToBlock'), press('openNativeApps'))}`,
   },
   {
     id: 'login',

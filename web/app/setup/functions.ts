@@ -1,6 +1,6 @@
 // What the setup room offers by name.
 export { openSetupChoice, runRecommended, skipSetup } from './choice.ts';
-export { setSetupNum, setSetupTime, showSetupNum, sumAddSite, sumDropSite } from './control.ts';
+export { setSetupNum, setSetupTime, showSetupNum } from './control.ts';
 export {
   deskLogin,
   finishSetup,
@@ -34,5 +34,15 @@ export {
 export { obqBack, obqNext, obqSkipAll, openObq } from './obq.ts';
 export { ob2Add, ob2Back, ob2Hours, ob2Next, ob2Remove, ob2Skip } from './second.ts';
 export { hadFirstRun } from './stage.ts';
-export { endSetup, sumPick, sumToggle } from './summary.ts';
-export { finishManualSetup, msAction, msBack, msNext, paintSetup, startManualSetup } from './walk.ts';
+export { endSetup, sumAddSite, sumDropSite, sumPick, sumToggle } from './summary.ts';
+export {
+  finishManualSetup,
+  msAction,
+  msAddSite,
+  msBack,
+  msDropSite,
+  msNext,
+  msPick,
+  paintSetup,
+  startManualSetup,
+} from './walk.ts';

@@ -8,12 +8,12 @@ import { needsDeviceSetup } from '../core/device-setup.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wbOn } from '../core/wellbeing.ts';
+import { choiceField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { nudgeFieldsHTML } from '../notices/settings.ts';
 import { careStepHTML } from '../wellbeing/care-step.ts';
-import { controlHTML } from './control.ts';
 import { openSetup } from './device.ts';
 import { later, markLater, slState } from './later-state.ts';
 import { rowOf } from './rows.ts';
@@ -73,7 +73,7 @@ function setupLaterPartHTML(id: 'notify' | 'care'): Markup {
   const inside =
     id === 'care'
       ? careStepHTML()
-      : html`${nudgeFieldsHTML(true)}${pings && html`<div class="field"><span class="label">${esc(pings.t)}</span>${controlHTML(pings)}</div>`}`;
+      : html`${nudgeFieldsHTML(true)}${pings && choiceField(pings.t, pings.opts ?? [], pings.get?.() ?? '', (every) => press('setSessPing', every))}`;
   return html`<p>${esc(t(id === 'care' ? 'v2.care.stepB' : 'v2.setup.acctNotify.b'))}</p><div class="setlist">${inside}</div>
     <button type="button" class="btn btn--primary btn--full" id="slDone" ${press('setupLaterDone', id)}>${esc(t('buttons.done'))}</button>`;
 }

@@ -83,14 +83,13 @@ export interface SetupRow {
 const CAP_HOURS = 10;
 
 function setCare(mode: CareMode): void {
-  // Setup waits beneath the question, and shows what became of it.
-  const agreed = () => {
+  const keep = () => {
     setWb('mode', mode);
+    markLater('care');
+    // Setup waits beneath the question, and shows what became of it.
     board.paintSetup?.();
   };
-  if (mode === 'standard' || healthAsk(agreed)) setWb('mode', mode);
-  // A no is an answer, too. The others show by themselves, once they are agreed to.
-  if (mode === 'standard') markLater('care');
+  if (mode === 'standard' || healthAsk(keep)) keep();
 }
 
 /** Built anew each time: texts follow the language, and rows what was answered before. */

@@ -4,10 +4,10 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
-import { controlHTML, detourHTML } from './control.ts';
-import { edited, msetup, rowOf, type SetupRow, setupAccepts } from './rows.ts';
-import { setupView, showScreen } from './screen.ts';
-import { answersHere, endFirstRun } from './stage.ts';
+import { controlHTML, freeSite, holdSite, pickValue } from './control.ts';
+import { edited, msetup, rowOf, type SetupRow } from './rows.ts';
+import { showScreen } from './screen.ts';
+import { endFirstRun } from './stage.ts';
 
 /** Why a setting was chosen, as it is kept: the words follow the language. */
 const REASONS = {
@@ -34,13 +34,14 @@ const entries = (): SummaryEntry[] =>
 /** The one line that is open. */
 let sumOpen: string | null = null;
 
+/** What has a sheet of its own waits in Settings. */
+const sumEditor = (row: SetupRow): Markup =>
+  html`<div class="sumedit">${controlHTML(row) || html`<p class="fnote">${esc(t('help.setUpLaterInSettings'))}</p>`}</div>`;
+
 function sumRow(row: SetupRow, reason: Reason | null): Markup {
   const open = sumOpen === row.id;
   const why = reason && !S.setupEdited?.includes(row.id) && html`, ${esc(t(REASONS[reason]))}`;
-  const editor =
-    open &&
-    html`<div class="sumedit">${controlHTML(row) || html`${detourHTML(row)}<p class="fnote">${esc(t('help.setUpLaterInSettings'))}</p>`}</div>`;
-  return html`<li><button type="button" class="fold-h" aria-expanded="${esc(String(open))}" ${press('sumToggle', row.id)}><span><b>${esc(row.label ?? row.t)}</b><span>${esc(row.show())}${why}</span></span>${icon('caret-down', { size: 18 })}</button>${editor}</li>`;
+  return html`<li><button type="button" class="fold-h" aria-expanded="${esc(String(open))}" ${press('sumToggle', row.id)}><span><b>${esc(row.label ?? row.t)}</b><span>${esc(row.show())}${why}</span></span>${icon('caret-down', { size: 18 })}</button>${open && sumEditor(row)}</li>`;
 }
 
 export function paintSummary(): void {
@@ -76,16 +77,24 @@ export function sumToggle(id: string): void {
   paintSummary();
 }
 
-/** A value tapped or a slider moved, in the walk as in the summary. What was never offered is never set. */
 export function sumPick(id: string, value: string): void {
   const row = rowOf(id);
-  if (!row || !setupAccepts(row, value)) return;
-  answersHere();
-  row.set?.(value);
-  edited(id);
-  if (setupView() === 'summary') board.track?.('setup_edited', { setting: id });
+  if (!pickValue(row, value)) return;
+  board.track?.('setup_edited', { setting: id });
   // Nothing moves under the thumb.
-  if (!row.slider) board.paintSetup?.();
+  if (!row?.slider) paintSummary();
+}
+
+export function sumAddSite(): void {
+  if (!holdSite()) return;
+  edited('block');
+  paintSummary();
+}
+
+export function sumDropSite(site: string): void {
+  freeSite(site);
+  edited('block');
+  paintSummary();
 }
 
 /** "Keep these settings": they hold already. */

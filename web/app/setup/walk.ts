@@ -6,9 +6,9 @@ import { needsDeviceSetup } from '../core/device-setup.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { layers } from '../frame/history.ts';
-import { controlHTML, detourHTML } from './control.ts';
+import { controlHTML, freeSite, holdSite, pickValue } from './control.ts';
 import { openSetup, showSetup } from './device.ts';
-import { msetup, rowOf, type SetupRow } from './rows.ts';
+import { msetup, type SetupRow } from './rows.ts';
 import { setupView, showScreen } from './screen.ts';
 import { setObStage } from './stage.ts';
 import { paintSummary, type SummaryEntry, showSetupSummary } from './summary.ts';
@@ -48,9 +48,12 @@ export function startManualSetup(): void {
 }
 
 function moreHTML(row: SetupRow): Markup {
-  if (!row.action) return controlHTML(row);
-  return html`<p class="asked-now">${esc(row.show())}</p>${detourHTML(row)}`;
+  if (!row.action) return controlHTML(row, true);
+  return html`<p class="asked-now">${esc(row.show())}</p><button type="button" class="btn btn--secondary btn--full" ${press('msAction')}>${esc(row.action.label)}</button>`;
 }
+
+/** After the last question there is nothing to skip to. */
+const canSkip = (row: SetupRow): boolean => !!row.skippable && row.id !== msetup().at(-1)?.id;
 
 export function paintManualSetup(): void {
   if (S.setupAt === THROUGH) {
@@ -69,7 +72,6 @@ export function paintManualSetup(): void {
   const back =
     index > 0 &&
     html`<button type="button" class="btn btn--tertiary" ${press('msBack')}>${esc(t('buttons.back'))}</button>`;
-  const skip = row.skippable && index < rows.length - 1;
   showScreen('setup', paintManualSetup, {
     view: 'walk',
     step: row.id,
@@ -77,7 +79,7 @@ export function paintManualSetup(): void {
     title: row.t,
     line: row.b,
     body: moreHTML(row),
-    foot: html`${back}<button type="button" class="btn btn--primary" ${press('msNext')}>${esc(t(skip ? 'buttons.skip' : 'buttons.next'))}</button>`,
+    foot: html`${back}<button type="button" class="btn btn--primary" ${press('msNext')}>${esc(t(canSkip(row) ? 'buttons.skip' : 'buttons.next'))}</button>`,
   });
 }
 
@@ -103,6 +105,24 @@ export const msNext = (): void =>
   );
 export const msBack = (): void => goTo(msetup().slice(0, at()).filter(applies).at(-1) ?? msetup()[0]);
 
+export function msPick(value: string): void {
+  const row = msetup()[at()];
+  // Nothing moves under the thumb.
+  if (pickValue(row, value) && !row?.slider) paintManualSetup();
+}
+
+export function msAddSite(tapped?: string): void {
+  if (!holdSite(tapped)) return;
+  save();
+  paintManualSetup();
+}
+
+export function msDropSite(site: string): void {
+  freeSite(site);
+  save();
+  paintManualSetup();
+}
+
 let looking: ReturnType<typeof setInterval> | undefined;
 
 /** What is set on a sheet of its own: it opens over the question, which says the new value once all of it has closed. */
@@ -117,8 +137,8 @@ function setupDetour(open: () => void): void {
   }, LOOK_MS);
 }
 
-export function msAction(id: string): void {
-  const open = rowOf(id)?.action?.open;
+export function msAction(): void {
+  const open = msetup()[at()]?.action?.open;
   if (open) setupDetour(open);
 }
 

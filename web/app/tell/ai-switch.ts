@@ -4,7 +4,7 @@ import { t } from '../base/words.ts';
 import { aiOff, modelThere } from '../core/ai.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { choiceField } from '../frame/choice.ts';
+import { allowField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
@@ -20,14 +20,5 @@ export function setAiOff(off: boolean): void {
 
 export const aiOffFieldHTML = (): Markup =>
   modelThere()
-    ? choiceField(
-        t('v2.ai.label'),
-        [
-          ['on', t('buttons.allow')],
-          ['off', t('buttons.turnOff')],
-        ],
-        aiOff() ? 'off' : 'on',
-        (v) => press('setAiOff', v === 'off'),
-        t('v2.ai.note'),
-      )
+    ? allowField(t('v2.ai.label'), !aiOff(), (on) => press('setAiOff', !on), t('v2.ai.note'))
     : NONE;

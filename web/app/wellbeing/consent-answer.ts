@@ -12,6 +12,7 @@ import { present, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { pushOnce } from '../core/sync/exchange.ts';
+import { standing } from '../frame/choice.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
@@ -59,7 +60,7 @@ export function healthFieldHTML(): Markup {
   const date = at
     ? new Date(at).toLocaleDateString(uiLocale(), { day: 'numeric', month: 'long', year: 'numeric' })
     : '';
-  return html`<div class="field"><span class="label">${esc(t('v2.health.label'))} <span class="opt">${esc(t(given ? 'status.on' : 'status.off'))}</span></span>${
+  return html`<div class="field">${standing(t('v2.health.label'), given)}${
     given &&
     html`<button type="button" class="btn btn--secondary" ${press('healthWithdrawAsk')}>${esc(t('v2.health.withdraw'))}</button>`
   }${wbNote(given ? t('v2.health.agreedOn', { date }) : t(S.window === 'awake' ? 'v2.health.onlyWaking' : 'v2.health.notGiven'))}</div>`;
