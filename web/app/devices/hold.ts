@@ -14,7 +14,7 @@ import { elapsedSec, sess } from '../core/running.ts';
 import { DEFAULTS, S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
-import { refreshSettings } from '../frame/settings.ts';
+import { repaintAfterAsk } from '../frame/settings.ts';
 import { closeOverlay } from '../frame/sheets.ts';
 import { minutesLeft } from '../session/clock.ts';
 import { unnamed } from '../session/naming.ts';
@@ -70,7 +70,7 @@ export async function refreshFocusState(): Promise<void> {
 /** The desktop program has saved a choice that was made in its own windows. */
 export async function desktopChanged(): Promise<void> {
   await refreshFocusState();
-  quietly(refreshSettings);
+  quietly(repaintAfterAsk);
 }
 
 /** Offered over a session that runs already, never in front of the press that started it. */

@@ -19,7 +19,7 @@ import { finishFirstRun } from './finish.ts';
 import { paintObq } from './obq.ts';
 import { toggleAnswer } from './profile.ts';
 import { type QuestionId, questionOf } from './questions.ts';
-import { setupView, showScreen } from './screen.ts';
+import { type SetupScreen, setupView, showScreen } from './screen.ts';
 import { openOnboard2 } from './second.ts';
 import { hadFirstRun, obStage } from './stage.ts';
 import { showSetupSummary } from './summary.ts';
@@ -40,20 +40,21 @@ export function acctName(name: string): void {
   save();
 }
 
+function acctCopy(step: (typeof ACCT_STEPS)[number]): Pick<SetupScreen, 'title' | 'line'> {
+  if (step === 'name') return { title: t('setup.acct.name.t'), line: t('setup.acct.name.b') };
+  const { t: title, b: line } = questionOf(step);
+  return { title: t(title), line: t(line) };
+}
+
 function paintAcct(): void {
   const step = ACCT_STEPS[acctStep] ?? 'name';
-  const [title, line] =
-    step === 'name'
-      ? ([t('setup.acct.name.t'), t('setup.acct.name.b')] as const)
-      : ([t(questionOf(step).t), t(questionOf(step).b)] as const);
   const back =
     acctStep > 0 &&
     html`<button type="button" class="btn btn--tertiary" ${press('acctBack')}>${esc(t('buttons.back'))}</button>`;
   showScreen('acct', paintAcct, {
     step,
     head: html`<span>${tHtml('setup.acct.count', { n: acctStep + 1, total: ACCT_STEPS.length })}</span><button type="button" class="btn btn--tertiary btn--small" ${press('finishAcct')}>${esc(t('buttons.skip'))}</button>`,
-    title,
-    line,
+    ...acctCopy(step),
     body: step === 'name' ? nameHTML() : answersHTML(step),
     foot: html`${back}<button type="button" class="btn btn--primary" ${press('acctNext')}>${esc(t('buttons.next'))}</button>`,
   });
