@@ -34,8 +34,12 @@ interface Field {
 const box = ({ id, label, hint = '', type, value = '', fill = 'off', capitals }: Field): Markup =>
   html`<input class="input" id="${esc(id)}" type="${esc(type ?? 'text')}" aria-label="${esc(label)}" placeholder="${esc(hint)}" value="${esc(value)}" autocomplete="${esc(fill)}" autocapitalize="${esc(capitals ? 'characters' : 'none')}" spellcheck="false">`;
 
-const group = (title: string, state: string, does: Markup, inside: Markup, note: string): Markup =>
-  html`<form class="field" ${does}><h4>${esc(title)}${state && html` <span class="opt">${esc(state)}</span>`}</h4>${inside}<p class="fnote">${esc(note)}</p></form>`;
+/** How something stands, beside its name. */
+const badge = (state: string, good: boolean): Markup =>
+  html` <span class="opt${good && (' opt--good' as Markup)}">${esc(state)}</span>`;
+
+const group = (title: string, state: Markup, does: Markup, inside: Markup, note: string): Markup =>
+  html`<form class="field" ${does}><h4>${esc(title)}${state}</h4>${inside}<p class="fnote">${esc(note)}</p></form>`;
 
 const submit = (label: string): Markup =>
   html`<button type="submit" class="btn btn--secondary">${esc(label)}</button>`;
@@ -62,7 +66,7 @@ function emailHTML(): Markup {
   };
   return group(
     t('forms.email'),
-    t(`status.${state}`),
+    badge(t(`status.${state}`), state === 'confirmed'),
     on('submit', 'changeEmail'),
     html`${box({ id: 'acEmail', label: t('forms.email'), hint: t('placeholders.email'), type: 'email', value: email ?? '', fill: 'email' })}
     ${box({ id: 'acEmailProof', label: proof, hint: proof, capitals: true })}
@@ -99,7 +103,7 @@ function updatesHTML(): Markup {
     email && updatesWorth() > 0 && t('v2.email.updWorth', { coins: updatesWorth() }),
     email && t('v2.email.updNothingAway'),
   ];
-  return html`<div class="field" id="acupdates"><h4>${esc(t('buttons.subscribeToUpdates'))} <span class="opt">${esc(name)}</span></h4>
+  return html`<div class="field" id="acupdates"><h4>${esc(t('buttons.subscribeToUpdates'))}${badge(name, state === 'on')}</h4>
     <div class="seg" role="group" aria-label="${esc(t('buttons.subscribeToUpdates'))}">${button(true, t('v2.email.subscribe'), state === 'on', state === 'none' || state === 'pending')}${button(false, t('buttons.noThanks'), state === 'off', state === 'none')}</div>
     <p class="fnote">${esc(notes.filter(Boolean).join(' '))}</p></div>`;
 }
@@ -112,7 +116,7 @@ export function accountSettingsHTML(): Markup {
   return html`<section class="acctchange"><h3 class="section-h">${esc(t('settings.panes.security'))}</h3>
     ${group(
       t('forms.username'),
-      '',
+      NONE,
       on('submit', 'changeUsername'),
       html`${box({ id: 'acUser', label: t('forms.username'), value: acct?.username ?? '', fill: 'username' })}
       ${box({ id: 'acUserPw', label: secret, hint: secret, type: 'password', fill: 'current-password' })}${submit(t('buttons.changeUsername'))}`,
@@ -120,7 +124,7 @@ export function accountSettingsHTML(): Markup {
     )}
     ${group(
       t('forms.password'),
-      '',
+      NONE,
       on('submit', 'changePassword'),
       html`${box({ id: 'acOld', label: proof, hint: proof, type: 'password', fill: 'current-password' })}
       ${box({ id: 'acNew', label: fresh, hint: fresh, type: 'password', fill: 'new-password' })}${submit(t('buttons.changePassword'))}`,
