@@ -1,7 +1,6 @@
-// What a signed-in person does with their account: name, password, address, signing out, taking everything
+// What a signed-in person does with their account: name, password, address, signing out, taking everything along, leaving
+// for good.
 import { asText } from '../../web/app/base/records.ts';
-// along, leaving for good.
-
 import { type Fields, maybeText, text } from '../base/fields.ts';
 import { Refusal, signedOut } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';

@@ -95,7 +95,13 @@ function scheduleGroup(kind: RemindKind, items: readonly ReminderItem[]): void {
 }
 
 const scheduleTimedReminders = (): void => scheduleGroup('timed', [...fixedItems(), ...taskItems()]);
-const scheduleRoutineReminders = (): void => scheduleGroup('routine', routineItems());
+/** When reminded routines come round, whether or not a reminder comes before them. */
+let routineTimes: Instant[] = [];
+function scheduleRoutineReminders(): void {
+  const items = routineItems();
+  routineTimes = items.map(({ at }) => at);
+  scheduleGroup('routine', items);
+}
 const scheduleLeave = (): void => remindDeliver('leave', leaveReminders());
 const scheduleDay = (): void => remindDeliver('day', dayMoments());
 
@@ -170,10 +176,10 @@ export function sayReminders(now: Instant, woke: Instant = 0): void {
   const due = [...laid].flatMap(([group, moments]) =>
     moments.filter((m) => {
       if (m.at <= since || m.at > now) return false;
-      if (group === 'routine') scheduleGoalNudge(now);
       return !wasTold(m.tag, m.at) && !deviceTells(group, m, woke) && isTold(m, now, ON_TIME_MS, who);
     }),
   );
+  if (routineTimes.some((at) => at > since && at <= now)) scheduleGoalNudge(now);
   for (const moment of due) say(moment);
   // Work that has come back stands on Now.
   if (due.length) requestRender();
