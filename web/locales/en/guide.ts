@@ -20,7 +20,7 @@ export default {
     },
     blockingOnAComputer: {
       q: 'Programs and sites held shut',
-      a: 'While a session runs, the programs and sites you chose stay closed. When it pauses or ends they open again. You choose them in Settings, under App blocking.',
+      a: 'While a session runs, the programs and sites you chose stay shut. When it pauses or ends you can open them again. You choose them in Settings, under App blocking.',
     },
     whereYouLive: {
       q: 'Where you live',
@@ -57,11 +57,11 @@ export default {
     },
     theAppChangingWith: {
       q: 'A screen that follows your week',
-      a: 'When a deadline is close, Now shows that work and little else. On a very full day the extras step back. All of it returns by itself.',
+      a: "When a deadline is close and much is left to do, Now says so, and your routines and today's load step back. They return by themselves.",
     },
     whenWorkCanHappen: {
       q: 'When work can happen',
-      a: 'Settings, under You, let you choose set hours, any time, or the time you are awake. Work is only offered inside it. The days on which you work are chosen there, too.',
+      a: 'Settings, under You, let you choose set hours, any time, or the time you are awake. Work is planned inside it, and you can start something at any hour. The days on which you work are chosen there, too.',
     },
     sayingWhenYouGot: {
       q: 'Saying when you got up',
@@ -97,7 +97,7 @@ export default {
     },
     beingAskedWhetherYou: {
       q: 'Being asked about a class',
-      a: "After a class Tolvek may ask whether you were there. If you weren't, it can plan time to catch up.",
+      a: "After a class or a shift Tolvek asks whether you were there. If you weren't, time to catch up goes into your plan.",
     },
     goalsNameTheOutcome: {
       q: 'Goals name the outcome',
@@ -133,7 +133,7 @@ export default {
     },
     whyStoppingTakesA: {
       q: 'Why pausing takes a moment',
-      a: "You hold the pause button for a while, so that a passing thought doesn't end your session. If you let go early, it goes on. Settings, under Sessions, say how long you hold.",
+      a: "Before a pause you hold a button for a while, so that a passing thought doesn't end your session. If you let go early, it goes on. Settings, under Sessions, say how long you hold.",
     },
     pauseAndTheQuestion: {
       q: 'The question at a pause',
@@ -157,7 +157,7 @@ export default {
     },
     pauseFinishAndStopping: {
       q: 'Pause, Finish and Continue later',
-      a: 'Pause stops the clock, and Finish ends the session. Continue later ends it, too, and puts the rest of the work back into your plan.',
+      a: 'Pause stops the clock, and Finish ends the session. In a pause, Continue later ends it, too, and puts the rest of the work back into your plan.',
     },
     focusModeTheFloating: {
       q: 'The clock above other windows',

@@ -9,7 +9,7 @@ export default {
   routinesQ: 'Meals and routines',
   routinesA:
     'Routines are small things for every day, with a moment or a time. Each new day starts them anew, and a day without them costs nothing.',
-  routinesS1: 'Press the plus button and choose a routine.',
+  routinesS1: 'On Tasks, press "Add a routine".',
   anywhereQ: 'Adding from anywhere',
   anywhereA:
     'A thought can go into Tolvek without opening it. Settings, under Add from anywhere, have the ways for the device in your hand.',
@@ -109,13 +109,13 @@ export default {
   placedDayS3: 'It stays where you put it.',
   connectedCalQ: 'A connected calendar',
   connectedCalA2:
-    'A Google, Microsoft or iCloud calendar can be connected, where this Tolvek has been set up for it. You choose which calendars count and whether names are shown.',
+    'An iCloud calendar can be connected, where this Tolvek has been set up for it. You choose which calendars count and whether names are shown. For Google and Microsoft there are only practice accounts so far.',
   connectedCalS1c: 'Open the calendars in Plan.',
-  connectedCalS2: 'Choose yours and agree.',
+  connectedCalS2: 'Connect yours.',
   connectedCalS3b: 'Choose which of its calendars count.',
   protectionQ: 'Extra protection',
   protectionA2:
-    'It stops updates by email and any record of how you use Tolvek, and it keeps nights quiet. It is on for everybody under 18, and anybody can turn it on.',
+    'It stops updates by email and any record of how you use Tolvek. Nights are quiet, but for medicine. It is on for everybody under 18, and anybody can turn it on.',
   protectionS1: 'Open Settings and choose Privacy.',
   protectionS2: 'Turn on extra protection.',
   protectionS3: 'From 18 on you can turn it off again.',
@@ -129,16 +129,16 @@ export default {
     '"Plan the hours left" lays out what can be done in the time there is. You see what it changed, and you can undo it.',
   overS1: 'Open Now on a day that has run away from you.',
   overS2: 'Press "Plan the hours left".',
-  overS3: 'Look at what it suggests, and keep it or not.',
+  overS3: 'Press "Build my plan", and look at what has changed.',
   fiveQ: 'Starting with five minutes',
   fiveA:
-    '"Just five minutes" begins a session that may end after five. Then you choose: stop with the time counted, or go on.',
+    '"Just five minutes" stands under work that is large or keeps being put off. When they are over you choose: stop with the time counted, or go on.',
   fiveS1: 'Press "Just five minutes" under the next thing.',
   fiveS2: 'Work until they are over.',
   fiveS3: 'Stop, or stay with it.',
   laterQ: 'Continuing later',
   laterA:
-    'Continue later ends a session and puts the rest of the work back into your plan. What you did is counted.',
+    'In a pause, Continue later ends the session and puts the rest of the work back into your plan. What you did is counted.',
   miniQ: 'Minimising a session',
   miniA: 'A minimised session goes on in a strip above the tabs. Tap the strip to bring it back.',
   miniS1: 'Start a session and press Minimise.',
@@ -146,9 +146,9 @@ export default {
   miniS3: 'Tap the strip to return.',
   layoutQ: 'Your layout',
   layoutA:
-    'The parts of each screen can be moved or put away. Settings, under Your layout, have ready-made ones for studying, working, one thing at a time, and calm.',
+    'The parts of Now, Plan and Progress can be moved or put away. Settings, under Your layout, have ready-made ones for studying, working, one thing at a time, and calm.',
   layoutS1: 'Open Settings and choose "Your layout".',
-  layoutS2: 'Take a ready-made one, or move single parts.',
+  layoutS2: 'Take a ready-made one, or press "Customise" and move single parts.',
   layoutS3: 'Press Done.',
   lookQ: 'The look, and rewards out of sight',
   lookA:
