@@ -90,6 +90,10 @@ journey(
         ),
       );
     await first('150 coins added.', 2500);
+    // What is left to offer takes the place of what was done.
+    const offer = page.locator('#emsheet');
+    await offer.getByRole('heading', { name: 'Subscribe to updates' }).waitFor();
+    await offer.getByRole('button', { name: 'Not now' }).click();
     const told = await first('Anchored', 30_000);
     await press(told, 'Wear it');
     for (const each of [page, phone]) await until('the coins', () => hasCoins(each, 190), 20_000);

@@ -3,7 +3,7 @@ import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, press } from '../base/markup.ts';
 import { t, tHtml } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
-import { isMinor, token } from '../core/device.ts';
+import { token } from '../core/device.ts';
 import { lockedBy } from '../core/lease.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -81,16 +81,12 @@ export function emailOfferHTML(which: OfferCase): Markup {
     <p class="fnote">${esc(t('help.staysInSettings'))}</p>`;
 }
 
-/** What the open sheet was shown for: an address that was to be confirmed. */
-let forLink = false;
-
 function showEmailOffer(): void {
   const which = emailOfferCase();
   if (!which || S.emailOfferSeen) return;
   // When it is shown, not when it is answered: closed once, it never comes back.
   S.emailOfferSeen = true;
   save({ edit: false });
-  forLink = which === 'both' || which === 'email';
   mountSheet(
     'em',
     () => html`<section class="sheet" id="emsheet" aria-labelledby="emt">${emailOfferHTML(which)}</section>`,
@@ -107,12 +103,12 @@ export function maybeEmailOffer(): void {
 
 export const closeEmailOffer = (): void => closeOverlay('em');
 
-/** Draws the open offer for the account as it is now. What it asked for has been done: then it goes by itself. */
+/** Draws the open offer for the account as it is now. Once nothing is left to offer, it goes by itself. */
 export function repaintEmailOffer(): void {
   if (!openPanel('em')) return;
   const which = emailOfferCase();
-  if (!which || (forLink && acct?.email_verified) || (isMinor() && which === 'updates')) closeEmailOffer();
-  else repaintSheet('em', () => emailOfferHTML(which));
+  if (which) repaintSheet('em', () => emailOfferHTML(which));
+  else closeEmailOffer();
 }
 
 export async function offerSubscribe(pressed: HTMLElement): Promise<void> {

@@ -8,14 +8,7 @@ import { refreshSettings, repaintAfterAsk } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
 import { remindAll } from './lay.ts';
 import { layPingsAgain } from './pings.ts';
-import {
-  askNativeNotify,
-  clearShown,
-  nativeNotifyState,
-  needsInstallFirst,
-  note,
-  notifState,
-} from './show.ts';
+import { askNativeNotify, nativeNotifyState, needsInstallFirst, note, notifState } from './show.ts';
 import { enablePush, scheduleNudge } from './subscribe.ts';
 
 async function asked(): Promise<NotificationPermission> {
@@ -86,7 +79,6 @@ export function armFromSettings(): void {
 export function setNotifOn(on: boolean): void {
   S.notifOn = on === true;
   save();
-  if (!on) clearShown();
   armFromSettings();
   refreshSettings();
 }

@@ -186,13 +186,3 @@ export function followNotices(): void {
   history.replaceState(history.state, '', location.pathname + location.search);
   go(asked);
 }
-
-/** Takes away what was shown and still stands. */
-export function clearShown(): void {
-  void swReg?.getNotifications().then(
-    (shown) => {
-      for (const notice of shown) notice.close();
-    },
-    () => undefined,
-  );
-}
