@@ -79,7 +79,7 @@ export default {
   linkUpS3: 'Once they accept, you can plan and work together.',
   reportBlockQ: 'Reporting and blocking',
   reportBlockA:
-    "You can block somebody you are linked with, and report them to whoever runs this Tolvek. They can't ask you again until you unblock them.",
+    "One press reports somebody to whoever runs this Tolvek, and blocks them. They can't ask you again until you unblock them.",
   reportBlockS1: 'Open Settings, choose Reach and find their name.',
   reportBlockS2: 'Choose to report and block.',
   reportBlockS3: 'The link between you has ended.',
