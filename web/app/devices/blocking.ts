@@ -39,7 +39,7 @@ export function setFocusPref(pref: 'auto' | 'never'): void {
   reopenSettings();
 }
 
-const switchHTML = (): Markup =>
+const switchHTML = (...notes: string[]): Markup =>
   choiceField(
     t('settings.focusAutomation'),
     [
@@ -48,6 +48,7 @@ const switchHTML = (): Markup =>
     ],
     S.focusPref,
     (pref) => press('setFocusPref', pref),
+    ...notes,
   );
 
 /** A text by the desktop program's system. */
@@ -106,8 +107,7 @@ function iosHoldHTML(): Markup {
     <a class="btn btn--secondary" href="shortcuts://" target="_blank" rel="noopener">${esc(t('buttons.openShortcuts'))}</a></div>`;
 }
 
-const iosBlockingHTML = (): Markup =>
-  html`${switchHTML()}<p class="fnote">${esc(t('v2.blocking.iosFocusNote'))}</p>${iosHoldHTML()}`;
+const iosBlockingHTML = (): Markup => html`${switchHTML(t('v2.blocking.iosFocusNote'))}${iosHoldHTML()}`;
 
 export function addSite(): void {
   const field = $<HTMLInputElement>('#siteIn');

@@ -156,7 +156,7 @@ const iosSteps = (): Step[] => [
 const desktopAppSteps = (): Step[] => [
   {
     id: 'apps',
-    title: t('v2.setup.device.deskApps.t'),
+    title: t(macDesktop() ? 'v2.mac.appsT' : 'v2.setup.device.deskApps.t'),
     line: t(onSystem('v2.desktop.blockNote2', 'v2.mac.blockNote', 'v2.linux.blockNote')),
     body: () => html`${desktopAppsLine()}${button(t('buttons.appsToBlock'), press('openNativeApps'))}`,
   },

@@ -9,6 +9,7 @@ export default {
   loginOn: 'Tolvek starts with your Mac.',
   loginT: 'Start with your Mac',
   appsNone: 'No app is chosen yet.',
+  appsT: 'Apps and games to block',
   blockNote:
     'While a session runs, Tolvek closes the apps and games you chose, and the tab of a blocked site. Your Mac asks once for each browser whether it may.',
   btn: 'Download for Mac',
