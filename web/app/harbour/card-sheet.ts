@@ -2,6 +2,7 @@
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { hoursText } from '../base/lengths.ts';
 import { CHECKED, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { harbourOn } from '../core/flags.ts';
@@ -12,7 +13,6 @@ import { quietly } from '../frame/quietly.ts';
 import { copyText, downloadFile, shareOut, shareText } from '../frame/share.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { minutesInHours } from '../progress/figures.ts';
 import { renderShareCard } from './card-paint.ts';
 import { askShareCountry, type CardRowId, cardRows, cardShown } from './card-rows.ts';
 import type { CardFormat } from './card-spec.ts';
@@ -34,7 +34,7 @@ export function shareProgressText(): string {
   const { sessions, focusMin, done, returns } = S.memory;
   return t('v2.share.progress', {
     sessions: plural('v2.share.sessions', sessions),
-    hours: minutesInHours(focusMin),
+    hours: hoursText(focusMin / 60),
     done: plural('v2.share.tasks', done),
     returns: plural('v2.share.times', returns),
   });
