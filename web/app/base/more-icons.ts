@@ -8,6 +8,7 @@ import buildingsBold from '@phosphor-icons/core/bold/buildings-bold.svg?raw';
 import chatCircleBold from '@phosphor-icons/core/bold/chat-circle-bold.svg?raw';
 import coffeeBold from '@phosphor-icons/core/bold/coffee-bold.svg?raw';
 import coinBold from '@phosphor-icons/core/bold/coin-bold.svg?raw';
+import downloadSimpleBold from '@phosphor-icons/core/bold/download-simple-bold.svg?raw';
 import flagBold from '@phosphor-icons/core/bold/flag-bold.svg?raw';
 import flameBold from '@phosphor-icons/core/bold/flame-bold.svg?raw';
 import gearBold from '@phosphor-icons/core/bold/gear-bold.svg?raw';
@@ -38,6 +39,7 @@ const MORE = {
   'arrow-bend-up-right': arrowBendUpRightBold,
   'hand-waving': handWavingBold,
   'lock-simple': lockSimpleBold,
+  'download-simple': downloadSimpleBold,
   gear: gearBold,
   globe: globeBold,
   'user-plus': userPlusBold,

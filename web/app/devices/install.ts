@@ -78,9 +78,9 @@ export function installStepHTML(): Markup {
   return html`${stepsHTML(t('install.thenOpenFromIcon'))}<p class="fnote">${esc(t('v2.iphone.whatWorks'))}</p>`;
 }
 
-function download(address: string): void {
+function downloadApk(): void {
   const link = document.createElement('a');
-  link.href = address;
+  link.href = fileOf('apk');
   link.download = '';
   link.click();
 }
@@ -89,7 +89,7 @@ export async function doInstall(button: HTMLElement): Promise<void> {
   // It can hold apps shut, which no page can: it goes before the browser's offer.
   if (apkOffered()) {
     counted('install_started', { method: 'apk' });
-    download(fileOf('apk'));
+    downloadApk();
     toast(t('success.downloading'));
     return;
   }

@@ -1,5 +1,6 @@
 // The one thing that this device lacks, offered on a card: a program for it, or the browser extension. Nothing here is a
 // gate, so "Not now" means not today.
+import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
@@ -69,7 +70,7 @@ function showPiece(): void {
     link('btn--tertiary' as Markup, extension, press('dismissPiece', key), t('v2.setup.piece.exe.alt'));
   mountSheet('piece', () => {
     const [title, body, button, fine] = PIECE[key].map((text) => t(text)) as [string, string, string, string];
-    return html`<section class="sheet ask" id="piecesheet" aria-labelledby="piecet"><span class="grab"></span>
+    return html`<section class="sheet ask" id="piecesheet" aria-labelledby="piecet"><span class="grab"></span>${icon('download-simple', { size: 28 })}
     <h2 id="piecet">${esc(title)}</h2><p>${esc(body)}</p>
     <div class="stack">${link('btn--primary' as Markup, key === 'ext' ? extension : file, press('closeOverlay', 'piece'), button)}${other()}
     <button type="button" class="btn btn--tertiary btn--full" ${press('dismissPiece', key)}>${esc(t('buttons.notNow'))}</button></div><p class="fnote">${esc(fine)}</p></section>`;

@@ -199,8 +199,9 @@ export function showSetup(): void {
     head: html`<span>${tHtml('setup.device.count', { n: at + 1, total: steps.length })}</span>`,
     title: step.title,
     line: step.line,
-    body: html`${step.body()}<p class="fnote">${esc(t('help.runSetupAgainNote'))}</p>`,
+    body: step.body(),
     dots: { at, of: steps.length },
+    note: t('help.runSetupAgainNote'),
     foot: html`${second}<button type="button" class="btn btn--primary" ${done}>${esc(t(last ? 'buttons.doneLetsGo' : 'buttons.next'))}</button>`,
   });
 }

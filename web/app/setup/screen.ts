@@ -16,6 +16,8 @@ export interface SetupScreen {
   body?: Markup;
   /** A dot for each screen, where a few belong together. */
   dots?: { at: number; of: number };
+  /** The small print, after everything else. */
+  note?: string;
   foot?: Markup;
 }
 
@@ -47,12 +49,12 @@ const dotsHTML = ({ at, of }: { at: number; of: number }): Markup =>
 export function showScreen(
   run: Run,
   again: () => void,
-  { view: showing, step, head, title, line, body, dots, foot }: SetupScreen,
+  { view: showing, step, head, title, line, body, dots, note, foot }: SetupScreen,
 ): void {
   const heading = `${run}title`;
   const inside = html`<div class="asked-head">${head}</div>
     <h2 class="asked-title" id="${esc(heading)}" tabindex="-1">${esc(title)}</h2>${line && html`<p>${esc(line)}</p>`}
-    <div class="asked-body">${body}${dots && dotsHTML(dots)}</div>${foot && html`<div class="asked-foot">${foot}</div>`}`;
+    <div class="asked-body">${body}${dots && dotsHTML(dots)}${note && html`<p class="fnote">${esc(note)}</p>`}</div>${foot && html`<div class="asked-foot">${foot}</div>`}`;
   const next = shown[run] !== step;
   if (run === 'setup') view = showing;
   shown[run] = step;
