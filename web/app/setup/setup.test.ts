@@ -10,7 +10,7 @@ import { obqAnswers } from './questions.ts';
 import { recommendedPlan } from './recommended.ts';
 import { rowOf, setupAccepts } from './rows.ts';
 import { voiceLines } from './voice.ts';
-import { finishManualSetup, msBack, msNext, startManualSetup } from './walk.ts';
+import { finishManualSetup, msAddSite, msBack, msNext, msPick, startManualSetup } from './walk.ts';
 
 beforeEach(() => {
   replaceState(clone(DEFAULTS));
@@ -88,6 +88,16 @@ test('the walk counts to sixteen on every device, and the summary reads five of 
   finishManualSetup();
   const back = ['window', 'len', 'sessPing', 'envMode', 'block'];
   expect(S.setupChanged).toEqual(back.map((id) => [id, null]));
+});
+
+test('a press in the walk answers the question that stands there, with what it offers', () => {
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+  startManualSetup();
+  for (const value of ['free', 'never']) msPick(value);
+  msNext();
+  msPick('fixed');
+  for (const site of ['https://www.Reddit.com/r/all', 'localhost', 'reddit.com']) msAddSite(site);
+  expect([S.window, S.capMode, S.blockSites]).toEqual(['free', 'fixed', ['reddit.com']]);
 });
 
 test('no line in own wording blames anybody', () => {
