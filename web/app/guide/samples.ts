@@ -27,16 +27,9 @@ const SAMPLES = {
       t('guide.untilSessionEnds'),
     ),
   plan: () =>
-    html`<p>“${esc(t('v2.tour.planSaid'))}”</p><ul>${[1, 2, 3].map((weekday, i) => row(day(weekday), t(i === 1 ? 'v2.tour.planTue' : 'v2.tour.planMon')))}</ul>`,
+    html`<p>“${esc(t('v2.tour.planSaid'))}”</p>${icon('caret-down')}<ul>${[1, 2, 3].map((weekday, i) => row(day(weekday), t(i === 1 ? 'v2.tour.planTue' : 'v2.tour.planMon')))}</ul>`,
   miss: () =>
-    list(
-      [
-        row(day(3), t('guide.nothingHappened'), 'faded'),
-        row(day(4), '3h → 3h 40'),
-        row(day(5), '3h → 3h 40'),
-      ],
-      t('guide.spreadNotPiled'),
-    ),
+    html`<ul>${row(day(3), t('guide.nothingHappened'), 'faded')}</ul>${icon('caret-down')}${list([row(day(4), '3h → 3h 40'), row(day(5), '3h → 3h 40')], t('guide.spreadNotPiled'))}`,
   grow: () =>
     list(
       [
@@ -54,7 +47,8 @@ const SAMPLES = {
 
 export type SampleKind = keyof typeof SAMPLES;
 
-export const tourDemo = (kind: SampleKind): Markup => html`<div class="card sample">${SAMPLES[kind]()}</div>`;
+export const tourDemo = (kind: SampleKind): Markup =>
+  html`<div class="card sample" data-kind="${esc(kind)}">${SAMPLES[kind]()}</div>`;
 
 export const beforeAfterHTML = (before: string, after: string): Markup =>
   html`<div class="card sample"><p class="fnote">${esc(t('nav.now'))}</p><p>${esc(before)}</p>${icon('caret-down')}<p class="fnote">${esc(t('onboarding.withTolvek'))}</p><p><b>${esc(after)}</b></p></div>`;
