@@ -4,7 +4,7 @@ import { t } from '../base/words.ts';
 import { dev } from '../core/device.ts';
 import { canAutomate, deviceKind, iosDevice } from '../core/device-kind.ts';
 import { nativeApp } from '../core/host.ts';
-import { settingsField } from '../frame/choice.ts';
+import { settingsField, standing } from '../frame/choice.ts';
 import { canHave, computerBrowser, desktopOffer, fileOf, OFFER_WORDS, type Program } from './offers.ts';
 import { shortcutsHTML } from './shortcuts.ts';
 
@@ -29,7 +29,7 @@ function extensionHTML(): Markup {
     html`<div class="pair">${download('ext', t('buttons.download'))}
       <a class="btn btn--tertiary" href="/extension.html" target="_blank" rel="noopener">${esc(t('buttons.howToAdd'))}</a></div>
       <p class="fnote">${esc(t('help.extensionInstall'))}</p>`;
-  return html`<div class="field"><span class="label">${esc(t('settings.browserExtension'))} <span class="opt">${esc(t(linked ? 'status.connected' : 'status.notConnected'))}</span></span>
+  return html`<div class="field">${standing(t('settings.browserExtension'), linked, t(linked ? 'status.connected' : 'status.notConnected'))}
     <p>${esc(t(linked ? 'settings.extensionConnected' : 'settings.extensionNotConnected'))}</p>${get}</div>`;
 }
 

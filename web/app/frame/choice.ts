@@ -32,9 +32,9 @@ export const choiceField = <V extends string | number>(
   ...notes: string[]
 ): Markup => settingsField(title, seg(options, current, act, title), ...notes);
 
-/** A title that says how the thing stands. */
-export const standing = (title: string, on: boolean): Markup =>
-  html`<span class="label">${esc(title)} <span class="opt">${esc(t(on ? 'status.on' : 'status.off'))}</span></span>`;
+/** A title that says how the thing stands, with a mark where it stands well. */
+export const standing = (title: string, on: boolean, said = t(on ? 'status.on' : 'status.off')): Markup =>
+  html`<span class="label">${esc(title)} <span class="opt${on && (' opt--on' as Markup)}">${esc(said)}</span></span>`;
 
 /** What somebody may allow, and take back. */
 export function allowField(title: string, on: boolean, act: (on: boolean) => Markup, note: string): Markup {
