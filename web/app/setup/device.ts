@@ -37,10 +37,14 @@ const onSystem = <K extends TextKey>(win: K, mac: K, linux: K): K =>
 /** Until somebody says where they are, their clock is all that tells. */
 const placeHere = (): string => S.place || tzName().replaceAll('_', ' ') || t('common.unknown');
 
-const placeHTML = (): Markup =>
-  html`<p>${esc(t('setup.device.detected', { place: placeHere() }))}</p>
+function placeHTML(): Markup {
+  const place = placeHere();
+  const said = esc(t('setup.device.detected', { place }));
+  const line = said.replace(esc(place), (name) => `<b>${name}</b>`) as Markup;
+  return html`<p>${line}</p>
     <button type="button" class="btn btn--secondary btn--full" ${press('askPrecisePlace', ELEMENT)}>${esc(t('buttons.useMyLocation'))}</button>
     <input class="input" id="setupcity" autocomplete="address-level2" aria-label="${esc(t('forms.location'))}" placeholder="${esc(t('forms.typeYourCity'))}" value="${esc(S.place)}" ${on('input', 'setYou', 'place', VALUE)}>`;
+}
 
 const soundHTML = (): Markup =>
   html`<div class="stack"><button type="button" class="btn btn--secondary btn--full" ${press('setupSound', true)}>${esc(t('buttons.yesChooseForMe'))}</button>
