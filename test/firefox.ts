@@ -5,6 +5,7 @@ import { connect, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
+import { Driver, NOON } from './driver.ts';
 
 const SETTINGS = {
   'app.update.enabled': false,
@@ -22,11 +23,7 @@ const SETTINGS = {
 const find = () =>
   execFileSync(resolve(import.meta.dirname, '../script/browser'), ['firefox'], { encoding: 'utf8' }).trim();
 
-/** Where it is about noon: what is set for in an hour is then set for today. Signs are turned round in these names. */
-const ahead = 12 - new Date().getUTCHours();
-const NOON = `Etc/GMT${ahead > 0 ? '-' : '+'}${Math.abs(ahead)}`;
-
-export class Firefox {
+export class Firefox extends Driver {
   private readonly waiting = new Map<
     number,
     [done: (value: unknown) => void, failed: (fault: Error) => void]
@@ -37,12 +34,14 @@ export class Firefox {
   private constructor(
     private readonly program: ChildProcess,
     private readonly profile: string,
-  ) {}
+  ) {
+    super();
+  }
 
   /** `push` is the address of its push service. */
-  static async open(push: string): Promise<Firefox> {
+  static async open(push = ''): Promise<Firefox> {
     const profile = mkdtempSync(join(tmpdir(), 'firefox-'));
-    const all = { ...SETTINGS, 'dom.push.serverURL': push.replace('http', 'ws') };
+    const all = { ...SETTINGS, ...(push && { 'dom.push.serverURL': push.replace('http', 'ws') }) };
     const lines = Object.entries(all).map(
       ([name, value]) => `user_pref(${JSON.stringify(name)}, ${JSON.stringify(value)});`,
     );
@@ -56,7 +55,7 @@ export class Firefox {
     await firefox.tell('WebDriver:NewSession', {
       capabilities: { alwaysMatch: { pageLoadStrategy: 'normal' } },
     });
-    await firefox.tell('WebDriver:SetTimeouts', { implicit: 10_000, script: 60_000, pageLoad: 60_000 });
+    await firefox.ready();
     return firefox;
   }
 
@@ -97,45 +96,11 @@ export class Firefox {
     else done?.(value);
   }
 
-  private tell(command: string, given: object): Promise<unknown> {
+  protected tell(command: string, given: object): Promise<unknown> {
     const id = ++this.asked;
     const text = JSON.stringify([0, id, command, given]);
     this.line.write(`${Buffer.byteLength(text)}:${text}`);
     return new Promise((done, failed) => this.waiting.set(id, [done, failed]));
-  }
-
-  async goto(url: string): Promise<void> {
-    await this.tell('WebDriver:Navigate', { url });
-  }
-
-  private async find(using: 'css selector' | 'xpath', value: string): Promise<string | undefined> {
-    const found = (await this.tell('WebDriver:FindElement', { using, value })) as {
-      value: Record<string, string>;
-    };
-    return Object.values(found.value)[0];
-  }
-
-  async type(where: string, text: string): Promise<void> {
-    await this.tell('WebDriver:ElementSendKeys', { id: await this.find('css selector', where), text });
-  }
-
-  /** A button, by its words. */
-  async press(words: string): Promise<void> {
-    const id = await this.find(
-      'xpath',
-      `//button[contains(normalize-space(), "${words}") or @aria-label="${words}"]`,
-    );
-    await this.tell('WebDriver:ElementClick', { id });
-  }
-
-  /** Runs the body of an asynchronous function in the page. */
-  async run<T>(body: string, ...args: unknown[]): Promise<T> {
-    const script = `const done = arguments[arguments.length - 1]; (async (...args) => { ${body} })(...arguments).then((value) => done({ value }), (fault) => done({ fault: String(fault) }));`;
-    const answer = (await this.tell('WebDriver:ExecuteAsyncScript', { script, args, newSandbox: false })) as {
-      value: { value: T; fault?: string };
-    };
-    if (answer.value.fault) throw new Error(answer.value.fault);
-    return answer.value.value;
   }
 
   async close(): Promise<void> {
