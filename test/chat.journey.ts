@@ -283,10 +283,10 @@ journey(
     await ask('POST', '/test/account', { username: 'bo_1', state, buddies: ['ana'] });
     const ana = await another({ as: null, at: AT, ...PHONE });
     const bo = await another({ as: null, at: AT, ...DESK });
-    const heard: Promise<string>[] = [];
+    // Some answers never end.
+    const heard: string[] = [];
     bo.on('response', (answer) => {
-      if (answer.url().includes('/api/') && !answer.url().includes('/live/'))
-        heard.push(answer.text().catch(() => ''));
+      if (answer.url().includes('/api/')) answer.text().then((text) => heard.push(text), String);
     });
     await enter(ana, 'ana');
     await enter(bo, 'bo_1');
@@ -334,7 +334,8 @@ journey(
     await ana.locator('#sesscheck').getByRole('button', { name: 'Send' }).click();
     await says(bo, 'Thank you');
     assert.equal(await reply.inputValue(), '');
-    assert.ok(!(await Promise.all(heard)).join('\n').includes('Tax return'));
+    assert.ok(heard.some((text) => text.includes('ana')));
+    assert.ok(!heard.join('\n').includes('Tax return'));
   },
 );
 

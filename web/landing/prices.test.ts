@@ -18,5 +18,5 @@ test('money is spoken of only where prices are set, and as the language writes t
   const prices = { month: 4.99, year: 40 };
   expect(priceLine(copy(prices))).toContain('After that €4.99 a month or €40 a year.');
   expect(priceAnswer(copy(prices, 'de-DE'))).toContain('4,99\u00a0€ a month');
-  expect(priceSection(copy(prices)).match(/<li>/g)).toHaveLength(3);
+  expect(priceSection(copy(prices)).match(/<li/g)).toHaveLength(3);
 });

@@ -135,13 +135,6 @@ describe("today's plan", () => {
     expect(drawn()).toBe('a 09:05-09:20, b 09:25-09:45, b 11:35-12:35, c 12:35-13:00');
   });
 
-  test('more of a cut sitting lengthens it, where there is room', () => {
-    S.tasks = [task('a', 50, { estMode: 'hours', estMin: 70 })];
-    expect(drawn()).toBe('a 09:05-09:55, a 10:05-10:25');
-    find('a').estMin = 120;
-    expect(drawn()).toBe('a 09:05-09:55, a 10:05-10:55, a 11:05-11:25');
-  });
-
   test('what is due by an hour is done before it, and once that has passed is work like any other', () => {
     todayPlan();
     S.tasks.push(task('rent', 25, { dueAt: '2026-11-17T10:00' }));

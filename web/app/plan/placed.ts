@@ -101,16 +101,11 @@ function keep({ window, minutes, busy, locked }: Laying, blocks: readonly Placed
   });
   for (const b of [...kept].reverse()) {
     const more = left.get(b.id) ?? 0;
-    left.set(b.id, 0);
     const next = [...busy, ...locked, ...kept]
       .map((x) => withWays(x).from)
       .filter((from) => from >= withWays(b).to);
-    const room = Math.min(window.end, ...next) - withWays(b).to;
-    // The rest of a sitting belongs to it, and isn't one of its own.
-    const task = findTask(b.id);
-    const short = task && b.to > nowMin() ? howLong(task).sitting - (b.to - b.from) : 0;
-    if (more < CRUMB) b.to += Math.min(more, room);
-    else if (short > 0 && Math.min(more, short) <= room) b.to += Math.min(more, short);
+    if (more < CRUMB) b.to += Math.min(more, Math.min(window.end, ...next) - withWays(b).to);
+    left.set(b.id, 0);
   }
   return kept;
 }
