@@ -233,6 +233,8 @@ export function meant(
     holds(s, 'today|tonight') &&
     !SPENT.test(s.replace(/\b(not|no|can'?t|\w+n't)\b.*\bmore\b|\bmore not\b/, ''));
   if (sittingToday && /some|size/.test(wish)) return each('size', { total: 0, sitting: size });
+  // "Gym three times a week" says how often, and nothing of what is there
+  if (/next|put/.test(wish) && holds(s, '(twice|times) (a|per|every|each)')) return null;
   switch (wish) {
     case 'done':
       // "Grandma passed away"
