@@ -44,6 +44,12 @@ test.each<[object, string, string[]]>([
   expect(offered.filter((name) => !/Link|Report/.test(name ?? ''))).toEqual(acts);
 });
 
+test('who moved a plan is who can be reported for it', () => {
+  expect(drawn({ state: 'open', waitingOnMe: true, owner: 'me', rescheduledBy: 'bo' })).toContain(
+    '["bo","plan"]'.replaceAll('"', '&quot;'),
+  );
+});
+
 test('an answer that did not get there is said, and nothing of it is kept', async () => {
   document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
   drawn({ state: 'open', waitingOnMe: true });

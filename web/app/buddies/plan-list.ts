@@ -66,7 +66,7 @@ const waitingHTML = (plan: PlanRecord): Markup =>
   notice(
     `p${plan.id}`,
     head(plan),
-    html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${act(t('buttons.anotherTime'), press('openReschedule', plan.id))}${plan.owner && reportButton(plan.owner, 'plan')}`,
+    html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${act(t('buttons.anotherTime'), press('openReschedule', plan.id))}${plan.owner && reportButton(plan.rescheduledBy || plan.owner, 'plan')}`,
   );
 
 /** The others are asked anew in the name of whoever proposed it. Without them, only by who is linked with all the others. */

@@ -45,7 +45,7 @@ export function scPartnerPrompts(): void {
     closeOverlay('sessask');
   }
   const may = () => sessCheckOn() && !!(nextAsked() || nextNudge());
-  if (may()) askCalmly('look in', prompt, { may });
+  if (may()) askCalmly('look in', prompt, { may, working: true });
 }
 
 const scAskSheet = (title: string, text: string, acts: Markup): void =>

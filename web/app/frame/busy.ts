@@ -14,5 +14,8 @@ function writing(): boolean {
   return at instanceof HTMLElement && at.matches('input, textarea, select, [contenteditable]');
 }
 
-/** The page may be loaded again: nobody is in a session, nothing lies over the screen and nobody is writing. */
-export const quiet = (): boolean => !sess && !focusBusy() && !anyOverlayOpen() && !writing();
+/** Nothing lies over the screen, a session neither, and nobody is writing. */
+export const handsFree = (): boolean => (!sess || !!sess.min) && !anyOverlayOpen() && !writing();
+
+/** The page may be loaded again: nobody is in a session either. */
+export const quiet = (): boolean => !sess && !focusBusy() && handsFree();

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { setCalm } from '../core/calm.ts';
 import { buddyPlanFrom, type PlanRecord, setPlans } from '../core/plans.ts';
+import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { askCalmly } from './calmly.ts';
 
@@ -64,6 +65,24 @@ test('whoever has just answered for their body gets to what comes next, before a
   expect(asked).toEqual([]);
   vi.advanceTimersByTime(10_000);
   expect(asked).toEqual(['one']);
+});
+
+test('what a friend asks comes once the session is put away, and nothing else does', () => {
+  setSess({ min: false } as never);
+  S.activeSess = {} as never;
+  open();
+  ask('one');
+  askCalmly('friend', () => asked.push('friend'), { working: true });
+  vi.advanceTimersByTime(25_000);
+  expect(asked).toEqual([]);
+  setSess({ min: true } as never);
+  close();
+  vi.advanceTimersByTime(25_000);
+  expect(asked).toEqual(['friend']);
+  setSess(null);
+  S.activeSess = null;
+  vi.advanceTimersByTime(25_000);
+  expect(asked).toEqual(['friend', 'one']);
 });
 
 test('one thing is asked at a time, with a while between two', () => {

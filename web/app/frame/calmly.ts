@@ -6,7 +6,7 @@ import { calmOn } from '../core/calm.ts';
 import { demoOn } from '../core/demo.ts';
 import { sailWaits } from '../core/plans.ts';
 import { S } from '../core/state.ts';
-import { quiet } from './busy.ts';
+import { handsFree, quiet } from './busy.ts';
 import { momentsAhead } from './moments.ts';
 import { quietly } from './quietly.ts';
 
@@ -26,6 +26,8 @@ interface Question {
   may: () => boolean;
   /** Of the first run: until it is over nothing else is asked. */
   first: boolean;
+  /** Friends don't wait for the end of a session: it comes once that is put away. */
+  working: boolean;
 }
 
 const waiting = new Map<string, Question>();
@@ -45,9 +47,9 @@ const within = (ms: number, since: number): boolean => {
  * Nothing lies over the screen, nobody writes, works or rests, on any device, nothing that is due for the body waits
  * for an answer, nobody has said that it is too much, and no session may begin at any moment because others say yes.
  */
-export const goodMoment = (): boolean =>
+export const goodMoment = (working = false): boolean =>
   !document.hidden &&
-  quiet() &&
+  (working ? handsFree() : quiet()) &&
   !S.activeBreak &&
   !momentsAhead() &&
   !within(STILL_MS, touchedAt) &&
@@ -64,7 +66,7 @@ function look(): void {
     looking = undefined;
     return;
   }
-  if (!goodMoment()) {
+  if (!goodMoment(true)) {
     if (asked || board.wbDue?.()) askedAt = now;
     return;
   }
@@ -76,8 +78,9 @@ function look(): void {
   asked = false;
   if (within(BETWEEN_MS, askedAt)) return;
   const begun = S.onboarded || S.memory.starts > 0;
-  for (const [name, { ask, may, first }] of waiting) {
-    if (!may() || !(begun || first)) continue;
+  const free = quiet();
+  for (const [name, { ask, may, first, working }] of waiting) {
+    if (!(free || working) || !may() || !(begun || first)) continue;
     waiting.delete(name);
     asked = true;
     askedAt = now;
@@ -110,12 +113,13 @@ export function askCalmly(
     forMs = Number.POSITIVE_INFINITY,
     may = () => true,
     first = false,
-  }: { forMs?: number; may?: () => boolean; first?: boolean } = {},
+    working = false,
+  }: { forMs?: number; may?: () => boolean; first?: boolean; working?: boolean } = {},
 ): void {
   if (demoOn()) return;
   if (!watched) watchHands();
   watched = true;
-  waiting.set(name, { ask, may, first, until: Date.now() + forMs });
+  waiting.set(name, { ask, may, first, working, until: Date.now() + forMs });
   looking ??= setInterval(look, LOOK_MS);
   // Whoever is new has nothing else to look at.
   if (first) look();
