@@ -72,7 +72,10 @@ function windowBase(day: Day): DayWindow {
     const start = early ? 0 : woke;
     return { start, end: Math.min(1440, start + awakeSpanMin()) };
   }
-  return { start: hhmmToMin(S.hours?.start) ?? 480, end: hhmmToMin(S.hours?.end) ?? 1320 };
+  const start = hhmmToMin(S.hours?.start) ?? 480;
+  const end = hhmmToMin(S.hours?.end) ?? 1320;
+  // Hours that run past midnight: the day has the part before it.
+  return { start, end: end > start ? end : 1440 };
 }
 
 const NOON = 720;

@@ -95,6 +95,13 @@ describe("today's plan", () => {
     expect(drawn()).toBe('f 15:00-15:30, e 20:00-20:15');
   });
 
+  test('hours that run past midnight hold the work of the evening they begin on', () => {
+    S.hours = { start: '20:00', end: '08:00' };
+    expect(drawn()).toBe('a 20:00-20:50, b 21:00-21:50, c 22:00-22:25');
+    expect(unplacedNames(todayPlan())).toEqual([]);
+    expect(planFor('2026-11-18').window).toEqual({ start: 1200, end: 1440 });
+  });
+
   test('work that leaves keeps its gap, and new work goes where there is room', () => {
     todayPlan();
     S.tasks = [...S.tasks.filter((t) => t.id !== 'a'), task('e', 25)];
