@@ -142,6 +142,16 @@ describe("today's plan", () => {
     expect(drawn()).toBe('a 09:05-09:20, b 09:25-09:45, b 11:35-12:35, c 12:35-13:00');
   });
 
+  test('put off without a network, the day keeps its hours', () => {
+    const laid = drawn();
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    engine.guesses = true;
+    freeDayPlan();
+    hasNews();
+    expect(drawn()).toBe(laid);
+    vi.restoreAllMocks();
+  });
+
   test('what is due by an hour is done before it, and once that has passed is work like any other', () => {
     todayPlan();
     S.tasks.push(task('rent', 25, { dueAt: '2026-11-17T10:00' }));

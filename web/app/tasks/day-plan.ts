@@ -8,6 +8,7 @@ import type { Instant } from '../core/plain.ts';
 import { countsAsPlan, type DayPlanRecord, type PlacedBlock } from '../core/records/dayplan.ts';
 import { canonJSON } from '../core/stamps.ts';
 import { S } from '../core/state.ts';
+import { offline } from '../core/sync/network.ts';
 import { carriesSession, type TaskRecord } from '../core/task.ts';
 import { deviceZone } from '../day/shown.ts';
 
@@ -67,7 +68,8 @@ export function lockedToday(): PlacedBlock[] {
 /** Whatever hasn't begun today is placed anew, as after somebody said what comes first; or only these tasks. */
 export function freeDayPlan(only?: ReadonlySet<string>): void {
   const plan = planOfToday();
-  if (!plan?.blocks) return;
+  // Without a network nobody could lay it anew, and the day would stand empty.
+  if (!plan?.blocks || offline()) return;
   const locked = lockedToday();
   const stays = (b: PlacedBlock) => locked.includes(b) || (only && !only.has(b.id));
   keepDayPlan({ ...plan, blocks: plan.blocks.filter(stays) });

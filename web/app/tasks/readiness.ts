@@ -82,8 +82,10 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const [day] = work.map(due).sort();
   if (!day) return null;
   const group = work.filter((task) => due(task) === day);
-  const owed = group.reduce((sum, task) => sum + owedMinutes(task), 0);
-  const done = group.reduce((sum, task) => sum + doneMinutes(task), 0);
+  // Also what waits for the first piece has to be done by then.
+  const all = planTasks().filter((task) => due(task) === day);
+  const owed = all.reduce((sum, task) => sum + owedMinutes(task), 0);
+  const done = all.reduce((sum, task) => sum + doneMinutes(task), 0);
   const total = owed + done;
   const shortMin = lackBefore(day, owed);
   return {

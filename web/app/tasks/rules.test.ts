@@ -287,6 +287,15 @@ test('a deadline is named by its work, up to a colon or a dash', () => {
   }
 });
 
+test('what is left until a deadline counts all of its pieces', () => {
+  const piece = { deadline: '2026-11-20', len: 50 };
+  S.tasks = [
+    task({ id: 'a', name: 'Essay', ...piece }),
+    task({ id: 'b', name: 'Essay 2', snoozeUntil: '2026-11-18', ...piece }),
+  ];
+  expect(nearestDeadline()).toMatchObject({ group: [{ id: 'a' }], owed: 100 });
+});
+
 test('errands are read from their words, whole ones', () => {
   const kinds = [
     'Buy milk',
