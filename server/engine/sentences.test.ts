@@ -540,6 +540,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'event "Haircut", on 11-21, at 11:00, 30m ; event "Lunch with mum", on 11-21, at 13:00, 60m ; task "Shopping", on 11-21',
   ],
   ['exam 3 on monday', 'event_prep "Exam 3", due 11-23'],
+  [
+    'maths exam on 21 july at 9:00, exam psychology next wednesday at 14:00',
+    'event_prep "Maths exam", due 2027-07-21, at 09:00 ; event_prep "Psychology exam", due 11-25, at 14:00',
+  ],
   ['5 a side football thursday 8', 'event "5 a side football", on 11-19, at 20:00, 60m'],
   ['bus 42 tomorrow', 'event "Bus 42", on 11-18, 60m'],
   ['take may to nursery', 'task "Take may to nursery"'],

@@ -120,7 +120,7 @@ export const eachNamed = (text: string, m: Calendar): string => {
   const { many, one } = p.groups;
   const week = p.eat('next week') ? ' next week' : '';
   let told = '';
-  let end = t[p.i]?.from ?? 0; // of what is told
+  let end = t[p.i]?.from ?? text.length; // of what is told
   while (p.i < t.length) {
     const from = p.i;
     const first = dayAt(p, m) ? p.i : from; // "5 feb stats 10am"
@@ -149,8 +149,7 @@ export const eachNamed = (text: string, m: Calendar): string => {
     if (!p.sees('[a-z]+( [a-z]+){0,2}? {wd}')) p.eat('[^,;.]*?(?=([,;.]|and) )');
     p.eat('(([,;.]|and)( |$))+');
   }
-  if (!told) return text;
-  return text.slice(0, t[p.start]!.from) + told + eachNamed(text.slice(end), m);
+  return text.slice(0, told ? t[p.start]!.from : end) + told + eachNamed(text.slice(end), m);
 };
 
 const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;

@@ -97,15 +97,22 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
         : speech === IT
           ? verbFirst(name)
           : asNoun(name);
+    let since = -1; // where the thing begins that is given back
     const given = (value: unknown, key: string): unknown => {
       if (typeof value === 'string')
         return STRETCHES.has(key)
-          ? heard.back(value, true)
+          ? heard.back(value, true, since)
           : NAMES.has(key)
-            ? named(heard.back(value))
+            ? named(heard.back(value, false, since))
             : value;
       if (Array.isArray(value)) return value.map((each) => given(each, key));
       if (!value || typeof value !== 'object') return value;
+      const { evidence, clean } = value as Loose;
+      const stretch = record(evidence)?.text ?? clean;
+      if (typeof stretch === 'string') {
+        const next = heard.text.indexOf(stretch, since + 1);
+        since = next < 0 ? heard.text.indexOf(stretch) : next;
+      }
       const out = Object.fromEntries(
         Object.entries(value as Loose).map(([name, each]) => [name, given(each, name)]),
       );
@@ -118,7 +125,7 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
         note.startsWith(title) &&
         GOES_ON.test(note.slice(title.length))
       ) {
-        const whole = heard.back(note);
+        const whole = heard.back(note, false, since);
         if (whole.length <= MOST_LETTERS) return { ...out, title: whole, note: undefined };
       }
       return out;

@@ -228,6 +228,38 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['es', 'veterinario con Luna lunes 6 de la tarde', 'Veterinario con Luna | 2026-10-19 | 18:00 | 60m'],
   ['fr', 'dermato 3 déc 16h20', 'Dermato | 2026-12-03 | 16:20 | 60m'],
   ['nl', 'zwemmen elke zondag 9 uur', 'Zwemmen | 09:00 | weekly 0 | 60m'],
+  // Each is an "exam" in English, and has its own name all the same
+  [
+    'de',
+    'Matheklausur am 20. Juli, Physikklausur am 22. Juli und Biologieklausur am 24. Juli',
+    'Matheklausur | by 2027-07-20 | -m',
+    'Physikklausur | by 2027-07-22 | -m',
+    'Biologieklausur | by 2027-07-24 | -m',
+  ],
+  [
+    'de',
+    'Matheklausur am Freitag\nPhysikklausur am Freitag',
+    'Matheklausur | by 2026-10-16 | -m',
+    'Physikklausur | by 2026-10-16 | -m',
+  ],
+  [
+    'de',
+    'Klausur Psychologie am 21. Juli um 14 Uhr, Physikklausur am 23. Juli um 9 Uhr',
+    'Klausur Psychologie | 14:00 | by 2027-07-21 | -m',
+    'Physikklausur | 09:00 | by 2027-07-23 | -m',
+  ],
+  [
+    'nl',
+    'Wiskundetentamen op 20 juli, biologietentamen op 24 juli',
+    'Wiskundetentamen | by 2027-07-20 | -m',
+    'Biologietentamen | by 2027-07-24 | -m',
+  ],
+  [
+    'pl',
+    'Egzamin matematyka 20 lipca o 9, egzamin psychologia 22 lipca o 14',
+    'Egzamin matematyka | 09:00 | by 2027-07-20 | -m',
+    'Egzamin psychologia | 14:00 | by 2027-07-22 | -m',
+  ],
   ['de', 'Klausur Analysis 2 am Freitag um 10 Uhr', 'Klausur Analysis 2 | 2026-10-16 | 10:00 | 60m'],
   ['de', 'Ich muss um 18 Uhr aufhören', 'dayEnd | Tag | -m'],
   [

@@ -877,8 +877,11 @@ export interface Heard {
   text: string;
   /** It says when, and nothing else. */
   isTime: boolean;
-  /** English words as they were said; a name leaves out what the rules left out. */
-  back(english: string, whole?: boolean): string;
+  /**
+   * English words as they were said; a name leaves out what the rules left out. `since`: where in the English its thing
+   * begins, for "Matheklausur" and "Physikklausur" are both an "exam".
+   */
+  back(english: string, whole?: boolean, since?: number): string;
 }
 
 interface Found {
@@ -1219,7 +1222,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
 
   // The English text, and which piece each of its words came from.
   let said = '';
-  const from: { word: string; piece: Piece }[] = [];
+  const from: { word: string; piece: Piece; end: number }[] = [];
   for (const piece of pieces) {
     if (!piece.means || (!said && /^[:,;.]$/.test(piece.means))) continue;
     // "Do they have ..." tells of somebody, and so the rules take "do" for something that is told
@@ -1231,7 +1234,8 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     const close =
       piece.tight && (sign || /[^\p{L}\d]$/u.test(said) || (!piece.part && !from.at(-1)?.piece.part));
     said += `${said && !close && !said.endsWith('\n') && piece.means !== '\n' ? ' ' : ''}${piece.means}`;
-    for (const [word] of piece.means.matchAll(PIECE)) from.push({ word: fold(word), piece });
+    for (const [word] of piece.means.matchAll(PIECE))
+      from.push({ word: fold(word), piece, end: said.length });
   }
 
   if (!/[\p{L}\d]/u.test(said)) return null;
@@ -1243,18 +1247,23 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     else stands.set(word, [i]);
   }
   const after = (word: string, at: number): number => stands.get(word)?.find((i) => i > at) ?? -1;
-  const back = (english: string, whole = false, turned = false): string => {
+  const back = (english: string, whole = false, since = 0, turned = false): string => {
     const asked = [...english.matchAll(PIECE)].map(([word]) => fold(word));
     if (!asked.length) return english;
     // The place where its words stand closest together.
     let best: Piece[] = [];
     let span = Number.POSITIVE_INFINITY;
     // "Prüfung in BWL" is the "Bwl exam"
-    const order =
-      /^(?:exam|test)$/.test(asked.at(-1)!) && after(asked.at(-1)!, stands.get(asked[0]!)?.at(-1) ?? 0) < 0
-        ? [asked.at(-1)!, ...asked.slice(0, -1)]
-        : asked;
-    for (const start of stands.get(order[0]!)?.slice(0, 50) ?? []) {
+    const exam = asked.at(-1)!;
+    const orders = /^(?:exam|test)$/.test(exam) ? [asked, [exam, ...asked.slice(0, -1)]] : [asked];
+    const isBefore = (i: number): number => +(from[i]!.end <= since);
+    const starts = orders.flatMap((order) =>
+      (stands.get(order[0]!) ?? [])
+        .slice(0, 50)
+        .sort((a, b) => isBefore(a) - isBefore(b) || a - b)
+        .map((start) => ({ order, start })),
+    );
+    for (const { order, start } of starts) {
       if (best.length === asked.length && span < asked.length) break;
       const places = [start];
       for (const word of order.slice(1)) {
@@ -1282,7 +1291,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     const told = pieces.some(({ from, part }) => part === 'verbs' && from < (verb?.from ?? 0));
     if (verb && !whole && !told && about.length && best.every((piece) => piece === verb))
       if (about.every((word) => stands.has(word)))
-        return `${back(about.join(' ')).replace(/^./u, (letter) => letter.toUpperCase())}: ${text.slice(verb.from, verb.to).toLowerCase()}`;
+        return `${back(about.join(' '), false, since).replace(/^./u, (letter) => letter.toUpperCase())}: ${text.slice(verb.from, verb.to).toLowerCase()}`;
     const names = verb && best.length * 2 < asked.length;
     if (names) best = [verb];
     const stood = [...new Set(best.flatMap((piece) => (piece.tail ? [piece, piece.tail] : [piece])))]
@@ -1294,7 +1303,7 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
       const other = turned
         ? english
         : english.replace(/^(\S+(?: (?:up|off|out|back|away))?) (.+)$/s, '$2 $1');
-      const found = other === english ? other : back(other, whole, true);
+      const found = other === english ? other : back(other, whole, since, true);
       if (found === other) return speech.say[english] ?? english;
       return found.slice(0, 1).toUpperCase() + found.slice(1);
     }
