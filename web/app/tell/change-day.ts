@@ -7,7 +7,7 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { removeFixedDay } from '../day/fixed.ts';
-import { classesOnDay, keptFree } from '../day/timetable.ts';
+import { beginningOn, keptFree } from '../day/timetable.ts';
 import { minutesOn } from '../tasks/days.ts';
 import { isTimed } from '../tasks/measures.ts';
 import { rankedQueue } from '../tasks/queue.ts';
@@ -60,7 +60,7 @@ export function lighten(
   const later = (at?: string) => !from || (!!at && at >= from);
   const weekly =
     also && also !== 'events'
-      ? classesOnDay(day).filter(({ name, start }) => !keys.includes(`f:${name}`) && later(start))
+      ? beginningOn(day).filter(({ name, start }) => !keys.includes(`f:${name}`) && later(start))
       : [];
   for (const entry of weekly) removeFixedDay(entry, day);
   const events =
@@ -83,7 +83,7 @@ export function lighten(
     .filter((thing) => !goes.includes(thing) && !events.includes(thing))
     .map(({ name }) => name);
   const past = day === todayStr() ? nowMin() : 0;
-  const fixed = classesOnDay(day)
+  const fixed = beginningOn(day)
     .filter((entry) => !keptFree(entry) && (hhmmToMin(entry.end) ?? 1440) > past)
     .map(({ name }) => name);
   const left = [...new Set([...stays, ...fixed])];

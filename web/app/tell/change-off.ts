@@ -5,7 +5,7 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { nextWorkDay } from '../day/day-window.ts';
 import { dropEveryFixed, removeFixedDay } from '../day/fixed.ts';
-import { classesOnDay, freeDay } from '../day/timetable.ts';
+import { beginningOn, freeDay } from '../day/timetable.ts';
 import { remindAgain } from '../routines/records.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
 import { mustBy, taskDay } from '../tasks/measures.ts';
@@ -61,7 +61,7 @@ export function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): v
         ? off
         : Array.from({ length: last ? dayDiffStr(day, last) + 1 : 1 }, (_, i) => addDayStr(day, i));
     const gone = days.filter((one) => {
-      const there = classesOnDay(one).find((other) => other.name === entry.name);
+      const there = beginningOn(one).find((other) => other.name === entry.name);
       if (there) removeFixedDay(there, one);
       return there;
     });
@@ -86,7 +86,7 @@ export function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): v
 /** "All lectures on Tuesday", "all statistics lectures". */
 export function dropAll(now: PendingMessage, things: readonly Thing[], day?: Day): void {
   for (const { entry, tasks, sort } of things) {
-    const there = day && classesOnDay(day).find((one) => one.name === entry?.name);
+    const there = day && beginningOn(day).find((one) => one.name === entry?.name);
     if (there) removeFixedDay(there, day);
     else if (entry && !day) dropEveryFixed(entry);
     else if (sort === 'event') removeThing(tasks);

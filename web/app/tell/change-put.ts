@@ -9,7 +9,7 @@ import { S } from '../core/state.ts';
 import { bucketOf } from '../core/task.ts';
 import { freeId, moveFixed } from '../day/fixed.ts';
 import { endAfter, keptEnd, wholeMin } from '../day/shown.ts';
-import { classesOnDay } from '../day/timetable.ts';
+import { beginningOn } from '../day/timetable.ts';
 import { isTimed, taskDay } from '../tasks/measures.ts';
 import { changeDuration } from '../tasks/resize.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
@@ -151,7 +151,7 @@ export async function put(
     now.lines.push(t('v2.message.onceMore', { name, when: whenWords(to, at) }));
     return undefined;
   } else if (entry) {
-    const there = classesOnDay(day).find((one) => one.name === entry.name);
+    const there = beginningOn(day).find((one) => one.name === entry.name);
     const from = hhmmToMin(start ?? at) ?? 0;
     if (!moveFixed(there, day, to, start ?? null, op.till ? from + length : undefined)) return undefined;
   } else {

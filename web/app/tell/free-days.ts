@@ -7,7 +7,7 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { nextWorkDay } from '../day/day-window.ts';
-import { classesOnDay, keptFree } from '../day/timetable.ts';
+import { beginningOn, keptFree } from '../day/timetable.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
 import { isOpen, isTimed, mustBy, taskDay } from '../tasks/measures.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
@@ -47,7 +47,7 @@ export function offIn(items: readonly Item[]): Day[] | undefined {
 export function stillOn(days: readonly Day[]): Pick<Thing, 'key' | 'name'>[] {
   const isOver = (end: ClockTime, day: Day) => day === todayStr() && (hhmmToMin(end) ?? 1440) <= nowMin();
   const fixed = days.flatMap((day) =>
-    classesOnDay(day)
+    beginningOn(day)
       .filter((entry) => !keptFree(entry) && !isOver(entry.end, day))
       .map(({ name }) => ({ key: `f:${name}`, name })),
   );

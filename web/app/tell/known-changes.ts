@@ -3,7 +3,7 @@
 import type { KnownOp } from '../../../server/engine/types.ts';
 import { todayStr } from '../base/days.ts';
 import { nameList, plural, t } from '../base/words.ts';
-import { classesOnDay } from '../day/timetable.ts';
+import { beginningOn } from '../day/timetable.ts';
 import { freeDayPlan } from '../tasks/day-plan.ts';
 import { addListItems } from '../tasks/lists.ts';
 import { isTimed, movesFreely, placeMinutes, taskDay } from '../tasks/measures.ts';
@@ -85,7 +85,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
   const day =
     ('day' in op && op.day) || (op.action === 'put' && (op.on ?? op.days?.[0] ?? (op.till && op.date)));
   const there = day
-    ? those.filter((one) => one.entry && classesOnDay(day).some(({ name }) => name === one.name))
+    ? those.filter((one) => one.entry && beginningOn(day).some(({ name }) => name === one.name))
     : [];
   const meant = those.length > 1 && there.length ? there : those;
   const today = todayStr();

@@ -1441,6 +1441,29 @@ test.skipIf(file)(
   },
 );
 
+test.skipIf(file).each([
+  ['Cancel the night shift on Friday', 'Off your plan on Friday 16 October: Night shift.', [3, 4]],
+  ['clear Friday', 'Off your plan on Friday 16 October: Night shift.', [3, 4]],
+  ["I can't go to work today, I'm ill", 'Off your plan on Wednesday 14 October: Night shift.', [4, 5]],
+  ["move Friday's night shift to Sunday", 'moved from Friday 16 October at 21:00 to Sunday', [3, 4, 0]],
+  [
+    'Cancel the night shift on Saturday',
+    'Night shift is not in your plan on Saturday 17 October.',
+    [3, 4, 5],
+  ],
+])('of nights in a row, the one that begins on the day said is meant: %s', async (said, answer, left) => {
+  await openFullPlan();
+  const night = { name: 'Night shift', start: '21:00', end: '24:00', past: 420, kind: 'class' } as const;
+  // Since yesterday evening
+  S.timetable = [2, 3, 4, 5].map((day) => ({ ...night, id: `n${day}`, day, date: `2026-10-${11 + day}` }));
+  S.tasks = [];
+  const { reply } = await say(said);
+  expect(reply).toContain(answer);
+  expect(reply).not.toContain('Still there');
+  const nights = S.timetable.filter(({ name, start }) => name === night.name && start === night.start);
+  expect(nights.map(({ day }) => day)).toEqual([2, ...left]);
+});
+
 test.skipIf(file)('no sentence marks a dose: the answer says which is open', async () => {
   await openFullPlan();
   const freq = { freq: 'daily', created: '2026-10-01', count: 10 };
