@@ -410,10 +410,11 @@ export function meant(
       const ends = max(m.today, ...days);
       const starts =
         days.length && (min(...days) < ends || !/\b(until|by)\b/.test(s)) ? min(...days) : m.today;
-      // "I'm calling in sick": the shift goes as well
+      // "I'm calling in sick": the shift goes as well. Of what is weekly only the next day is known here
       const shifts = known.filter(
         ({ name, sort, day }) =>
-          /event|week/.test(sort) && dayNumber(day) === starts && /\b(work|job|shift|nights?)\b/i.test(name),
+          (sort === 'week' || (sort === 'event' && dayNumber(day) === starts)) &&
+          /\b(work|job|shift|nights?)\b/i.test(name),
       );
       return [
         {

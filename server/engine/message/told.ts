@@ -155,8 +155,10 @@ export function toldIn(
     // Where the readers disagree, nothing is taken away
     const isSure = (op: Op): boolean =>
       sure > SURE && (!!given || pieces.length > 1 || !isOtherwise(op, line, m));
-    const add = (...ops: Op[]): unknown => {
-      const may = ops.every((op) => mayDo(op, order, known, isSure) && (given || isOffIf(op, order)));
+    const add = (...all: Op[]): unknown => {
+      const ops = all.filter((op) => mayDo(op, order, known, isSure) && (given || isOffIf(op, order)));
+      // A day off holds without what would go along with it
+      const may = ops.length === all.length || ops[0]?.action === 'dayOff';
       return out.push(...(may ? ops : [tell('left')]).map((op, i) => ({ ...piece, ref: `${ref}-${i}`, op })));
     };
     if (!known.length && likely === 'new' && !read) continue;

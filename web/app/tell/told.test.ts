@@ -1444,6 +1444,7 @@ test.skipIf(file)(
 test.skipIf(file).each([
   ['Cancel the night shift on Friday', 'Off your plan on Friday 16 October: Night shift.', [3, 4]],
   ['clear Friday', 'Off your plan on Friday 16 October: Night shift.', [3, 4]],
+  ["I can't go to work on Friday, I'm ill", 'Off your plan on Friday 16 October: Night shift.', [3, 4]],
   ["I can't go to work today, I'm ill", 'Off your plan on Wednesday 14 October: Night shift.', [4, 5]],
   ["move Friday's night shift to Sunday", 'moved from Friday 16 October at 21:00 to Sunday', [3, 4, 0]],
   [
