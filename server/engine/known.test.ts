@@ -81,6 +81,42 @@ const SAID: [plan: string, said: string, read: string][] = [
     'move dentist to thursday at 3 and gym to friday',
     'put {keys dentist, date 11-19, start 15:00} ; put {keys gym, date 11-20}',
   ],
+  // A comma parts one thing from the day and hour of another
+  [
+    'task call mum, dentist',
+    'call mum, dentist tomorrow at 15:00',
+    'stay {keys call mum} ; put {keys dentist, date 11-18, start 15:00}',
+  ],
+  [
+    'task feed the cat, piano lesson',
+    'feed the cat, piano lesson tomorrow at 17:00',
+    'stay {keys feed the cat} ; put {keys piano lesson, date 11-18, start 17:00}',
+  ],
+  [
+    'task write to Lena about the flat, task call the doctor',
+    'call the doctor on Thursday at 12:30, Lena',
+    'put {keys call the doctor, date 11-19, start 12:30} ; stay {keys write to Lena about the flat}',
+  ],
+  [
+    'task write to Lena about the flat, task call the doctor',
+    'call the doctor on Thursday, Lena',
+    'put {keys call the doctor, date 11-19} ; stay {keys write to Lena about the flat}',
+  ],
+  [
+    'weekly gym, weekly football',
+    'gym and football to Friday',
+    'put {keys gym, date 11-20} ; put {keys football, date 11-20}',
+  ],
+  [
+    'weekly gym, weekly football',
+    'move gym, football to Friday at 6',
+    'put {keys gym, date 11-20, start 18:00} ; put {keys football, date 11-20, start 18:00}',
+  ],
+  [
+    'task laundry, task dishes',
+    'on Friday laundry, dishes',
+    'put {keys laundry, date 11-20} ; put {keys dishes, date 11-20}',
+  ],
   ['task essay', 'push the essay back a day', 'put {keys essay, date 11-20}'],
   ['dentist', 'clear my friday', 'lighten {keys , day 11-20, also all}'],
   ['lunch with Jo', 'jo cant thurs, next week instead', 'put {keys lunch with Jo, on 11-19} ?when'],

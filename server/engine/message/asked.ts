@@ -5,7 +5,7 @@ import type { Moment } from '../intent/interpret.ts';
 import { holds } from '../intent/phrases.ts';
 import type { Known, KnownOp } from '../types.ts';
 import { min } from '../values.ts';
-import type { Clause } from './clause.ts';
+import { type Clause, isMoved } from './clause.ts';
 
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
@@ -13,17 +13,18 @@ type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 const MANAGES = /^((and|so|ok|but|then|\W+) )*(can|could|will|do|am) i\b(?! have)/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next(?! (week|month|deadline))|first|start|begin)\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
+const EVENING: [string, string] = ['17:00', '23:59'];
 export const PARTS: Record<string, [string, string]> = {
   morning: ['08:00', '12:00'],
   afternoon: ['12:00', '18:59'],
-  evening: ['17:00', '23:59'],
-  tonight: ['17:00', '23:59'],
-  night: ['17:00', '23:59'],
+  evening: EVENING,
+  tonight: EVENING,
+  night: EVENING,
   'at lunch': ['12:00', '14:00'],
   'before lunch': ['08:00', '12:00'],
   'after lunch': ['13:00', '18:59'],
   'after dinner': ['19:00', '23:59'],
-  'after work': ['17:00', '23:59'],
+  'after work': EVENING,
 };
 export const partOf = (s: string): string | undefined => Object.keys(PARTS).find((name) => s.includes(name));
 
@@ -86,7 +87,7 @@ const ALL =
 const BUT_THESE = '(everything|all|anything|nothing)\\b.*\\b(except|but|apart)|everything else|the rest';
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */
 export function dayAtOnce({ s, says, when, odd, size }: Clause, keys: string[], m: Moment): KnownOp | null {
-  const isPut = says.has('move') || says.has('later');
+  const isPut = isMoved(says);
   // "Cancel Thursday"
   const isDay =
     !keys.length && !odd.length && !isPut && when.day && !holds(s, 'it|that|them|this(?! \\w+(ing|noon))');

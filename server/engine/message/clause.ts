@@ -97,6 +97,9 @@ const NOT_THEN =
   /\b(no|not|never|closed|shut|off|missed|swap|change|move|moved|actually|\w+n't|(ca|do|wo|is|did)nt|cannot|but|instead|was|were|from|wait)\b/;
 const LED = /^(at|my|starts|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
 
+/** "Push", "postpone" */
+export const isMoved = (says: Clause['says']): boolean => says.has('move') || says.has('later');
+
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
   const { t } = line;
   const when: When = {};

@@ -7,6 +7,7 @@ import { upper } from '../intent/title.ts';
 import { wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CHORES, DOING, FOOD, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Item } from '../types.ts';
+import { tell } from './asked.ts';
 import { isDoable } from './doable.ts';
 import { isDated, workOf } from './records.ts';
 import { askedIn, GREETS, HELLO, THANKS } from './requests.ts';
@@ -23,11 +24,7 @@ export const toldOf = (
     copies: 1,
     evidence: { text },
     intent: { title: text },
-    op: {
-      action: 'tell',
-      about,
-      keys: [],
-    },
+    op: tell(about),
   };
 };
 /** Neither a verb, nor a day, nor any word for work says that it is some. */

@@ -9,12 +9,12 @@ import { Line } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
 import { isState } from '../intent/telling.ts';
 import { remembered, saidBy, tokens, wordsOf } from '../intent/tokens.ts';
-import { PAST } from '../intent/words.en.ts';
+import { DAY, PAST } from '../intent/words.en.ts';
 import type { Context, Intent, Item, Known, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { dayAtOnce, tell } from './asked.ts';
 import { outOf } from './changes.ts';
-import { clauseAt, singularDay, type When } from './clause.ts';
+import { clauseAt, isMoved, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
 import { meant, renamedIn, SOUNDS } from './meant.ts';
@@ -33,6 +33,8 @@ export const OF_ALL = /^(away|less|ask|idea|talk|low|glad|other)$/;
 /** Without a plan nothing of it can be meant. */
 const OF_KNOWN = /^(talk|low|glad|done|some|put|notnow|gone|due|size|next|got|keep)$/;
 const DROP = /^(drop|cancel|skip|remove) /i;
+/** "On Friday gym, football" */
+const FRONT = new RegExp(`^(on|${DAY}) `);
 const SEAM = /^([,.;!+&]|and|n|then|but|also)$/;
 /** Where somebody can't begin, one thing is named to begin with. */
 const STUCK = /\bcan'?t (seem to )?(get )?(start(ed)?|going|begin)\b/i;
@@ -68,9 +70,13 @@ export function toldIn(
     const found = whichOf(t.slice(from, to), known, when, wish, plainly);
     // "The lecture": whatever takes place every week, but not in "the other half tomorrow after the seminar"
     const weekly = names
-      .filter((one) => one.from >= from && one.to <= to)
-      .filter(({ week, of }) => (plainly ? week && of.length < 2 : week || of.length > 1))
-      .filter((one) => !t.slice(max(from, one.from - 2), one.from).some(({ w }) => is(w, 'after|before')))
+      .filter(
+        (one) =>
+          one.from >= from &&
+          one.to <= to &&
+          (plainly ? one.week && one.of.length < 2 : one.week || one.of.length > 1) &&
+          !t.slice(max(from, one.from - 2), one.from).some(({ w }) => is(w, 'after|before')),
+      )
       .map(({ of }) => of);
     return (found.length ? found : weekly).map((of) => of.map((i) => known[i]!));
   };
@@ -86,11 +92,11 @@ export function toldIn(
       const tells =
         from > piece.from && i - from > 4 && /put|size|due/.test(piece.wish) && !when.day && !when.time;
       const here = tells ? '' : keysOf(thingsIn(from, i, {}, piece.wish, from > piece.from)).join();
+      const last = parts.at(-1)!;
       // "Swap the laundry and the kitchen" names both at once
-      const both = t.slice(parts.at(-1)!.from, from).some(({ w }) => is(w, 'swap|switch'));
+      const both = t.slice(last.from, from).some(({ w }) => is(w, 'swap|switch'));
       // "Paid the rent, out of milk": what is missing is told beside it
       const isOut = !!outOf(whole.slice(t[from]!.from, t[i - 1]!.to).replace(/^(\W|and )+/, ''));
-      const last = parts.at(-1)!;
       if (from === piece.from) last.wish = isOut ? 'new' : piece.wish;
       else if (isOut || (here && (last.wish === 'new' || (named && here !== named && !both)))) {
         last.to = from;
@@ -143,6 +149,7 @@ export function toldIn(
   for (const { from, to, all, sure, wish: likely, sounds, start, end, items: here, read } of pieces) {
     // Without a plan the whole was read as it stands
     const text = whole.slice(start, end);
+    const ours = t.slice(from, to);
     const ref = `h${from}`;
     const piece = { ref, copies: 1, evidence: { text }, intent: { title: text } };
     const clause = clauseAt(line, from, to, names, m);
@@ -167,10 +174,20 @@ export function toldIn(
       continue;
     }
     const { when } = clause;
-    const wish = ROTA.test(clause.s) ? 'new' : likely;
     // "Cancel gym and yoga tomorrow"
     const both = clauseAt(line, all.from, all.to, names, m).when;
-    if (!when.day && !when.on && !when.time && !when.by && (!both.on || both.day)) Object.assign(when, both);
+    const isBare = !when.day && !when.on && !when.time && !when.by;
+    // "Call mum, dentist tomorrow at 3", "call the doctor on Thursday, Lena": a comma parts the one from what is said of the
+    // other, but "move gym, football to Friday at 6" and "Friday gym, football" say it of both
+    const led = clauseAt(line, all.from, to, names, m);
+    const isBeside =
+      isBare &&
+      likely === 'put' &&
+      [from, to].some((i) => i > all.from && i < all.to && is(t[i]!.w, ',|;')) &&
+      !holds(clause.s, 'too|also|as well') &&
+      (led.when.time || (led.when.day ? !FRONT.test(led.s) : both.time && !isMoved(led.says)));
+    const wish = ROTA.test(clause.s) ? 'new' : isBeside ? 'keep' : likely;
+    if (isBare && !isBeside && (!both.on || both.day)) Object.assign(when, both);
     // "Off Monday finally, I'd do the shed then"
     const goesOn =
       heads ||
@@ -184,6 +201,9 @@ export function toldIn(
     const things = given
       ? given.keys.map((of) => known.filter(({ key }) => of.includes(key)))
       : thingsIn(from, to, when, wish);
+    const spokenOf = things.length ? things : last;
+    const [named] = things[0] ?? [];
+    const [its] = spokenOf[0] ?? [];
     // "Wednesdays I'm at my gran's from 6": news that has an hour or several days isn't only told
     const happens =
       !read &&
@@ -197,7 +217,7 @@ export function toldIn(
     const [beside] =
       behind && !is(t[behind]?.w, 'dinner|lunch|breakfast') ? whichOf(t.slice(behind, to), known, {}) : [];
     // "Remind me about the dentist an hour before"
-    const stands = behind === to ? things[0]?.[0] : known[beside?.[0] ?? -1];
+    const stands = behind === to ? named : known[beside?.[0] ?? -1];
     // "Gym after work" is today, and not after Saturday's shift
     const isWork = is(t[behind]?.w ?? '', 'work|school') && dayNumber(stands?.day) !== (when.day ?? m.today);
     const anchor = isWork ? undefined : stands;
@@ -212,11 +232,11 @@ export function toldIn(
       to - from > 2 &&
       !things.length &&
       OF_ALL.test(wish) &&
-      wholeIn(t.slice(from, to), m);
+      wholeIn(ours, m);
     // "History essay", and nothing else
-    const isName = t
-      .slice(from, to)
-      .every((x) => names.some((name) => x.from >= t[name.from]!.from && x.to <= t[name.to - 1]!.to));
+    const isName = ours.every((x) =>
+      names.some((name) => x.from >= t[name.from]!.from && x.to <= t[name.to - 1]!.to),
+    );
     // "Call gran", and she stands in the plan: when is said, and nothing is ticked
     const toDo =
       !given &&
@@ -226,20 +246,19 @@ export function toldIn(
       !clause.says.size &&
       !(clause.size || when.day || when.time || when.by) &&
       (isName || isDoing(wordsOf(text))) &&
-      !t.slice(from, to).some(({ w }) => PAST.has(w) || /ed$|^(is|are|was|been|gone|already)$/.test(w));
+      !ours.some(({ w }) => PAST.has(w) || /ed$|^(is|are|was|been|gone|already)$/.test(w));
     /** What is read anew has names of its own among the items. */
     const readHere = (said: string): Item[] =>
       readNew(said).map((item, i) => ({ ...item, ref: `${ref}-n${i}` }));
     // "The seminar is on Zoom today https://...": it belongs to what is spoken of
     const [link] = /(https?:\/\/|www\.)\S+/i.exec(text) ?? [];
-    const linked = link && !read && (things.length ? things : last)[0]?.[0];
+    const linked = link && !read && its;
     if (linked) add({ action: 'addLink', target: linked.name, link: link.replace(/^www/i, 'https://www') });
     if (linked && !/^(put|gone|done|due)$/.test(wish)) {
       last = [[linked]];
       continue;
     }
-    const [dose] = things[0] ?? [];
-    const renamed = dose && renamedIn(clause.s, dose);
+    const renamed = named && renamedIn(clause.s, named);
     if (about) add(about);
     else if (toDo && !clause.odd.length) add(tell('thing', keysOf(things)));
     else if (lead && anchor?.at && anchor.day) {
@@ -261,14 +280,13 @@ export function toldIn(
       add(tell('now'));
     } else if (read || wish === 'new' || happens) {
       // "Optician again on the 2nd, same time"
-      const [other] = /\bagain\b/i.test(text) ? (things[0] ?? []) : [];
+      const other = /\bagain\b/i.test(text) ? named : undefined;
       const anew = text
         .replace(/\bagain\b ?/i, '')
         .replace(/,? ?(at )?(the )?same time/i, ` at ${other?.at}`);
       const made = other?.at ? readHere(anew) : read && !(m.carry && here.length) ? here : readHere(text);
       // "The dentist is online now, here's the link: ..."
-      const [spokenOf] = (things.length ? things : last)[0] ?? [];
-      for (const { op } of made) if (op?.action === 'addLink' && spokenOf) op.target ??= spokenOf.name;
+      for (const { op } of made) if (op?.action === 'addLink' && its) op.target ??= its.name;
       if (happens && !made.some((item) => workOf(item)?.at)) {
         add(tell('left'));
         continue;
@@ -290,19 +308,18 @@ export function toldIn(
         else out.push(left ?? titled(item));
       }
     } else {
-      const about = things.length ? things : last;
       const made: Op[] | null =
         // "Nonna chiamata": heard for sure in another language
         given &&
         given.sure > SURE &&
         wish === 'done' &&
-        about.length &&
+        spokenOf.length &&
         !holds(clause.s, 'except|almost|nearly')
-          ? about.map((of) => ({ action: 'done', keys: keysOf([of]) }))
+          ? spokenOf.map((of) => ({ action: 'done', keys: keysOf([of]) }))
           : // What was hardly heard changes nothing
             sure < LIKELY && CHANGES.test(wish) && (wish !== 'put' || when.day || when.time)
             ? null
-            : meant(wish, clause, about, known, m, line, beside && anchor);
+            : meant(wish, clause, spokenOf, known, m, line, beside && anchor);
       if (renamed)
         out.push({ ...piece, intent: { title: renamed }, op: { action: 'call', keys: keysOf(things) } });
       else if (made) add(...made);

@@ -1416,6 +1416,11 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
   ['I have a day off today', 'warn the school', 'Added: Warn the school.'],
   ['', "I'm off on Friday", 'Still there: Gym, Dinner with Ana and Essay on Kant.'],
   [
+    'feed the cat, piano lesson tomorrow at 17:00',
+    'feed the cat, piano lesson tomorrow at 17:00',
+    'Feed the cat stays as it is. Piano lesson is there already.',
+  ],
+  [
     "I'm off from today to Friday",
     'no gym either',
     'Off your plan on Wednesday 14 October: Gym. Off your plan on Friday 16 October: Gym.',
