@@ -10,7 +10,7 @@ const GONE = new RegExp(
   `(^|\\bso )${LEAD}(cancel|call off|forget|skip|drop|delete|remove|scrap|bin|clear)\\b|\\b(cancelled|canceled|called off|is(n'?t| not) on)\\b|^no \\w+( \\w+)? (today|tonight|tomorrow|this|on|for|until)\\b|\\b(can'?t|cannot|won'?t) (make|come|go)\\b`,
 );
 const DONE = new RegExp(
-  `^${LEAD}(did|done|got|paid|sent|bought|wrote|rang|\\w{2,}ed)\\b|\\b(done|clean|ready|paid|sent|\\w{2,}ed)$`,
+  `^${LEAD}(did|done|got|paid|sent|bought|wrote|rang|\\w+[^e]ed)\\b|\\b(done|clean|ready|paid|sent|\\w+[^e]ed)$`,
 );
 const OFF =
   /\b(off|away|ill|sick|poorly|unwell|fever|flu|temperature|migraine|holidays?|vacation|on leave|abroad|hospital|travell?ing|out of town|in bed|not (here|around|in)|(ca|wo)n'?t work|not working|no work|don'?t have to work|do(ing)? (nothing|anything))\b/;

@@ -1420,6 +1420,8 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
     'feed the cat, piano lesson tomorrow at 17:00',
     'Feed the cat stays as it is. Piano lesson is there already.',
   ],
+  // "Feed" isn't the past of anything
+  ['feed the cat', 'feed the cat, piano lesson tomorrow', 'it is still in the box: "feed the cat"'],
   [
     "I'm off from today to Friday",
     'no gym either',
