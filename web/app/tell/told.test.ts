@@ -1421,7 +1421,7 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
     'Feed the cat stays as it is. Piano lesson is there already.',
   ],
   // "Feed" isn't the past of anything
-  ['feed the cat', 'feed the cat, piano lesson tomorrow', 'it is still in the box: "feed the cat"'],
+  ['feed the cat', 'feed the cat, piano lesson tomorrow', 'I left this as it is'],
   [
     "I'm off from today to Friday",
     'no gym either',
