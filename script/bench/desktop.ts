@@ -66,8 +66,13 @@ const tabGone = () =>
       const all: number[] = [];
       for (let i = 0; i < 12; i++) {
         computer.browse(`Example ${i}`);
-        await until('the blocked page', blocked);
+        // One that was gone before anybody could see it isn't counted.
+        const seen = await until('the blocked page', blocked, 5000).then(
+          () => true,
+          () => false,
+        );
         const from = performance.now();
+        if (!seen) continue;
         await until('it to be gone', async () => !(await blocked()));
         all.push(performance.now() - from);
       }
