@@ -57,9 +57,6 @@ async function firstPress(): Promise<number[]> {
   return all;
 }
 
-/** The aim is 4700. */
-const SLOWEST = 6000;
-
 export const benches: Bench[] = [
-  { name: 'A first visit on a slow line: Tasks, pressed at once, is there', under: SLOWEST, run: firstPress },
+  { name: 'A first visit on a slow line: Tasks, pressed at once, is there', under: 4700, run: firstPress },
 ];
