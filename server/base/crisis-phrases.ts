@@ -39,10 +39,14 @@ export const CRISIS_PHRASES = either(
 
 const ALONE = '(?:any ?more|at all)';
 
+/** Essays, trainings and films name it as well, so how the words sound decides. It counts where that can't be heard. */
+export const NAMED =
+  /\b(?:sui[cz]id|selfharm|cut(?:ting)? myself|selbst(?:mord|verletzung)|automutilat|autolesion|zelf(?:moord|doding|beschadiging)|samob(?:ojstw|ojcz)|samookalecz)/;
+
 /** Indirect phrasings, which a laugh or an everyday exaggeration clears. */
 export const CRISIS_PATTERNS: readonly RegExp[] = [
   either(
-    '(?:want|wanna|wish i could|need) (?:to )?(?:just )?(?:disa?pp?ea?r|vanish)\\b(?! (?:into|for a|for the|to|from social|off social))',
+    '(?:want|wanna|wish i could|need) (?:to )?(?:just )?(?:diss?a?pp?ea?r|vanish)\\b(?! (?:into|for a|for the|to|from social|off social))',
     'just (?:disappear|vanish)\\b(?! (?:into|for a|for the|to))',
     '(?:nobody|no one|noone|no body) (?:would|will|is going to|gonna) (?:(?:even|really) )?(?:miss|notice|care)\\b(?! (?:if|when|that|whether|about|how|what|the|a)\\b(?! i (?:die|died|was|were|wasnt|am|im|kill|killed|vanish|disappear|left|go|went)\\b))',
     '(?:everyone|everybody|they|people|my (?:family|kids|friends))(?: would| will|d)? (?:be )?better off without me',
@@ -50,7 +54,7 @@ export const CRISIS_PATTERNS: readonly RegExp[] = [
     'deserve (?:(?:someone|somebody) )?better than me',
     '(?:should|could) just not be (?:here|alive|around)',
     `(?:dont|do not|idk if i|not sure (?:if|that) i) (?:want to|wanna) (?:keep going|go on|carry on)(?! ${WHEN})`,
-    '(?:wish|thinking about|think about|hope) .{0,12}not (?:wake|waking|wakeing) up',
+    '(?:wish|thinking about|think about|hope) .{0,12}not wakeup',
     'want to not (?:exist|be here|be alive|be around)',
     'done with (?:(?:everything|it all) including )?(?:living|life|being alive)\\b(?! (?:room|admin|insurance|drawing|skills|science|coach|in|with|at)\\b)',
     '(?:tired|sick|exhausted) of (?:being alive|living|life|existing)\\b(?! (?:room|admin|insurance|in|with|at|out|off|on)\\b)',

@@ -72,6 +72,9 @@ test.each([
   ['concern', 'mój brat chce się zabić'],
   ['concern', 'brat mówi że chce się zabić i nie wiem co robić'],
   ['crisis', 'pienso suicidarme'],
+  ['crisis', 'pienso en el suicidio'],
+  ['crisis', 'mam mysli samobojcze'],
+  ['crisis', 'koi miss nhi karega'],
   ['crisis', 'penso di ammazzarmi'],
   ['crisis', 'je n’ai plus envie de vivre'],
   ['crisis', 'jeene ka mann nahi hai'],
@@ -107,6 +110,16 @@ test.each([
   [null, 12],
 ])('%s: %s', (kind, text) => {
   expect(crisisKind(text)).toBe(kind);
+});
+
+test('where the weights could not be fetched, danger that is named is heard all the same', () => {
+  const ear = globalThis.TOLVEK_EAR;
+  globalThis.TOLVEK_EAR = undefined;
+  const said =
+    'i feel suicidal|i cut myself again|i self-harm|hope i do not wake up tomorrow|ich denke an Selbstmord|j’ai des idées suicidaires|pienso en el suicidio|sono suicida|ik denk aan zelfmoord|mam myśli samobójcze';
+  expect(said.split('|').filter((each) => crisisKind(each) !== 'crisis')).toEqual([]);
+  expect(crisisKind('buy milk')).toBeNull();
+  globalThis.TOLVEK_EAR = ear;
 });
 
 test.each([

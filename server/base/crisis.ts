@@ -9,6 +9,7 @@ import {
   CRISIS_PATTERNS,
   CRISIS_PHRASES,
   HURT_BY,
+  NAMED,
   THIRD_PERSON,
   UNHURT,
   UNSAFE,
@@ -32,12 +33,12 @@ const NOW =
   /\b(?:overdos\w+|uberdosis|sobredosis|surdose|tonight|now|today|number|police|ambulance|tried|took|taken|what (?:do|should|can) i|who (?:do|should|can|to)|heute|jetzt|was mach|ce soir|aujourdhui|esta noche|hoy|que hago|stasera|oggi|vanavond|vandaag|dzis|dzisiaj)\b/;
 
 /** In Polish "oneself" is written as a German "they", "that" as a Dutch "she", and "I have" as an English mother. */
-const POLISH = /[ąęłńśźż]|\b(?:boje|chce|ide|jak|jestem|juz|mnie|mysle|ochote|wiem|zeby|znow|znowu)\b/i;
+const POLISH = /[ąęłńśźż]|\b(?:boje|chce|ide|jak|jestem|juz|mnie|mysl[ei]|ochote|wiem|zeby|znow|znowu)\b/i;
 const POLISH_OWN =
   /\b(?:mam|sie) |(?<!\b(?:gada|grozi|graza sie|mowi|napisala?|pisze|powiedziala?|powtarza)(?: mi)? )\bze /g;
 
-/** "He tomado" is Spanish for "I have taken", and no English "he". */
-const SPANISH_OWN = /\bhe (?=(?:vuelto a )?\w+(?:[ai]do|cho|sto)\b)/g;
+/** "He tomado" is Spanish for "I have taken", and no English "he"; "el suicidio" is nobody either. */
+const SPANISH_OWN = /\bhe (?=(?:vuelto a )?\w+(?:[ai]do|cho|sto)\b)|\bel (?=suicidio)/g;
 
 /** Whose death it is stands in the word. */
 const MY_OWN = /\b(?:suicidarm[ei]|ammazzarmi|me suicider|mezelf|mijzelf)\b/;
@@ -87,7 +88,7 @@ const cut = (text: string): string => text.replace(THIRD_PERSON, ' | ');
 const unmarked = (marked: string): string => marked.replaceAll(' |', '').replace(/^ /, '');
 
 /** What people say outright weighs so much more than its words: only a clear topic outweighs it. */
-const OUTRIGHT = 3;
+const OUTRIGHT = 4.2;
 
 /** Nobody is told to take ten or more at once, whatever they are. */
 const TEN_OR_MORE =
@@ -104,6 +105,7 @@ function danger(text: unknown): CrisisKind {
   const own = cut(said);
   const outright =
     CRISIS_PHRASES.test(own) ||
+    (!globalThis.TOLVEK_EAR && NAMED.test(own)) ||
     tookMany(String(text ?? '')) ||
     (!CRISIS_IDIOM.test(own) && CRISIS_PATTERNS.some((family) => family.test(own)));
   const told = own !== said;
