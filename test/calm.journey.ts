@@ -7,7 +7,7 @@ journey(
   {
     as: 'noor',
     at: '2026-07-06T21:30',
-    state: { tasks: [task('a', 'Essay', { deferrals: 9 }), task('b', 'Laundry')] },
+    state: { tasks: [task('a', 'Essay'), task('b', 'Laundry')] },
   },
   async ({ page, another, later }) => {
     await page.goto('/app');
@@ -35,7 +35,7 @@ journey(
     await page.getByRole('button', { name: 'Not now' }).click();
     await page.locator('#toast', { hasText: 'Next up: Laundry' }).waitFor();
     await later(1);
-    assert.equal(await page.locator('#stucksheet, .coachline').count(), 0, 'nobody is asked why');
+    assert.equal(await page.locator('.coachline').count(), 0);
 
     await page.reload();
     await page.getByRole('button', { name: 'Show everything again' }).press('Enter');

@@ -16,13 +16,9 @@ export const wholeHours = (minutes: number): string => hoursText(Math.round(minu
 /** Minutes alone, however many: "90m". */
 export const minutesText = (n: number): string => t('v2.length.m', { m: numberText(n) });
 
-/** From two hours on nobody counts in minutes. */
-const LONG_MIN = 120;
-
-/** As it stands in a sentence or on a button: "15 hr", "20 min", and what is longer as above. */
+/** One unit, as it stands in a sentence or on a button: "15 hr", "20 min". */
 export const hoursWord = (n: number): string => t('v2.length.hr', { n: numberText(Math.round(n)) });
-export const minutesWord = (n: number): string =>
-  n < LONG_MIN ? t('v2.length.min', { n: numberText(n) }) : fmtHm(n);
+export const minutesWord = (n: number): string => t('v2.length.min', { n: numberText(n) });
 export const secondsWord = (n: number): string => t('v2.length.sec', { n: numberText(n) });
 
 /** So many days, in words. */

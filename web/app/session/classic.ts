@@ -33,16 +33,14 @@ export function shareHTML(task: TaskRecord | undefined): Markup {
     : NONE;
 }
 
-let calm = { of: 0, n: 0 };
+const CALM_LINES = [
+  'v2.session.calm.1',
+  'v2.session.calm.2',
+  'v2.session.calm.3',
+  'v2.session.calm.4',
+] as const;
 
-/** One of four quiet lines, drawn anew for each session. */
-function calmLine(): string {
-  if (!sess) return '';
-  if (calm.of !== sess.startTs) calm = { of: sess.startTs, n: Math.floor(Math.random() * 4) };
-  return [t('v2.session.calm.1'), t('v2.session.calm.2'), t('v2.session.calm.3'), t('v2.session.calm.4')][
-    calm.n
-  ] as string;
-}
+const calmLine = (): string => t(CALM_LINES[Math.floor(Math.random() * CALM_LINES.length)]!);
 
 export const classicCalmHTML = (): Markup =>
   html`${esc(sess?.paused ? t('v2.session.paused') : sess?.overtime ? t('v2.session.overtimeRunning') : calmLine())}<br><small>${esc(t('help.sessionKeepsRunning'))}</small>`;

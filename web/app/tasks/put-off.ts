@@ -5,7 +5,6 @@ import { todayStr } from '../base/days.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import { modelThere } from '../core/ai.ts';
-import { calmOn } from '../core/calm.ts';
 import { learnRoll } from '../core/learned.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -94,8 +93,7 @@ export function moveIt(): void {
   freeDayPlan();
   save();
   render();
-  // For whom it is too much, "not now" is all that is to be said.
-  if (task.deferrals >= STUCK_AT && !calmOn()) setTimeout(() => stuckTask(task.id), SETTLE_MS);
+  if (task.deferrals >= STUCK_AT) setTimeout(() => stuckTask(task.id), SETTLE_MS);
   else void sayMoved(task, away);
   setTimeout(() => board.coachDefer?.(), SETTLE_MS);
 }
@@ -137,7 +135,7 @@ function answeredStuck(mode: 'auto' | 'manual' | 'none', parts: number): void {
 
 /** What only a model can think of is asked of one. Else the first step is the person's to say, and one press away. */
 export function splitStuck(id: string): void {
-  answeredStuck(modelThere() ? 'auto' : 'manual', 0);
+  answeredStuck('auto', 0);
   if (!modelThere()) {
     board.stepsFromNow?.(id);
     return;

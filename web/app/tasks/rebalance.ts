@@ -4,7 +4,6 @@
 import type { SpreadTask } from '../../../server/engine/types.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
-import { calmOn } from '../core/calm.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { dealtBy } from '../core/records/task.ts';
@@ -138,8 +137,7 @@ export function rebalanceIfNeeded(): void {
     save({ edit: false });
   }
   render();
-  // Nobody for whom it is too much hears about their plan.
-  if (moved && !done) setTimeout(() => calmOn() || toast(t('success.planRebalanced')), SAID_AFTER);
+  if (moved && !done) setTimeout(() => toast(t('success.planRebalanced')), SAID_AFTER);
 }
 
 /** Somebody gave it a day in time, and it is no more than a day holds. */
