@@ -7,11 +7,12 @@ import { addDayStr, dayAt, todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import type { Day, Instant } from '../core/plain.ts';
+import type { MedRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 import { careNotifyOn, moveCfg, waterCfg, wb, wbPriority } from '../core/wellbeing.ts';
 import { hasMoved, mealHad, mealRoutines, routineLabel } from '../day/meals.ts';
 import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
-import { type Dose, doseAmount, doseAsks, lowText, medDoses, medKey, medLow } from './doses.ts';
+import { type Dose, doseAmount, doseAsks, medDoses, medKey, medLow } from './doses.ts';
 import { mealRemindAt } from './meals.ts';
 
 const BED_SOON_MIN = 30;
@@ -50,6 +51,10 @@ export function careItems(day: Day): CareItem[] {
   return out;
 }
 
+/** How much a dose is, and its note, where notices may tell of the medicine. */
+const medBody = (m: MedRecord): string =>
+  S.medShowName === true ? [doseAmount(m), m.note].filter(Boolean).join(' · ') : '';
+
 const REFILL_AT = 10 * 60;
 
 /** Tablets that run low are told of once, on the next morning. */
@@ -61,7 +66,7 @@ export function refillItem(): CareItem[] {
     {
       at: today > Date.now() - 60_000 ? today : at(addDayStr(todayStr(), 1), REFILL_AT),
       title: t('v2.refill.lowNote'),
-      body: S.medShowName === true ? lowText(m) : '',
+      body: medBody(m),
       tag: `care|refill|${m.id}`,
     },
   ];
@@ -82,12 +87,10 @@ function wordsFor({ m, time }: Dose, missed: boolean): { title: string; body: st
   const named = S.medShowName === true;
   // Whether to take it now is for a leaflet or a doctor to say.
   if (missed) return { title: named ? m.name : t('v2.med.reminder'), body: t('v2.med.wasAt', { time }) };
-  return named
-    ? {
-        title: t('v2.med.takeNamed', { name: m.name }),
-        body: [doseAmount(m), m.note].filter(Boolean).join(' · '),
-      }
-    : { title: t('v2.med.reminder'), body: '' };
+  return {
+    title: named ? t('v2.med.takeNamed', { name: m.name }) : t('v2.med.reminder'),
+    body: medBody(m),
+  };
 }
 
 /** While wellbeing comes first, an unanswered dose is told of once more. */

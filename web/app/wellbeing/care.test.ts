@@ -310,15 +310,13 @@ test.each<[string, () => unknown, string]>([
   expect(zhm(at)).toBe(time);
 });
 
-test('tablets that run low are told of in the morning, by name only where that may be', () => {
+test('tablets that run low are told of in the morning, with their note only where that may be', () => {
   care();
-  S.meds = [{ id: 'm', name: 'Iron', times: ['08:00'], count: 5 }];
+  S.meds = [{ id: 'm', name: 'Iron', times: ['08:00'], count: 5, note: 'with food' }];
   expect(refillItem()).toMatchObject([{ at: at(6, 10), title: 'A medication is running low', body: '' }]);
   now(11);
   S.medShowName = true;
-  expect(refillItem()).toMatchObject([{ at: at(7, 10), body: 'Iron lasts for 5 more days' }]);
-  S.meds = [{ id: 'm', name: 'Iron', times: ['08:00'], count: 0 }];
-  expect(refillItem()).toMatchObject([{ body: 'Iron is not enough for another day' }]);
+  expect(refillItem()).toMatchObject([{ at: at(7, 10), body: 'with food' }]);
 });
 
 test('the diary keeps what today held, says what days have in common, and goes with the agreement', () => {

@@ -4,7 +4,7 @@ import { DOSE_MS } from '../../lib/told.ts';
 import { hhmmToMin, isHhmm } from '../base/clock.ts';
 import { addDayStr, dayAt, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { own } from '../base/records.ts';
-import { plural, t } from '../base/words.ts';
+import { t } from '../base/words.ts';
 import type { ClockTime, Day, Instant } from '../core/plain.ts';
 import type { DoseAnswer, MedRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
@@ -123,12 +123,6 @@ function medPerDay(m: MedRecord): number {
 export function medDaysLeft(m: MedRecord): number | null {
   const perDay = medPerDay(m);
   return countsTablets(m) && perDay > 0 ? Math.floor(m.count / perDay + 1e-9) : null;
-}
-
-/** How long they last, in words. */
-export function lowText(m: MedRecord): string {
-  const left = medDaysLeft(m) ?? 0;
-  return left ? plural('v2.refill.low', left, { name: m.name }) : t('v2.refill.out', { name: m.name });
 }
 
 export const medRefillAt = (m: MedRecord): number => {

@@ -3,7 +3,7 @@
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { labelled, t } from '../base/words.ts';
+import { labelled, plural, t } from '../base/words.ts';
 import type { DoseAnswer } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -17,7 +17,7 @@ import {
   type Dose,
   doseAmount,
   findMed,
-  lowText,
+  medDaysLeft,
   medDue,
   medKey,
   medLogSet,
@@ -110,7 +110,7 @@ export function medRefillBannerHTML(): Markup {
   if (!m) return NONE;
   return wbCard(
     'refill',
-    lowText(m),
+    plural('v2.refill.low', medDaysLeft(m) ?? 0, { name: m.name }),
     html`<div class="fieldrow"><input class="input" name="left-${esc(m.id)}" type="number" inputmode="numeric" min="0" max="9999" placeholder="${esc(t('v2.refill.howMany'))}" aria-label="${esc(t('v2.refill.newCount'))}"><button type="button" class="btn btn--secondary" ${press('medRefilled', m.id, ELEMENT)}>${esc(t('v2.refill.refilled'))}</button></div>`,
     [wbBtn(t('buttons.notNow'), press('medRefillLater', m.id))],
   );

@@ -120,10 +120,12 @@ export function overloadHTML(): Markup {
   if (!over) return NONE;
   noteHeavyDay(todayStr());
   const { keep, move, to, free } = over;
-  const room = { planned: fmtHm(over.planned), free: fmtHm(free) };
-  // Working hours may end before.
-  const bed = wbOn() && bedMin() === windowFor(todayStr()).end;
-  const body = t(free <= 0 ? 'v2.wb.overBodyNone' : bed ? 'v2.wb.overBodyBed' : 'v2.wb.overBodyDay', room);
+  // Working hours may end before bedtime.
+  const bed = wbOn() && bedMin() === dayEndMin(todayStr())?.end;
+  const body = t(bed ? 'v2.wb.overBodyBed' : 'v2.wb.overBodyDay', {
+    planned: fmtHm(over.planned),
+    free: fmtHm(free),
+  });
   const plan = [
     keep.length > 0 && t('v2.wb.triageToday', { names: wbNames(keep) }),
     sentence(t('v2.wb.triageLater', { day: wbDay(to), names: wbNames(move) })),

@@ -3,7 +3,6 @@ import { counted } from '../../counted.ts';
 
 export default {
   low: counted('{name} lasts for {count} more day', '{name} lasts for {count} more days'),
-  out: '{name} is not enough for another day',
   lowNote: 'A medication is running low',
   left: counted('{count} day left', '{count} days left'),
   howMany: 'How many?',

@@ -11,7 +11,6 @@ export default {
   fitEnergyHigh: 'It is a big one, for when there is energy.',
   overTitle: 'More is planned than today holds',
   overBodyDay: '{planned} of work, and about {free} left for it today.',
-  overBodyNone: '{planned} of work, and no time left for it today.',
   overBodyBed: '{planned} of work, and about {free} left for it before bedtime.',
   triageToday: 'Today: {names}',
   triageLater: '{day}: {names}',
