@@ -17,6 +17,9 @@ for (const colorScheme of ['light', 'dark'] as const)
       await heading(page, 'Welcome back');
       assert.deepEqual(await barriers(page), []);
       await press(page, /New here/);
+      // The button is below the screen now. Who works by keyboard goes on at the top of the form.
+      await page.keyboard.press('Tab');
+      assert.equal(await page.evaluate(() => document.activeElement?.id), 'u');
       await fill(page, 'Username', 'Mira_S');
       await fill(page, 'Date of birth', '1990-05-05');
       await fill(page, 'Password', 'calm harbour');

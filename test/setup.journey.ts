@@ -251,8 +251,8 @@ journey(
     await press(page, 'Have a look');
     await page.getByRole('button', { name: /^When Tolvek speaks/ }).click();
     assert.deepEqual(await barriers(page), [], 'reminders');
-    await press(page, 'Every 10');
-    await page.getByRole('button', { name: 'Every 10', pressed: true }).waitFor();
+    await press(page, 'Every 15 min');
+    await page.getByRole('button', { name: 'Every 15 min', pressed: true }).waitFor();
     await press(page, 'Done');
     await page.getByRole('button', { name: /^Sleep, meals/ }).click();
     await press(page, 'Balance');

@@ -4,7 +4,7 @@ import { type TextKey, t } from '../app/base/words.ts';
 import { openApp, showClosed, showDeleted, showRecovery } from './login/after.ts';
 import { fetchAhead } from './login/ahead.ts';
 import { type Answer, ask, Failure, refusal, type SignedIn } from './login/ask.ts';
-import { at, badField, clearMarks, field, make, say, show } from './login/card.ts';
+import { at, badField, clearMarks, field, make, say, show, toHeading } from './login/card.ts';
 import { NAME, nameIsFree, nameTyped, watchName } from './login/name.ts';
 import { placeCheck, tsReset, tsToken } from './login/person.ts';
 import { startTheme } from './theme.ts';
@@ -43,7 +43,7 @@ const FORMS = {
     sub: () => t('v2.site.login.regSub'),
     go: () => t('v2.site.login.regGo'),
     swap: () => [t('v2.site.login.regSwap'), signIn()],
-    shown: ['ufield', 'dobfield', 'emailfield', 'consents'],
+    shown: ['ufield', 'dobfield', 'emailfield', 'consents', 'forgot'],
     send: enter,
   },
   recover: {
@@ -98,6 +98,12 @@ function turnTo(next: Mode): void {
   watchName(mode === 'register');
   say('');
   paint();
+}
+
+/** Somebody has asked for another form. The button they pressed may be gone now, or below the screen. */
+function leadTo(next: Mode): void {
+  turnTo(next);
+  toHeading();
 }
 
 const emailTyped = (): string => field('em').value.trim().toLowerCase();
@@ -285,7 +291,7 @@ function swap(): void {
   }
   const next = mode === 'login' ? 'register' : 'login';
   history.replaceState(history.state, '', location.pathname + (next === 'register' ? '#register' : ''));
-  turnTo(next);
+  leadTo(next);
 }
 
 /** A long text is folded to a few lines. Its words may arrive after the page. */
@@ -352,10 +358,10 @@ function start(): void {
   at('card').addEventListener('input', clearMarks);
   field('em').addEventListener('input', emailChanged);
   at('swap').addEventListener('click', swap);
-  at('forgot').addEventListener('click', () => turnTo('recover'));
+  at('forgot').addEventListener('click', () => leadTo('recover'));
   at('byMail').addEventListener('click', askResetMail);
   addEventListener('hashchange', () => {
-    if ((mode === 'login' || mode === 'register') && fromHash() !== mode) turnTo(fromHash());
+    if ((mode === 'login' || mode === 'register') && fromHash() !== mode) leadTo(fromHash());
   });
   placeCheck(at('go'));
   // The way back through the browser's history shows the next person neither a name nor a code.

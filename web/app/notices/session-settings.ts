@@ -4,7 +4,7 @@ import { t, tHtml } from '../base/words.ts';
 import { iosDevice } from '../core/device-kind.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { type Option, seg, settingsField } from '../frame/choice.ts';
+import { choiceField, type Option, seg, settingsField } from '../frame/choice.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { NUDGE_CHOICES, type NudgePace, nudgeEvery } from './moments.ts';
 import { layPingsAgain, transitionOn } from './pings.ts';
@@ -71,6 +71,18 @@ function nudgeRowHTML(
   );
 }
 
+/** In short, for a card that sets things up. */
+export const sessPingFieldHTML = (): Markup =>
+  choiceField<number | 'off'>(
+    t('v2.nudge.focusLabel'),
+    [
+      ...NUDGE_CHOICES.map((minutes) => [minutes, t('v2.nudge.everyN', { count: minutes })] as const),
+      ['off', t('settings.off')],
+    ],
+    nudgeEvery(S.sessPing),
+    (value) => press('setSessPing', value),
+  );
+
 const transitionFieldHTML = (): Markup =>
   switchField(
     t('v2.transition.label'),
@@ -83,9 +95,10 @@ export function sessNudgeSettingsHTML(): Markup {
   const end = ['end', t('settings.onlyEnd')] as const;
   const marks = ['marks', t('settings.startMiddleEnd')] as const;
   const reaches = esc(t(canNotify() ? 'help.sessionRemindersOn' : 'help.sessionRemindersOff'));
+  const offOn = [['off', t('settings.off')] as const, ['on', t('buttons.on')] as const];
   const quiet = iosDevice() && tHtml('help.iosFocusQuiet');
   return html`${nudgeRowHTML('setSessPing', t('v2.nudge.focusLabel'), nudgeEvery(S.sessPing), { below: [marks, end] }, esc(t('v2.nudge.focusNote')), quiet, reaches)}
     ${nudgeRowHTML('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), { named: [['end', t('v2.nudge.breakEnd')]] }, esc(t('v2.nudge.breakNote')))}
-    ${switchField(t('v2.nudge.showTask'), S.nudgeShowTask === true, (show) => press('setNudgeShowTask', show), t('v2.nudge.showTaskNote'))}
+    ${choiceField(t('v2.nudge.showTask'), offOn, S.nudgeShowTask === true ? 'on' : 'off', (value) => press('setNudgeShowTask', value === 'on'), t('v2.nudge.showTaskNote'))}
     ${transitionFieldHTML()}`;
 }

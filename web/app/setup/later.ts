@@ -8,15 +8,14 @@ import { needsDeviceSetup } from '../core/device-setup.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wbOn } from '../core/wellbeing.ts';
-import { choiceField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { sessPingFieldHTML } from '../notices/session-settings.ts';
 import { nudgeFieldsHTML } from '../notices/settings.ts';
 import { careStepHTML } from '../wellbeing/care-step.ts';
 import { openSetup } from './device.ts';
 import { later, markLater, slState } from './later-state.ts';
-import { rowOf } from './rows.ts';
 
 /** How long "Not now" holds, on every device. */
 const LATER_MS = 48 * 3_600_000;
@@ -69,11 +68,7 @@ function setupLaterListHTML(): Markup {
 let openPart: 'notify' | 'care' | null = null;
 
 function setupLaterPartHTML(id: 'notify' | 'care'): Markup {
-  const pings = rowOf('sessPing');
-  const inside =
-    id === 'care'
-      ? careStepHTML()
-      : html`${nudgeFieldsHTML(true)}${pings && choiceField(pings.t, pings.opts ?? [], pings.get?.() ?? '', (every) => press('setSessPing', every))}`;
+  const inside = id === 'care' ? careStepHTML() : html`${nudgeFieldsHTML(true)}${sessPingFieldHTML()}`;
   return html`<p>${esc(t(id === 'care' ? 'v2.care.stepB' : 'v2.setup.acctNotify.b'))}</p><div class="setlist">${inside}</div>
     <button type="button" class="btn btn--primary btn--full" id="slDone" ${press('setupLaterDone', id)}>${esc(t('buttons.done'))}</button>`;
 }

@@ -1,7 +1,7 @@
 // What stands in the card once somebody is in, or cannot be.
 import { t, uiLocale } from '../../app/base/words.ts';
 import type { Said } from './ask.ts';
-import { at, make } from './card.ts';
+import { at, make, toHeading } from './card.ts';
 
 export const openApp = (): void => location.assign('/app.html');
 
@@ -72,8 +72,7 @@ function replaceForm(below: Node[], above: Node[] = []): void {
   const card = at('card');
   const head = card.querySelector('header') as HTMLElement;
   card.replaceChildren(...above, head, ...below);
-  at('title').tabIndex = -1;
-  at('title').focus();
+  toHeading();
 }
 
 /** To somebody who has just deleted their account. The page's words may still be on their way. */

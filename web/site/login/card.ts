@@ -19,6 +19,12 @@ export const show = (id: string, shown: boolean): void => {
   at(id).hidden = !shown;
 };
 
+/** Leads to the heading of what stands in the card now: whoever brought it there begins at its top. */
+export function toHeading(): void {
+  at('title').tabIndex = -1;
+  at('title').focus();
+}
+
 /**
  * One sentence for the person. Nothing takes the last one away. `about`: what it speaks of. Above the buttons of a long
  * form it would be off the screen.
