@@ -69,10 +69,14 @@ function filesIn(folder: string): string[] {
     .sort();
 }
 
+const icons = new Map<string, string>();
+
 /** An icon in a page's own markup: its name, size and further classes, as in `{{icon sun-fill 24 nav-ic--f}}`. */
 function icon(name: string, size: string, more = ''): string {
   const weight = /-(fill|bold)$/.exec(name)?.[1] ?? 'regular';
-  const svg = readFileSync(packaged(`@phosphor-icons/core/assets/${weight}/${name}.svg`), 'utf8');
+  const svg =
+    icons.get(name) ?? readFileSync(packaged(`@phosphor-icons/core/assets/${weight}/${name}.svg`), 'utf8');
+  icons.set(name, svg);
   const start = `<svg class="ic${more}" width="${size}" height="${size}" aria-hidden="true" focusable="false"`;
   return svg.replace('<svg xmlns="http://www.w3.org/2000/svg"', start);
 }
@@ -143,6 +147,22 @@ export async function build(
     throw new Error(
       `What these readers learned is older than its texts: ${stale.join(', ')}. Run \`npm run learn\`.`,
     );
+  const options = {
+    outdir: out,
+    bundle: true,
+    write: false,
+    target: 'es2022',
+    minify: true,
+    sourcemap: 'linked',
+    legalComments: 'none',
+    loader: { '.woff2': 'file' },
+    assetNames: 'fonts/[name]-[hash]',
+    plugins: [rawText],
+    logLevel: 'silent',
+  } satisfies BuildOptions;
+  // The bundler works in a program of its own: the longest of its work begins before the pages are written here.
+  const scripts = bothScripts(join(web, sourceOf(FIRST)), join(web, sourceOf(REST)), options);
+  scripts.catch(() => {});
   const templates = new Map(
     readdirSync(web)
       .filter((f) => f.endsWith('.html'))
@@ -167,28 +187,11 @@ export async function build(
       in: join(web, path.endsWith('.css') ? path : sourceOf(path)),
       out: path.replace(/\.\w+$/, ''),
     }));
-  const options = {
-    outdir: out,
-    bundle: true,
-    write: false,
-    target: 'es2022',
-    minify: true,
-    sourcemap: 'linked',
-    legalComments: 'none',
-    loader: { '.woff2': 'file' },
-    assetNames: 'fonts/[name]-[hash]',
-    plugins: [rawText],
-    logLevel: 'silent',
-  } satisfies BuildOptions;
-  const [made, scripts] = await Promise.all([
-    bundle({ ...options, entryPoints: entries, format: 'iife' }),
-    bothScripts(join(web, sourceOf(FIRST)), join(web, sourceOf(REST)), options),
-  ]);
+  const made = await bundle({ ...options, entryPoints: entries, format: 'iife' });
   const files = new Map<string, Uint8Array>();
   for (const file of made.outputFiles) files.set(file.path.slice(out.length + 1), file.contents);
   const text = new TextEncoder();
   const read = (path: string) => new TextDecoder().decode(files.get(path));
-  for (const [path, script] of scripts) files.set(path, text.encode(script));
   for (const path of filesIn(join(web, 'static'))) files.set(path, readFileSync(join(web, 'static', path)));
   const recorded = filesIn(join(web, 'static/audio')).join(' ');
   if (files.has('config.js'))
@@ -202,6 +205,7 @@ export async function build(
   }
   const faults = catalogueFaults(files.has('locales/en.js') ? read('locales/en.js') : '', catalogues);
   if (faults.length) throw new Error(faults.join('\n'));
+  for (const [path, script] of await scripts) files.set(path, text.encode(script));
 
   const page = templates.get('demo.html') ?? '';
   const loaded = [...page.matchAll(/<script src="\/([\w/.-]+)"/g)].map(([, path]) => read(path as string));
