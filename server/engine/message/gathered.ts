@@ -87,7 +87,7 @@ export function gathered(items: readonly Item[]): Item[] {
         !!thing &&
         isDated(thing) &&
         (day !== its || !!((at ?? dueAt) && thing.at))) ||
-      (work.kind === 'event' && !!at && !!day) ||
+      (work.kind === 'event' && !!startDate) ||
       !!work.protect ||
       !!item.rel?.each ||
       (acts && BY.test(text)); // "... must get her a card before then"

@@ -42,8 +42,13 @@ export async function put(
   op: Extract<KnownOp, { action: 'put' }>,
   ref: string,
 ): Promise<OpResult> {
-  const { name, tasks, entry, routine, at } = thing;
-  const day = (entry && op.on) || thing.day || todayStr();
+  const { name, tasks, entry, routine } = thing;
+  const timeOn = (day: Day) => (entry ? beginningOn(day).find((one) => one.name === name) : undefined);
+  // "Gym on Friday starts at 18:00": it is there on Fridays, so it is Friday's.
+  const on = op.on ?? ((op.start || op.till) && op.date && timeOn(op.date) ? op.date : undefined);
+  const day = (entry && on) || thing.day || todayStr();
+  const there = timeOn(day);
+  const at = there?.start ?? thing.at;
   const stood = hhmmToMin(at);
   let start =
     op.by && stood !== null ? (zhm(stood + op.by) as ClockTime) : (op.start as ClockTime | undefined);
@@ -151,7 +156,6 @@ export async function put(
     now.lines.push(t('v2.message.onceMore', { name, when: whenWords(to, at) }));
     return undefined;
   } else if (entry) {
-    const there = beginningOn(day).find((one) => one.name === entry.name);
     const from = hhmmToMin(start ?? at) ?? 0;
     if (!moveFixed(there, day, to, start ?? null, op.till ? from + length : undefined)) return undefined;
   } else {

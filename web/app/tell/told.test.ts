@@ -254,6 +254,17 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ['train tix booked 89 eur ouch', 'Book train tickets is done.', '+ Book train tickets: done'],
   // From now on
   [
+    'gym on friday starts at 18:00',
+    'Gym moved from Friday 16 October at 17:00 to Friday 16 October at 18:00.',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00; every Fri 17:00-18:00 not Fri 16 Oct; Fri 16 Oct 18:00-19:00',
+  ],
+  [
+    'ring the vet, piano lesson tomorrow',
+    'Added: Ring the vet and Piano lesson (tomorrow).',
+    '+ Ring the vet: Wed 14 Oct 15m',
+    '+ Piano lesson: Thu 15 Oct 1h',
+  ],
+  [
     'gym at 6 from now on',
     'Gym is at 18:00 now.',
     '+ [week] Gym: every Mon 18:00-19:00; every Wed 18:00-19:00; every Fri 18:00-19:00',
