@@ -65,25 +65,13 @@ function quantityText(p: Progress): string {
 
 function frequencyText(p: Progress): string {
   const values = { done: numberText(p.done), total: numberText(p.total), period: periodWord(p.period) };
-  const today = !p.period || p.period === 'day';
-  const unit = p.unit === 'occurrences' ? undefined : p.unit;
-  const line =
-    today && p.total === 1 && !unit
-      ? t(p.done >= 1 ? 'v2.progress.doneToday' : 'v2.progress.notDoneToday')
-      : today
-        ? t('v2.progress.todayTime', { done: values.done, total: amountOf(p.total, unit) })
-        : unit
-          ? t('v2.progress.unitsPer', { ...values, unit: unitWord(unit, p.total) })
-          : t('v2.progress.occurrences', values);
-  const { minutes } = p;
-  return joined([
-    line,
-    minutes && t('v2.progress.ofWhich', { done: fmtHm(minutes.done), total: fmtHm(minutes.total) }),
-  ]);
+  return p.unit && p.unit !== 'occurrences'
+    ? t('v2.progress.unitsPer', { ...values, unit: unitWord(p.unit, p.total) })
+    : t('v2.progress.occurrences', values);
 }
 
-/** How it stands, on one line. */
-export function stepText(p: Progress): string {
+/** How a step of a shared goal stands, on one line. */
+function stepText(p: Progress): string {
   if (p.kind === 'time') {
     return p.today?.total
       ? t('v2.progress.todayTime', { done: fmtHm(p.today.done), total: fmtHm(p.today.total) })
@@ -94,7 +82,20 @@ export function stepText(p: Progress): string {
         });
   }
   if (p.kind === 'frequency') return frequencyText(p);
-  if (p.kind === 'quantity') return quantityText(p);
+  return p.kind === 'quantity' ? quantityText(p) : '';
+}
+
+/** How a goal of one's own stands. */
+function goalText(p: Progress): string {
+  const { minutes } = p;
+  if (p.kind === 'frequency') {
+    // A fraction of one says nothing.
+    const isOnce = p.period === 'day' && p.total === 1 && (!p.unit || p.unit === 'occurrences');
+    return joined([
+      isOnce ? t(p.done >= 1 ? 'v2.progress.doneToday' : 'v2.progress.notDoneToday') : frequencyText(p),
+      minutes && t('v2.progress.ofWhich', { done: fmtHm(minutes.done), total: fmtHm(minutes.total) }),
+    ]);
+  }
   if (p.kind === 'streak')
     return joined([
       t('v2.progress.run', {
@@ -103,17 +104,19 @@ export function stepText(p: Progress): string {
       }),
       !!p.run?.streak && t('v2.progress.streak', { days: numberText(p.run.streak) }),
     ]);
-  return t(p.over ? 'v2.progress.limitOver' : 'v2.progress.limitUnder', {
-    used: amountOf(p.done, p.unit === 'minutes' ? p.unit : ''),
-    max: amountOf(p.total, p.unit),
-  });
+  if (p.kind === 'limit')
+    return t(p.over ? 'v2.progress.limitOver' : 'v2.progress.limitUnder', {
+      used: amountOf(p.done, p.unit === 'minutes' ? p.unit : ''),
+      max: amountOf(p.total, p.unit),
+    });
+  return stepText(p);
 }
 
 /** The same under a commitment's name. What went past its limit is marked. */
 export function progressLine(goal: GoalRecord): Markup {
   const progress = typedProgress(goal);
   return progress
-    ? html`<p class="fnote num${progress.over && (' is-near' as Markup)}">${esc(stepText(progress))}</p>`
+    ? html`<p class="fnote num${progress.over && (' is-near' as Markup)}">${esc(goalText(progress))}</p>`
     : NONE;
 }
 

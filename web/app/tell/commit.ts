@@ -166,24 +166,23 @@ export function planNotes({ notes, conflicts }: Plan): string {
 const shortDate = (day: string): string =>
   dayAt(day, 12).toLocaleDateString(uiLocale(), { day: 'numeric', month: 'short', year: 'numeric' });
 
-function weekNote(entries: Plan['timetable'], alone: boolean): string {
+function weekNote(entries: Plan['timetable']): string {
   if (!entries.length) return '';
   const dates = entries.flatMap((entry) => (entry.date ? [entry.date] : [])).sort();
   const last = dates.at(-1);
   if (entries.every((entry) => entry.kind === 'protected'))
     return last ? plural('v2.calAdd.free', dates.length) : t('v2.calAdd.freeWeekly');
   if (last) return plural('v2.calAdd.dated', dates.length, { date: shortDate(last) });
-  return alone ? t('v2.calAdd.weekly') : '';
+  return t('v2.calAdd.weekly');
 }
 
-/** `alone`: nothing else was told, so that "it" can mean only this. */
-export function calendarNote({ tasks, timetable, intent }: Plan, alone: boolean): string {
+export function calendarNote({ tasks, timetable, intent }: Plan): string {
   const events = tasks.filter((task) => task.kind === 'event').length;
   const leaves = tasks.some((task) => task.kind === 'travel' && !task.back);
   const { travel } = intent;
   return [
     events > 1 && plural('v2.calAdd.events', events),
-    weekNote(timetable, alone),
+    weekNote(timetable),
     leaves && travel && t('v2.calAdd.travel', { time: fmtHm(travel.minutes + travel.buffer) }),
   ]
     .filter(Boolean)

@@ -91,7 +91,7 @@ export async function runIntent(text: string, { bucket, carryDay }: RunOptions =
   const { intent, reply, overrides } = read;
   const planned = intent && intentOwns(intent) ? await commitIntent(intent, bucket ? { bucket } : {}) : null;
   if (!intent || !planned) return { owned: false, intent, reply };
-  const note = [calendarNote(planned, true), capacityNote(planned.capacity), planNotes(planned)];
+  const note = [calendarNote(planned), capacityNote(planned.capacity), planNotes(planned)];
   return {
     owned: true,
     intent,

@@ -201,10 +201,10 @@ async function add(
   if (!names.length && goal) names.push(withWhat(goal.name, undefined, oftenOf(intent)));
   now.added += work.length + timetable.length || names.length;
   for (const name of names) if (!now.names.includes(name)) now.names.push(name);
-  const week = calendarNote(planned, now.msg.items.length === 1);
+  const week = calendarNote(planned);
   if (week && !now.lines.includes(week)) now.lines.push(week);
-  // Each thing is weighed with those before it, so the last word on the whole is the one that holds. A single errand is
-  // never what makes a full day full.
+  // Each thing is weighed with those before it, so the last word on the whole is the one that holds. Of a single errand
+  // nothing lies past its day, however full that is.
   const weighs = work.length > 1 || !!goal;
   const weighed = [capacityNote(planned.capacity), weighs && planNotes(planned)].filter(Boolean).join(' ');
   now.weighed = weighed || now.weighed;

@@ -1202,7 +1202,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'meeting every tuesday at 10, prepare for it the day before each one',
-    'Added: Meeting (Tue 10:00) and Prepare for it. 4 pieces in all.',
+    'Added: Meeting (Tue 10:00) and Prepare for it. 4 pieces in all. It is in your week.',
     '+ Prepare for it: Mon 19 Oct 50m, due Tue 20 Oct; Mon 26 Oct 50m, due Tue 27 Oct; Mon 2 Nov 50m, due Tue 3 Nov',
     '+ [week] Meeting: every Tue 10:00-11:00',
   ],
@@ -1214,7 +1214,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'every day at 8 and 20',
-    'Added: Every day at 8 and 20 (Mon, Tue, Wed, Thu, Fri, Sat and Sun 8:00) and Every day at 8 and 20 (Mon, Tue, Wed, Thu, Fri, Sat and Sun 20:00). 14 pieces in all.',
+    'Added: Every day at 8 and 20 (Mon, Tue, Wed, Thu, Fri, Sat and Sun 8:00) and Every day at 8 and 20 (Mon, Tue, Wed, Thu, Fri, Sat and Sun 20:00). 14 pieces in all. It is in your week.',
     '+ [week] Every day at 8 and 20: every Mon 08:00-09:00; every Tue 08:00-09:00; every Wed 08:00-09:00; every Thu 08:00-09:00; every Fri 08:00-09:00; every Sat 08:00-09:00; every Sun 08:00-09:00; every Mon 20:00-21:00; every Tue 20:00-21:00; every Wed 20:00-21:00; every Thu 20:00-21:00; every Fri 20:00-21:00; every Sat 20:00-21:00; every Sun 20:00-21:00',
   ],
   [
