@@ -72,7 +72,7 @@ export function taskOf(given: Plain, { bucket, via }: Pick<ApplyOptions, 'bucket
   const hours = at ? 0 : hoursOf(given['hours']);
   const len = LENGTHS.find((one) => one === given['len']) ?? 50;
   const asked = Math.round(Number(given['sessions']));
-  const sessions = at || hours ? 1 : Math.min(12, Math.max(1, asked || 1));
+  const sessions = at ? 1 : Math.min(12, Math.max(1, asked || 1));
   const blockMin = hours ? Math.round(hours * 60) : null;
   const day = dayOf(given['day']);
   const [dueDay, dueTime] = String(given['dueAt'] ?? '').split('T');

@@ -56,10 +56,7 @@ export function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): v
   if (entry) {
     // "No lecture either", said with some days off or right after, is about all of them.
     const off = offIn(now.msg.items) ?? offLately();
-    const days =
-      off && (!on || on === off[0])
-        ? off
-        : Array.from({ length: last ? dayDiffStr(day, last) + 1 : 1 }, (_, i) => addDayStr(day, i));
+    const days = off && (!on || on === off[0]) ? off : daysTo(day, last);
     const gone = days.filter((one) => {
       const there = beginningOn(one).find((other) => other.name === entry.name);
       if (there) removeFixedDay(there, one);
@@ -83,19 +80,23 @@ export function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): v
   now.changed++;
 }
 
-/** "All lectures on Tuesday", "all statistics lectures". */
-export function dropAll(now: PendingMessage, things: readonly Thing[], day?: Day): void {
-  for (const { entry, tasks, sort } of things) {
-    const there = day && beginningOn(day).find((one) => one.name === entry?.name);
-    if (there) removeFixedDay(there, day);
-    else if (entry && !day) dropEveryFixed(entry);
-    else if (sort === 'event') removeThing(tasks);
-  }
-  now.changed++;
-  const name = nameList(things.map((thing) => thing.name));
-  now.lines.push(
-    day ? t('v2.message.droppedOn', { name, day: whenWords(day) }) : t('v2.message.dropped', { name }),
-  );
+const daysTo = (first: Day, last = first): Day[] =>
+  Array.from({ length: dayDiffStr(first, last) + 1 }, (_, i) => addDayStr(first, i));
+
+/** "All lectures on Tuesday", "all lectures next week": each series goes on. */
+export function missAll(now: PendingMessage, things: readonly Thing[], first: Day, last?: Day): void {
+  const names = (some: readonly Thing[]) => nameList(some.map(({ name }) => name));
+  const lines = daysTo(first, last).flatMap((day) => {
+    const gone = things.filter(({ entry, tasks }) => {
+      const there = beginningOn(day).find(({ name }) => name === entry?.name);
+      if (there) removeFixedDay(there, day);
+      return there || removeThing(tasks.filter((task) => isOn(task, day))).length > 0;
+    });
+    return gone.length ? t('v2.message.droppedOn', { name: names(gone), day: whenWords(day) }) : [];
+  });
+  if (lines.length) now.changed++;
+  else lines.push(t('v2.message.nothingOnDay', { name: names(things), day: whenWords(first) }));
+  now.lines.push(...lines);
 }
 
 export function remove(now: PendingMessage, thing: Thing, day?: Day): void {

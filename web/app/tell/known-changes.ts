@@ -12,17 +12,18 @@ import { numberOf, pieceSaid } from '../tasks/piece-names.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { daysOff, lighten } from './change-day.ts';
 import { tickOff } from './change-done.ts';
-import { away, dropAll, miss, remove } from './change-off.ts';
+import { away, miss, missAll, remove } from './change-off.ts';
 import { put } from './change-put.ts';
 import { dueOn, size } from './change-size.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
+import { isNamed } from './named.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { renameThing } from './pieces.ts';
 import { answerAboutPlan, dosesLine } from './plan-answers.ts';
 import { takeBack } from './take-back.ts';
 import { whenWords } from './when-words.ts';
 
-const OFFERED = 5;
+const OFFERED = 4;
 
 /** Asks which of several is meant; of none named, which of today's. */
 function askWhichThing(ref: string, things: readonly Thing[]): OpResult {
@@ -94,8 +95,17 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
       item.ref,
       all.filter(({ day }) => day === today),
     );
-  if (meant.length > 1 && 'all' in op && op.action !== 'put') {
-    dropAll(now, meant, op.action === 'miss' ? op.day : undefined);
+  if ('all' in op && op.action !== 'put' && (meant.length > 1 || meant[0]?.entry)) {
+    if (op.day) missAll(now, meant, op.day, op.action === 'miss' ? op.last : undefined);
+    else {
+      // "All lectures" names none of them: without a day it could be everything.
+      const named = meant.filter(({ entry, name }) => !entry || isNamed(name, item.evidence.text));
+      for (const thing of named) remove(now, thing);
+      if (!named.length) {
+        now.lines.push(t('v2.message.moveDeclined'));
+        now.kept.push(item.evidence.text);
+      }
+    }
     return undefined;
   }
   if (meant.length > 1 && op.action === 'miss' && op.day && there.length) {

@@ -52,6 +52,9 @@ export function findTargets({ target, targetDate }: Naming): TaskRecord[] {
 const plurals = (...words: string[]) =>
   new Set(words.flatMap((word) => [word, word.endsWith('s') ? `${word}es` : `${word}s`]));
 
+/** "Lectures" and "lecture", "classes" and "class". */
+const stem = (word: string): string => word.replace(/(ss)es$|(?<!s)s$/, '$1');
+
 /** Words for a session of any name. */
 const ANY_SERIES = new Set([
   ...plurals('lecture', 'class', 'seminar', 'session', 'meeting', 'event'),
@@ -68,6 +71,14 @@ const ANY_SESSION = new Set([
 
 export const saysSession = ({ target }: Naming): boolean => norm(target).some((w) => ANY_SESSION.has(w));
 
+/** Whether the words hold one of a name's own, and not only what any session is called. */
+export function isNamed(name: string, words: string): boolean {
+  const said = norm(words)
+    .filter((word) => !ANY_SERIES.has(word))
+    .map(stem);
+  return norm(name).some((word) => said.includes(stem(word)));
+}
+
 /** One entry for each calendar and name that the words name. What has ended for good is not meant. */
 export function findFixedTargets({ target }: Naming): ShownEntry[] {
   const said = norm(target).filter((word) => !ANY_SERIES.has(word));
@@ -82,9 +93,6 @@ export function findFixedTargets({ target }: Naming): ShownEntry[] {
   }
   return [...found.values()];
 }
-
-/** "Lectures" and "lecture", "classes" and "class". */
-const stem = (word: string): string => word.replace(/(ss)es$|(?<!s)s$/, '$1');
 
 /** The sessions of the day said that the words name. "The lecture" may be one of any name. */
 export function fixedOnDay({ target, targetDate }: Naming): ShownEntry[] {

@@ -24,9 +24,7 @@ import { type OpItem, type OpResult, type PendingMessage, pending } from './pend
 import { changeDue, layAnew, renameThing, thingName } from './pieces.ts';
 
 /** One day ends or starts at another time. What was said of days gone by is forgotten. */
-function setDayTime(part: 'dayEnds' | 'dayStarts', day: Day, said: ClockTime): string {
-  // Midnight is heard as the last minute before it.
-  const time = said === '23:59' ? '24:00' : said;
+function setDayTime(part: 'dayEnds' | 'dayStarts', day: Day, time: ClockTime): string {
   const today = todayStr();
   const kept = Object.entries(S[part] ?? {}).filter(([one]) => one >= today);
   S[part] = { ...Object.fromEntries(kept), [day]: time };

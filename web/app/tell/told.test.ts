@@ -192,7 +192,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'move it to friday',
-    'Which one do you mean? | Call with the landlord (Wednesday 14 October at 16:00) | Essay on Kant (Wednesday 14 October) | Tax return (Wednesday 14 October) | Laundry (Wednesday 14 October) | Groceries (Wednesday 14 October) | None of these',
+    'Which one do you mean? | Call with the landlord (Wednesday 14 October at 16:00) | Essay on Kant (Wednesday 14 October) | Tax return (Wednesday 14 October) | Laundry (Wednesday 14 October) | None of these',
   ],
   [
     'its chapter 5 not 4 i have to read',
@@ -448,6 +448,13 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   ['why is there so much stuff today', "I can't answer that. Your words are still in the box."],
   // A whole day is the one that was named
+  ['cancel all lectures', 'That one stays as it was.'],
+  ['drop all biology lectures', 'Lecture Biology is off your plan.', '- [week] Lecture Biology'],
+  [
+    'cancel all lectures next week',
+    'Off your plan on Monday 19 October: Lecture Biology.',
+    '+ [week] Lecture Biology: every Mon 10:00-12:00 not Mon 19 Oct',
+  ],
   [
     'cancel all of thursday',
     'Off your plan on Thursday 15 October: Football and Dentist. Moved to another day: Essay on Kant, Reply to Jonas, Read chapter 4, Physics problem set, Presentation slides, Run 10 km and Learn Spanish. Still there: Pay rent.',
