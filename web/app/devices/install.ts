@@ -5,7 +5,7 @@ import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts'
 import { t } from '../base/words.ts';
 import { deviceKind, installedApp, iosDevice } from '../core/device-kind.ts';
 import { desktopApp } from '../core/host.ts';
-import { settingsField } from '../frame/choice.ts';
+import { standing } from '../frame/choice.ts';
 import { quietly } from '../frame/quietly.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { mountSheet } from '../frame/sheets.ts';
@@ -63,12 +63,8 @@ const installButton = (): Markup =>
 /** The row in Settings. Once installed there is nothing to offer. */
 export function installSettingsHTML(): Markup {
   if (installState() === 'installed' || desktopApp()) return NONE;
-  const title = `${t('v2.install.title')} (${t('v2.install.recommended')})`;
-  return settingsField(
-    title,
-    installButton(),
-    t(iosDevice() ? 'help.installRecommendedNote' : 'v2.install.note'),
-  );
+  const note = t(iosDevice() ? 'help.installRecommendedNote' : 'v2.install.note');
+  return html`<div class="field">${standing(t('v2.install.title'), false, t('v2.install.recommended'))}<p class="fnote">${esc(note)}</p>${installButton()}</div>`;
 }
 
 /** The same as a step of this device's setup. */
