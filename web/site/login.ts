@@ -272,6 +272,7 @@ async function send(event: Event): Promise<void> {
   if (sending) return;
   const go = at<HTMLButtonElement>('go');
   say('');
+  const focused = go === document.activeElement;
   sending = go.disabled = true;
   try {
     await FORMS[mode].send();
@@ -280,7 +281,10 @@ async function send(event: Event): Promise<void> {
     tsReset();
   }
   sending = go.disabled = false;
-  if (go.isConnected) go.textContent = FORMS[mode].go();
+  if (!go.isConnected) return;
+  go.textContent = FORMS[mode].go();
+  // A button that rests loses the focus.
+  if (focused && document.activeElement === document.body) go.focus({ preventScroll: true });
 }
 
 function swap(): void {
