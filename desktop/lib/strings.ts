@@ -2,6 +2,9 @@
 // catalogues into a table that is carried along.
 import { own } from './plain.ts';
 
+/** How days and hours are written. English is British here, as in the application. */
+export const localeOf = (lang: string | undefined): string => (lang && lang !== 'en' ? lang : 'en-GB');
+
 /** By language, then by key. */
 export type Table = Readonly<Record<string, Readonly<Record<string, string>>>>;
 

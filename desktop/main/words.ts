@@ -1,5 +1,5 @@
 // The program's words in the person's language. A Mac has apps and a menu bar where others have programs and a tray.
-import { wordsOf } from '../lib/strings.ts';
+import { localeOf, wordsOf } from '../lib/strings.ts';
 import type { Program } from './program.ts';
 
 const MAC_WORDS: Readonly<Record<string, string>> = {
@@ -21,6 +21,6 @@ export function words(p: Program) {
     lang,
     tr: (key: string, values?: Readonly<Record<string, unknown>>) => t(lang(), word(key), values),
     timeText: (at: number) =>
-      new Date(at).toLocaleTimeString(lang(), { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' }),
+      new Date(at).toLocaleTimeString(localeOf(lang()), { hour: '2-digit', minute: '2-digit' }),
   } satisfies Partial<Program>;
 }

@@ -5,6 +5,7 @@ import { todayStr } from '../../web/app/base/days.ts';
 import { lengthBy } from '../../web/app/base/length-form.ts';
 import type { WidgetSize } from '../../web/lib/plugins.d.ts';
 import { type DayRow, dayRows } from '../lib/day.ts';
+import { localeOf } from '../lib/strings.ts';
 import type { WidgetState } from '../main/program.ts';
 import { $, opened, type PageData, wordsIn } from './page.ts';
 
@@ -125,7 +126,7 @@ void opened<WidgetData>((data) => {
       const running = clock(endsAt ? endsAt - now : now - startedAt);
       show(word('wFocus'), ends, running, name || (endsAt ? '' : word('wCounting')));
     } else {
-      const date = new Date(now).toLocaleDateString(data.lang, {
+      const date = new Date(now).toLocaleDateString(localeOf(data.lang), {
         weekday: 'short',
         day: 'numeric',
         month: 'short',
