@@ -86,7 +86,7 @@ export async function openPhotoRead(): Promise<void> {
     'photo',
     () => html`<section class="sheet sheet--framed" id="photosheet" aria-labelledby="phot"><span class="grab"></span>
     <div class="sheet-head"><h2 id="phot">${esc(t('v2.photo.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p>${esc(t('v2.photo.how'))}</p><div class="fnote"><p>${esc(t('v2.photo.privacy'))}</p><p id="phlimits"></p></div><p class="msg" id="photoStat" role="status"></p></div>
+    <div class="sheet-body"><p>${esc(t('v2.photo.how'))}</p><div class="fnote"><p id="phlimits"></p><p>${esc(t('v2.photo.privacy'))}</p></div><p class="msg" id="photoStat" role="status"></p></div>
     <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="phgo" disabled ${press('photoChoose')}>${esc(t('v2.photo.choose'))}</button></div></section>`,
   );
   photoAllow = await api<Allowance>('/api/photo/allowance').catch(() => null);

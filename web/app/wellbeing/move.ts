@@ -21,7 +21,7 @@ import {
 import { hasMoved } from '../day/meals.ts';
 import { choiceField, seg } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
-import { wbBtn, wbCard } from './card.ts';
+import { wbBtn, wbCard, wbNote } from './card.ts';
 import { wbLogNote } from './log.ts';
 
 /** So long after its time it is offered. */
@@ -102,14 +102,15 @@ const switchHTML = (label: string, is: boolean, act: (on: boolean) => Markup, ..
 export function wbMorePaneHTML(): Markup {
   const move = moveCfg();
   const water = waterCfg();
-  return html`${switchHTML(t('v2.move.label'), move.on, (is) => press('setMove', 'on', is), t('v2.move.note'))}${
+  const note = t('v2.move.note');
+  return html`${switchHTML(t('v2.move.label'), move.on, (is) => press('setMove', 'on', is), ...(move.on ? [] : [note]))}${
     move.on &&
-    html`<div class="fieldrow"><input class="input input--time" type="time" aria-label="${esc(t('v2.move.at'))}" value="${esc(S.wellbeing?.move?.at ?? '17:30')}" ${on('change', 'setMove', 'at', VALUE)}>${seg(
+    html`<div class="field"><div class="fieldrow"><input class="input input--time" type="time" aria-label="${esc(t('v2.move.at'))}" value="${esc(S.wellbeing?.move?.at ?? '17:30')}" ${on('change', 'setMove', 'at', VALUE)}>${seg(
       MOVE_MINS.map((n) => [n, fmtHm(n)] as const),
       move.mins,
       (n) => press('setMove', 'mins', n),
       t('v2.move.label'),
-    )}</div>`
+    )}</div>${wbNote(note)}</div>`
   }${switchHTML(t('v2.water.label'), water.on, (is) => press('setWater', 'on', is))}${
     water.on &&
     seg(

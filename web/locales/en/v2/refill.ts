@@ -2,7 +2,7 @@
 import { counted } from '../../counted.ts';
 
 export default {
-  low: counted('{name} lasts for {count} more day', '{name} lasts for {count} more days'),
+  low: counted('{name} has {count} day left', '{name} has {count} days left'),
   lowNote: 'A medication is running low',
   left: counted('{count} day left', '{count} days left'),
   howMany: 'How many?',
