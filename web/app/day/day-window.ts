@@ -80,14 +80,18 @@ function windowBase(day: Day): DayWindow {
 
 const NOON = 720;
 
+/** Where bedtime ends a day. One after midnight leaves the evening whole, and one in the morning, after a night at work, the day. */
+export function endByBed({ start, end }: DayWindow): number {
+  const bed = bedMin();
+  return bed !== null && bed > Math.max(start, NOON) ? Math.min(end, bed) : end;
+}
+
 /** While wellbeing comes first, work stands between waking and bedtime. */
 function wbClampWindow(w: DayWindow, day: Day): DayWindow {
   if (!wbPriority() || !w.end) return w;
   const woke = wb().irregular ? null : ((day === todayStr() ? wokeMin() : null) ?? planWakeMin());
   const start = woke !== null && woke > w.start && woke < w.end ? woke : w.start;
-  const bed = bedMin();
-  // A bedtime after midnight leaves the evening whole, and one in the morning, after a night at work, the day.
-  return { start, end: bed !== null && bed > Math.max(start, NOON) ? Math.min(w.end, bed) : w.end };
+  return { start, end: endByBed({ start, end: w.end }) };
 }
 
 function windowOf(day: Day): DayWindow {

@@ -102,6 +102,10 @@ test('what is too much for today says what stays and moves the rest to a working
   expect(overloadNow()).toBeNull();
   task('more', 100, { deadline: '2026-07-15' });
   expect(overloadNow()?.keep.map((x) => x.id)).toContain('mid');
+  // A bedtime after midnight doesn't end the day before it has begun.
+  Object.assign(S, { window: 'free', wellbeing: { mode: 'balanced', bedtime: '00:30' } });
+  expect(overloadNow()).toBeNull();
+  Object.assign(S, { window: 'hours', wellbeing: {} });
   overMove('2026-07-13', 'more');
   expect(S.tasks.filter((x) => x.snoozeUntil).map((x) => [x.id, x.snoozeUntil])).toEqual([
     ['more', '2026-07-13'],

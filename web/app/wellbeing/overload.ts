@@ -12,7 +12,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
-import { type DayWindow, nextWorkDay, windowFor } from '../day/day-window.ts';
+import { type DayWindow, endByBed, nextWorkDay, windowFor } from '../day/day-window.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
@@ -61,9 +61,8 @@ export function moveToNext(tasks: readonly TaskRecord[], to = nextWorkDay(todayS
 
 /** The hours of a day, which bedtime ends. Null for a day without any. */
 function dayEndMin(day: Day): DayWindow | null {
-  const { start, end } = windowFor(day);
-  const bed = wbOn() ? bedMin() : null;
-  return end ? { start, end: bed !== null && bed > start ? Math.min(end, bed) : end } : null;
+  const w = windowFor(day);
+  return w.end ? { start: w.start, end: wbOn() ? endByBed(w) : w.end } : null;
 }
 
 /** Minutes left today for work that has no time of its own; nothing on a day without hours. */
