@@ -70,7 +70,7 @@ function breakHTML(b: BreakRecord): Markup {
     ? breakEndActions(b, task)
     : html`<button type="button" class="btn btn--secondary" id="brkstop" ${press('stopBreakAndWork')}>${esc(t('buttons.stopForNow'))}</button><button type="button" class="btn btn--primary" id="brkskip" ${press('skipToNext')}>${esc(t('buttons.skipBreak'))}</button>`;
   return html`<div class="sess-top"><div><button type="button" class="btn btn--tertiary btn--small" id="brkminbtn" aria-label="${esc(t('v2.brk.minimiseNote'))}" ${press('minimiseBreak')}>${icon('caret-down', { size: 18 })}${esc(t('v2.session.minimise'))}</button></div></div>
-    <div class="sess-mid" role="group" aria-labelledby="brkname" tabindex="0">${doseHTML()}<p class="of"${heard && (' aria-hidden="true"' as Markup)}>${esc(ended ? t('v2.brk.over') : kindOf(b))}</p>
+    <div class="sess-mid" role="group" aria-labelledby="brkname" tabindex="0">${doseHTML()}<p class="of" id="brkkind"${heard && (' aria-hidden="true"' as Markup)}>${esc(ended ? t('v2.brk.over') : kindOf(b))}</p>
     <h1 id="brkname">${nameHTML(ended ? t('v2.brk.whatNow') : nameOf(task) || t('v2.brk.rest'))}</h1>
     <p class="clock num num--ticking" id="brktimer" role="timer">${esc(breakClock(b))}</p>
     <p class="of">${esc(t(under))}</p>
@@ -94,7 +94,7 @@ export function paintBreak(): void {
   const layer = paintTakeover('brkroot', 'ashore', breakHTML(b));
   layer?.setAttribute('role', 'dialog');
   layer?.setAttribute('aria-modal', 'true');
-  layer?.setAttribute('aria-labelledby', 'brkname');
+  layer?.setAttribute('aria-labelledby', 'brkkind');
   paintSessMini();
 }
 

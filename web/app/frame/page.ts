@@ -8,7 +8,7 @@ import { progressHead } from './tabs.ts';
 export function region(
   title: string,
   body: Markup,
-  look: { open?: boolean; cls?: string; aside?: string; act?: Markup; note?: string } = {},
+  look: { open?: boolean; cls?: string; aside?: string; act?: Markup } = {},
 ): Markup {
   if (!body) return NONE;
   const cls = ['region', look.open && 'region--open', look.cls].filter(Boolean).join(' ');
@@ -17,8 +17,7 @@ export function region(
     html`<div class="region-head"><h2 class="section-h">${esc(title)}</h2>${
       look.aside && html`<span class="region-aside">${esc(look.aside)}</span>`
     }${look.act}</div>`;
-  const note = look.note && html`<p class="fnote">${esc(look.note)}</p>`;
-  return html`<section class="${esc(cls)}">${head}${note}${body}</section>`;
+  return html`<section class="${esc(cls)}">${head}${body}</section>`;
 }
 
 /** One or two columns. On a narrow screen the second follows the first: the order written is the order read. */

@@ -47,7 +47,7 @@ test('a finished book comes back once, and then as often as it is asked for', ()
   expect(S.tasks.at(-1)).toMatchObject({
     id: 'rev-book-b-1-t0',
     cat: 'Reading',
-    priority: 1,
+    priority: 2,
     len: 50,
     day: '2026-05-10',
   });

@@ -81,7 +81,7 @@ function make({ root, n, id }: Due): boolean {
         name: t('v2.revision.taskName', { n, name }),
         cat: root.study ? 'Study' : 'Reading',
         len: SITTING_MIN,
-        priority: 1,
+        priority: 2,
       },
     ],
   };

@@ -5,6 +5,7 @@ import { estimateBias, learn, learnedReadingPace } from '../core/learned.ts';
 import type { Estimated } from '../core/records/learn.ts';
 import { S } from '../core/state.ts';
 import type { AnchorId, TaskRecord } from '../core/task.ts';
+import { errandMinutes } from '../tasks/errands.ts';
 
 const minutes = (n: number | null | undefined) => Math.max(0, Math.round(Number(n) || 0));
 
@@ -67,7 +68,8 @@ export interface EstimateComparison {
 
 /** What a task was said to take, against what it took. */
 export function estimateOf(task: TaskRecord | null | undefined): EstimateComparison | null {
-  const estMin = minutes(task?.estMin);
+  // An errand that nobody gave a length was planned with its kind's.
+  const estMin = minutes(task?.estMin && errandMinutes(task, task.estMin));
   const estSessions = minutes(task?.estSessions);
   if (!task || (!estMin && !estSessions)) return null;
   const actualMin = minutes(task.spentMin);

@@ -106,6 +106,8 @@ test('an estimate teaches once, and only when there is something to learn', () =
   expect(learnEstimate(done)?.ratio).toBe(1.5);
   expect([learnEstimate(done), learnEstimate(task({ estSessions: 2, spentMin: 50 }))]).toEqual([null, null]);
   expect(S.learn.est.byCat).toEqual({ Study: { n: 1, est: 60, act: 90 } });
+  // Nobody guessed fifty minutes: the plan held twenty.
+  expect(learnEstimate(task({ id: 'b', name: 'Buy milk', estMin: 50, spentMin: 20 }))?.estMin).toBe(20);
 });
 
 test('the profile says only what enough sittings show', () => {

@@ -114,6 +114,7 @@ test('a tick counts and pays once a day', () => {
 test.each([
   ['Morning: coffee, shower, teeth', 'Morning', ['Coffee', 'Shower', 'Teeth']],
   ['coffee then shower', 'Coffee', ['Coffee', 'Shower']],
+  ['Morning, first thing: coffee, shower', 'Morning, first thing', ['Coffee', 'Shower']],
   ['1. Shoes on 2. Out of the door', 'Shoes on', ['Shoes on', 'Out of the door']],
   ['- coffee\n- shower', 'Coffee', ['Coffee', 'Shower']],
   ['Desk\n- cups out\n- wipe', 'Desk', ['Cups out', 'Wipe']],

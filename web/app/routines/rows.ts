@@ -50,6 +50,5 @@ export function routinesRegionHTML(): Markup {
   const rows = routinesToday().map((r) => part(r.id, routineRowHTML(r)));
   return region(t('tasks.dailyRoutines'), html`<div>${rows}</div>`, {
     act: html`<button type="button" class="btn btn--tertiary btn--small" ${press('openRoutineSheet')}>${esc(t('buttons.addARoutine'))}</button>`,
-    ...(!rows.length && { note: t('help.routineDescription') }),
   });
 }

@@ -29,7 +29,9 @@ function namings(text: string): { name: string; rest: string }[] {
   const found: { name: string; rest: string }[] = [];
   for (const mark of text.matchAll(NAMED)) {
     const name = text.slice(0, mark.index).trim();
-    if (name.length > NAME_CHARS || /[:\n,;·]/.test(name)) break;
+    if (name.length > NAME_CHARS || /[:\n]/.test(name)) break;
+    // Before a dash commas part the steps already.
+    if (/[,;·]/.test(name) && !mark[0].includes(':')) continue;
     if (name.length > 1 && !BULLET.test(name))
       found.unshift({ name, rest: text.slice(mark.index + mark[0].length) });
   }

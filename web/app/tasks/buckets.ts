@@ -62,19 +62,15 @@ const PRIO_LEVELS = [
   [2, 'priority.normal'],
   [3, 'priority.high'],
 ] as const;
-export type Priority = 1 | 2 | 3;
 
-export const prioOf = (task: TaskRecord): Priority =>
+export const prioOf = (task: TaskRecord): 1 | 2 | 3 =>
   task.priority === 1 || task.priority === 3 ? task.priority : 2;
 
-export const prioRowHTML = (
-  task: TaskRecord,
-  act = (value: Priority): Markup => press('setTaskPriority', task.id, value),
-): Markup =>
+export const prioRowHTML = (task: TaskRecord): Markup =>
   html`<div class="seg" role="group" aria-label="${esc(t('forms.priority'))}">${PRIO_LEVELS.map(
     ([value, key]) => {
       const on = prioOf(task) === value;
-      return html`<button type="button" class="${on && ('on' as Markup)}" aria-pressed="${esc(String(on))}" ${act(value)}>${esc(t(key))}</button>`;
+      return html`<button type="button" class="${on && ('on' as Markup)}" aria-pressed="${esc(String(on))}" ${press('setTaskPriority', task.id, value)}>${esc(t(key))}</button>`;
     },
   )}</div>`;
 
@@ -85,13 +81,11 @@ export const taskPriorityHTML = (task: TaskRecord): Markup =>
         task.prioBy === 'tolvek' && html`<p class="fnote">${esc(t('v2.priority.byTolvek'))}</p>`
       }</div>`;
 
-export function setTaskPriority(id: string, value: number, ...pieces: string[]): void {
-  const tasks = [id, ...pieces].flatMap((each) => findTask(each) ?? []);
-  if (!tasks.length || !PRIO_LEVELS.some(([level]) => level === value)) return;
-  for (const task of tasks) {
-    task.priority = value;
-    delete task.prioBy;
-  }
+export function setTaskPriority(id: string, value: number): void {
+  const task = findTask(id);
+  if (!task || !PRIO_LEVELS.some(([level]) => level === value)) return;
+  task.priority = value;
+  delete task.prioBy;
   save();
   board.haptic?.(8);
   board.repaintTaskSheet?.(id);

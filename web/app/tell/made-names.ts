@@ -3,8 +3,9 @@ import type { Intent, Plan } from '../../../server/engine/types.ts';
 import { hhmmToMin } from '../base/clock.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { nameList, t, weekdayName } from '../base/words.ts';
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { thingOf } from '../tasks/told-priorities.ts';
+import { wholeName } from '../tasks/piece-names.ts';
 import { dayWord } from '../tasks/when.ts';
 import { clockWords } from './when-words.ts';
 
@@ -79,6 +80,12 @@ export function oftenOf({ recurrence, requirement, at }: Intent): string {
     return freq === 'daily' ? t('v2.commit.everyDay') : '';
   };
   return [often(), time !== null && clockWords(time)].filter(Boolean).join(' ');
+}
+
+/** One thing may be several tasks: "Essay (1 of 4)", or "Exam: core concepts" and what else prepares for it. */
+function thingOf({ name, goalId }: TaskRecord): string {
+  const exam = goalId ? S.goals.find((goal) => goal.id === goalId && goal.kind === 'event_prep') : undefined;
+  return exam?.name ?? wholeName(name);
 }
 
 /** Each thing once, however many sittings it is. */
