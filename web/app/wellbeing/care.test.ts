@@ -191,6 +191,11 @@ test('bedtime is said once a night, before it and, with open work, after it', ()
   expect([due(22, 49), due(22, 50)]).toEqual([false, true]);
   bedWrap();
   expect([bedDue(), S.tasks[0]?.snoozeUntil]).toEqual([false, '2026-07-07']);
+  // After midnight the new day keeps its work.
+  vi.setSystemTime(at(8, 0, 30));
+  expect(bedDue()).toBe(true);
+  bedWrap();
+  expect(S.tasks[0]?.snoozeUntil).toBe('2026-07-08');
 });
 
 test('one card at a time: the next one comes once the first is answered', () => {

@@ -8,14 +8,14 @@ import { plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wb, wbAnswer, wbAsk, wbOn, wbPriority } from '../core/wellbeing.ts';
-import { windowFor } from '../day/day-window.ts';
+import { nextWorkDay, windowFor } from '../day/day-window.ts';
 import { bedMin, sleepPlan, untilMin } from '../day/sleep-plan.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { wbBtn, wbCard, wbDay, wbNote } from './card.ts';
 import { healthAsk } from './consent.ts';
 import { wbLogNote } from './log.ts';
-import { flexibleToday, moveToNext } from './overload.ts';
+import { flexibleToday, moveTo } from './overload.ts';
 import { HEAVY_DAYS, lateNights } from './recovery.ts';
 import { sleepClock, sleepNightKey, sleepPlanLine } from './sleep.ts';
 
@@ -64,13 +64,14 @@ export function bedHTML(): Markup {
   );
 }
 
-/** The day ends here: what can wait moves to the next working day. */
+/** The day ends here: what can wait moves to the next working day. After midnight that is the one that has just begun. */
 export function bedWrap(): void {
   const work = flexibleToday();
-  const day = work.length ? wbDay(moveToNext(work)) : '';
+  const day = nextWorkDay(sleepNightKey());
+  moveTo(work, day);
   wbAnswer({ bed: sleepNightKey() });
   answered({ kind: 'bed', answered: true });
-  toast(day ? t('v2.wb.wrapped', { day }) : t('v2.wb.wrappedNone'));
+  toast(work.length ? t('v2.wb.wrapped', { day: wbDay(day) }) : t('v2.wb.wrappedNone'));
 }
 
 export function bedMore(): void {

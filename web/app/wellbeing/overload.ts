@@ -53,10 +53,9 @@ function todaysWork({ priority, day, deadline }: TaskRecord): boolean {
   );
 }
 
-/** Puts work on the next working day, where that isn't too late for it. Says which day that is. */
-export function moveToNext(tasks: readonly TaskRecord[], to = nextWorkDay(todayStr())): Day {
+/** Puts work on another day, where that isn't too late for it. */
+export function moveTo(tasks: readonly TaskRecord[], to: Day): void {
   for (const task of tasks) if (canWaitUntil(task, to)) task.snoozeUntil = to;
-  return to;
 }
 
 /** The hours of a day, which bedtime ends. Null for a day without any. */
@@ -152,7 +151,7 @@ function settle(action: 'move' | 'keep'): void {
 export function overMove(to: Day, ids: string): void {
   if (!guard()) return;
   const work = ids.split(' ').flatMap((id) => findTask(id) ?? []);
-  moveToNext(work, to);
+  moveTo(work, to);
   settle('move');
   board.rebalanceIfNeeded?.();
   toast(t('v2.wb.overMoved', { day: wbDay(to), names: wbNames(work) }));
