@@ -143,7 +143,7 @@ export async function sendReport(): Promise<void> {
   const body = {
     username: who,
     reason,
-    surface: where,
+    surface: where === 'plan' ? 'plan' : 'buddy',
     ...(note && { note }),
     ...(shot && { shot, shotType: 'image/jpeg' }),
   };

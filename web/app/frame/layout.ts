@@ -31,7 +31,7 @@ const LAYOUT_SECTIONS: Record<string, readonly Section[]> = {
     { id: 'suggest', selector: '.nowpick, .nowsug' },
     { id: 'week', selector: '.nowweek' },
     { id: 'cycle', selector: '.nowcycle', locked: true },
-    { id: 'sail', selector: '.calmnear, .nowacts', locked: true },
+    { id: 'sail', selector: '.nowacts', locked: true },
     { id: 'routines', selector: '.nowroutines' },
     { id: 'next', selector: '.nowq--next' },
     { id: 'day', selector: '.dayregion' },

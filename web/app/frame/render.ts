@@ -90,6 +90,7 @@ function paintScreen(): void {
 
 /** What stands on every screen, whatever the screen itself drew. One that fails takes nothing else along. */
 const STRIPS: (() => void)[] = [
+  paintEmailNag,
   () => board.paintDemoBar?.(),
   () => board.paintModeStrip?.(),
   () => board.paintSessMini?.(),
@@ -98,7 +99,6 @@ const STRIPS: (() => void)[] = [
   paintNav,
   paintHeadControls,
   () => board.paintCoachLine?.(),
-  paintEmailNag,
   // Measures, so it comes when all else stands: the page is then laid out once.
   paintHarbourHead,
 ];

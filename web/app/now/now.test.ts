@@ -81,6 +81,11 @@ test('how the plan stands: it holds, or lacks whole hours', () => {
   S.risks = [{ deadline: '2026-11-18', names: ['Essay'], shortfallMin: 160 }];
   hasNews();
   expect(chip()).toMatch(/click="go".*plan.*The plan is 3h short/);
+  // What was worked out this morning says nothing of the hours that went since.
+  S.risks = [];
+  at('20:00');
+  hasNews();
+  expect(chip()).toContain('The plan is 6h short');
 });
 
 test('what was done today, and what is planned', () => {

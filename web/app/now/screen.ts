@@ -26,6 +26,7 @@ import {
   harbourCornerHTML,
   momentumLine,
   nowHeadline,
+  seasonLine,
 } from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { nowWeekHTML } from '../progress/week-strip.ts';
@@ -85,19 +86,18 @@ function sailHTML({ busy, hold }: Moment): Markup {
   return html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
 }
 
-/** In large text the way out of too much is close to the one thing, and not behind all that follows it. */
-const calmNearHTML = ({ busy, hold }: Moment): Markup => {
-  const button = busy || hold ? NONE : board.calmButtonHTML?.();
-  return button ? html`<div class="calmnear">${button}</div>` : NONE;
-};
-
 const picture = (): Markup => harbourScene({ crop: 'hero', ghostLabel: ghostLabelText() });
 
 /** The picture in words, for those who don't see it. */
 function harbourInWords(): Markup {
   if (rewardsHidden()) return NONE;
-  const lines = [momentumOn() && momentumLine(), esc(ghostLineText()), esc(discoveryLine())].filter(Boolean);
-  return html`${lines.length > 0 && html`<h2 class="vh">${esc(t('v2.progressScreen.harbour'))}</h2>`}${lines.map((line) => html`<p class="vh">${line}</p>`)}`;
+  const lines = [
+    seasonLine(),
+    momentumOn() && momentumLine(),
+    esc(ghostLineText()),
+    esc(discoveryLine()),
+  ].filter(Boolean);
+  return html`<h2 class="vh">${esc(t('v2.progressScreen.harbour'))}</h2>${lines.map((line) => html`<p class="vh">${line}</p>`)}`;
 }
 
 /** What follows the suggestion, where the screen lists it. */
@@ -137,7 +137,6 @@ const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] 
   ['fixed', () => fixedNowHTML()],
   ['meeting', meetNowHTML],
   ['suggest', suggestionHTML],
-  ['calm', calmNearHTML],
   ['week', nowWeekHTML],
   ['cycle', ({ busy }) => (busy ? NONE : board.cycleNowHTML?.())],
   ['sail', sailHTML],

@@ -8,6 +8,7 @@ import { quietly } from '../frame/quietly.ts';
 import { todayFocusMin } from '../progress/book.ts';
 import { minutesOn } from '../tasks/days.ts';
 import { workOn } from '../tasks/queue.ts';
+import { nearestDeadline } from '../tasks/readiness.ts';
 import { openRisks } from '../tasks/risks.ts';
 
 const HOURS = { style: 'unit', unit: 'hour', unitDisplay: 'narrow', maximumFractionDigits: 0 } as const;
@@ -15,10 +16,12 @@ const HOURS = { style: 'unit', unit: 'hour', unitDisplay: 'narrow', maximumFract
 /** The plan holds, or by how many hours it falls short. Quiet while there is no open work. */
 export function nowChipsHTML(): Markup {
   if (!S.tasks.some((task) => task.status !== 'done' && task.status !== 'paused')) return NONE;
-  const risks = openRisks();
-  if (!risks.length)
+  // Risks are worked out once a day; what the day has lost since shows at the nearest deadline.
+  const risks = openRisks().reduce((sum, risk) => sum + risk.shortfallMin, 0);
+  const lacks = Math.max(risks, nearestDeadline()?.shortMin ?? 0);
+  if (!lacks)
     return html`<p class="standing">${icon('check-circle', { size: 18 })}${esc(t('v2.now.onTrack'))}</p>`;
-  const short = Math.max(1, Math.round(risks.reduce((sum, risk) => sum + risk.shortfallMin, 0) / 60));
+  const short = Math.max(1, Math.round(lacks / 60));
   const hours = quietly(() => new Intl.NumberFormat(uiLocale(), HOURS).format(short)) ?? fmtHm(short * 60);
   return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.now.short', { hours }))}</button>`;
 }

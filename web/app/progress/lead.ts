@@ -9,7 +9,7 @@ import { rewardsHidden } from '../frame/appearance.ts';
 import { region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { progressCrossingHTML } from './crossing.ts';
-import { daysSaid, minutesInHours, riseText } from './figures.ts';
+import { minutesInHours, riseText } from './figures.ts';
 import { completionStats } from './finished.ts';
 import { doneByDay, focusByDay, SPARK_DAYS, weekPair } from './series.ts';
 import { sparklineSVG } from './sparkline.ts';
@@ -92,7 +92,7 @@ export function progressWeekHTML(): Markup {
   );
   return region(
     t('v2.progressScreen.weekTitle'),
-    html`<div class="plot" role="img" aria-label="${esc(daysSaid(days))}">${grid}${bars}</div>`,
+    html`<div class="plot" aria-hidden="true">${grid}${bars}</div>`,
     { cls: 'card pgweek', aside: t('v2.progressScreen.weekTotal', { amount: minutesInHours(total) }) },
   );
 }

@@ -70,8 +70,12 @@ const fold = (id: string, summary: Markup, list: readonly TaskRecord[], row = ro
 const addBtn = (): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" ${press('openSheet')}>${esc(t('buttons.addTask'))}</button>`;
 
+/** Telling comes before the routines beside the list. */
+const tellHTML = (): Markup =>
+  html`<section class="region"><button type="button" class="btn btn--primary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('v2.plan.plusTell'))}</button><p class="fnote">${esc(t('help.plannerDescribeNote'))}</p></section>`;
+
 /** `done`: finished work, newest first. */
-export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; main: Markup } {
+export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; main: Markup; side: Markup } {
   const now = [...queued()].sort(byPriority);
   const open = allOpen();
   const aside = open.length - now.length;
@@ -91,6 +95,7 @@ export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; m
   const history = html`${done.slice(0, SHOWN.history).map(doneRow)}${fold('history', esc(t('tasks.moreInHistory', { count: older.length })), older, doneRow)}`;
   return {
     head: screenHead(t('nav.tasks'), tasksSub(now.length, open.length, routines.length)),
+    side: tellHTML(),
     main: html`${region(t('buckets.now'), first, { open: true, aside: String(now.length), act: addBtn() })}${none}${region(
       t('tasks.putAside'),
       html`${parked}`,

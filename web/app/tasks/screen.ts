@@ -89,16 +89,17 @@ const taskGroupsHTML = (): Markup => {
   return html`${BUCKETS.map((b) => groupHTML(b, open))}`;
 };
 
-const bodyHTML = (): { head: Markup; main: Markup } => {
+const bodyHTML = (): { head: Markup; main: Markup; side: Markup } => {
   const groups = taskGroupsHTML();
   return {
     head: screenHead(t('nav.tasks')),
+    side: NONE,
     main: html`${groups || html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}${part('history', taskHistoryHTML())}`,
   };
 };
 
 export function renderTasks(): void {
   if (!document.querySelector('#main > .page .row')) forgetGrown();
-  const { head, main } = navFourOn() ? bodyHTML() : classicTasksHTML(finished());
-  mainSlot().innerHTML = html`${modeBanner()}${head}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${page(main, board.routinesRegionHTML?.())}`;
+  const { head, main, side } = navFourOn() ? bodyHTML() : classicTasksHTML(finished());
+  mainSlot().innerHTML = html`${modeBanner()}${head}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${page(main, html`${side}${board.routinesRegionHTML?.()}`)}`;
 }

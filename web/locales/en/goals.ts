@@ -1,7 +1,7 @@
 // What goals ask for, and what weeks hold.
 export default {
-  closeToLimit: 'That is close to what your weeks have been holding.',
-  overCommitted: 'Your goals ask for more than your weeks have been holding. One of them can wait.',
+  closeToLimit: 'That is close to what a week holds.',
+  overCommitted: 'Your goals ask for more than a week holds. One of them can wait.',
   whatDoYouWantToBeTrue: 'What do you want to be true?',
   willNotFit: 'This will not fit before its day.',
 } as const;

@@ -1,12 +1,12 @@
 // Setting a goal and letting it go.
 export default {
   added: 'The goal is in your plan.',
-  capNote: 'With this one your goals ask for {need} a week, and your weeks have been holding about {have}.',
+  capNote: 'With this one your goals ask for {need} a week, and a week holds about {have}.',
   example1: 'Pass Engineering Mathematics by 12 February',
   example2: 'Run three times a week',
   example3: 'Read 12 books this year',
   example4: 'Practise the piano for 20 minutes a day',
-  moreThanManaging: 'That is more than your weeks have been holding.',
+  moreThanManaging: 'That is more than a week holds.',
   mustGive: 'Something has to give: a smaller pace, more time, or another goal that waits.',
   nothingUsable: 'Nothing to plan was found in that. Say it as something you want to have done.',
   removed: 'The goal is removed.',
@@ -14,7 +14,7 @@ export default {
   removedChecks: 'The goal is removed, with {checks}.',
   removedWork: 'The goal is removed, with {sessions}.',
   sayFirst: 'Say what you want to be true.',
-  setOver: 'It is {hours} a week now. That is more than your weeks have been holding.',
+  setOver: 'It is {hours} a week now. That is more than a week holds.',
   setWeek: 'It is {hours} a week now.',
   startedWith: 'It begins with {things}.',
 } as const;
