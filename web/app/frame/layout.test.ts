@@ -61,15 +61,10 @@ test('who only puts something away has one column, too', () => {
   ]);
 });
 
-test('a harbour that is put away gives its place up, and takes along what is said of it', () => {
+test('a harbour that is put away gives its place up', () => {
   S.layout = { hidden: { now: ['hero'] } };
-  const told = html`${section('harbour--hero')}${section('corner')}${section('banner')}${section('nowline')}`;
-  expect(shown(arrangeScreen('now', told).html)).toEqual([
-    '(harbour--hero)',
-    '(corner)',
-    'banner',
-    'nowline',
-  ]);
+  const told = html`${section('harbour--hero')}${section('banner')}${section('nowline')}`;
+  expect(shown(arrangeScreen('now', told).html)).toEqual(['(harbour--hero)', 'banner', 'nowline']);
 });
 
 test('orders and hidden lists from elsewhere are read for what they can mean', () => {

@@ -24,8 +24,8 @@ export interface Layout {
 /** In the order in which the screens draw them: who puts one away finds the others where they were. */
 const LAYOUT_SECTIONS: Record<string, readonly Section[]> = {
   now: [
-    // The see-through header is drawn onto the harbour, so it stays first; what is said of it goes with it.
-    { id: 'hero', selector: '.harbour--hero, .corner', top: true },
+    // The see-through header is drawn onto the harbour, so it stays first.
+    { id: 'hero', selector: '.harbour--hero', top: true },
     { id: 'line', selector: '.nowline' },
     { id: 'fixed', selector: '.nowfixed' },
     { id: 'suggest', selector: '.nowpick, .nowsug' },
