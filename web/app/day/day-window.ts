@@ -79,6 +79,7 @@ function windowBase(day: Day): DayWindow {
 }
 
 const NOON = 720;
+const NIGHT_ENDS = 360;
 
 /** Where bedtime ends a day. One after midnight leaves the evening whole, and one in the morning, after a night at work, the day. */
 export function endByBed({ start, end }: DayWindow): number {
@@ -97,8 +98,10 @@ function wbClampWindow(w: DayWindow, day: Day): DayWindow {
 function windowOf(day: Day): DayWindow {
   const w = wbClampWindow(windowBase(day), day);
   if (!w.end) return w;
-  const end = hhmmToMin(S.dayEnds?.[day]);
-  if (end !== null) {
+  const said = hhmmToMin(S.dayEnds?.[day]);
+  if (said !== null) {
+    // "Until 1 am" is past midnight, too.
+    const end = said < NIGHT_ENDS ? 1440 : said;
     w.start = Math.min(w.start, end);
     w.end = end;
   }

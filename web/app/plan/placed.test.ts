@@ -337,16 +337,18 @@ describe('the hours left', () => {
     S.hours = { start: '08:00', end: '11:30' };
     S.tasks = [task('Essay', 50), task('Gym', 50), task('Report', 50)];
     const told = async (text: string) => {
-      const lines: string[] = [];
-      await replanSay(text, lines);
-      return lines.join(' ');
+      const now = { text, lines: [], changed: 0 };
+      await replanSay(now);
+      return [...now.lines, now.changed].join(' ');
     };
     expect(await told('plan the hours left')).toBe(
-      '2 pieces of work are planned, from 9:05 to 10:55, with 10 minutes between them. Not all of it fits today: Gym.',
+      '2 pieces of work are planned, from 9:05 to 10:55, with 10 minutes between them. Not all of it fits today: Gym. 1',
     );
     // The sentence of the rescue sheet keeps its word.
     await told('Plan the hours I have left, with Gym first.');
     expect(S.tasks.map((one) => one.myOrder)).toEqual([undefined, -1, undefined]);
+    S.tasks = [];
+    expect(await told('plan the hours left')).toBe('Nothing is left to plan today. 0');
   });
 
   test('hold the next sittings of what was begun this morning', async () => {

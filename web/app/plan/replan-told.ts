@@ -3,6 +3,7 @@ import { nameList, plural, t } from '../base/words.ts';
 import { findTask } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { planTasks } from '../tasks/queue.ts';
+import type { PendingMessage } from '../tell/pending.ts';
 import { rescueFirst } from '../tell/rescue-seed.ts';
 import { clockWords } from '../tell/when-words.ts';
 import { replanToday } from './replan.ts';
@@ -14,9 +15,12 @@ function namesOf(ids: readonly string[]): string {
   return nameList([...new Set(names)].slice(0, NAMED));
 }
 
-/** `lines`: the answer, which this adds to. */
-export async function replanSay(text: string, lines: string[]): Promise<void> {
-  const first = rescueFirst(text)?.toLowerCase();
+type Answered = Pick<PendingMessage, 'text' | 'lines' | 'changed'>;
+
+/** Adds to the message's answer. Where nothing was laid, nothing has changed. */
+export async function replanSay(now: Answered): Promise<void> {
+  const { lines } = now;
+  const first = rescueFirst(now.text)?.toLowerCase();
   if (first) putFirst(planTasks().filter(({ name }) => name.toLowerCase().startsWith(first)));
   const { blocks, unplaced, pulled, gap } = await replanToday();
   const out = namesOf(unplaced.map(({ id }) => id));
@@ -24,6 +28,7 @@ export async function replanSay(text: string, lines: string[]): Promise<void> {
     lines.push(out ? t('v2.message.replanNoRoom', { names: out }) : t('v2.message.replanNothing'));
     return;
   }
+  now.changed++;
   const from = clockWords(Math.min(...blocks.map((block) => block.from)));
   const to = clockWords(Math.max(...blocks.map((block) => block.to)));
   lines.push(plural('v2.message.replanned', blocks.length, { from, to, gap }));

@@ -96,6 +96,8 @@ describe('how much a day holds', () => {
     S.workDays = [2];
     expect(windowFor('2026-11-17')).toEqual({ start: 420, end: 1110 });
     expect(windowFor('2026-11-18')).toEqual({ start: 0, end: 0 });
+    S.dayEnds = { '2026-11-17': '01:00' };
+    expect(windowFor('2026-11-17')).toEqual({ start: 420, end: 1440 });
   });
 
   test('nights of three hours and days of twenty-three teach nothing', () => {

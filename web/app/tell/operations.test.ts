@@ -335,7 +335,7 @@ describe('the day', () => {
 
     globalThis.TOLVEK_FLAG = () => true;
     globalThis.TOLVEK_PLACE = {} as typeof globalThis.TOLVEK_PLACE;
-    board.replanSay = async (text, lines) => void lines.push(`Laid: ${text}.`);
+    board.replanSay = async ({ text, lines }) => void lines.push(`Laid: ${text}.`);
     expect((await tell('plan the hours left')).text).toBe('Laid: plan the hours left.');
     globalThis.TOLVEK_PLACE = undefined;
   });

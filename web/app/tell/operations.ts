@@ -106,10 +106,8 @@ export async function applyOp(item: OpItem): Promise<OpResult> {
       now.changed++;
       return undefined;
     case 'replan':
-      if (scheduleOn()) {
-        await board.replanSay?.(now.text, now.lines);
-        now.changed++;
-      } else now.rest.push({ text: item.evidence.text || now.text, reason: 'replan' });
+      if (scheduleOn()) await board.replanSay?.(now);
+      else now.rest.push({ text: item.evidence.text || now.text, reason: 'replan' });
       return undefined;
     case 'addItems': {
       const errand = openListTask();
