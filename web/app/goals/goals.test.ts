@@ -171,6 +171,13 @@ describe('sittings over the days', () => {
     ]);
   });
 
+  test('and what was done of it still counts for the coins of its step', () => {
+    S.tasks = [work('a', 'one', { sessionsDone: 2, sessionsLeft: 2, spentMin: 100, origMin: 200 })];
+    S.goals = [goal({ milestones: [step('one', { plannedMin: 200 })] })];
+    spreadGoalSessions(S.goals[0]!);
+    expect([S.tasks.length, msShare(S.goals[0]!, S.goals[0]!.milestones[0]!)]).toEqual([2, 65]);
+  });
+
   test('what was laid on several days under one name is counted as one thing', () => {
     const papers = { name: 'Papers', sessionsLeft: 2, origMin: 100 };
     S.tasks = [work('a', 'one', papers), work('b', 'one', papers), work('c', 'one', { name: 'Recall' })];

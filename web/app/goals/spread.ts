@@ -49,17 +49,18 @@ function splitAll(open: readonly TaskRecord[]): void {
 }
 
 function split(task: TaskRecord, n: number, named: (i: number) => string): void {
-  // What is left of it is divided, not what it was once.
   const each = Math.max(5, Math.round(howLong(task).left / n));
+  // What is done of it already still counts for its step's coins.
+  const origMin = task.origMin ? Math.max(1, Math.round(task.origMin / n)) : each;
   task.name = named(1);
   const pieces: TaskRecord[] = [];
   for (let i = 2; i <= n; i++) {
     const piece = partSitting(task, each, `${task.id}-${i}`);
     pieces.push(piece);
-    Object.assign(piece, { name: named(i), snoozeUntil: null, made: Date.now() });
+    Object.assign(piece, { name: named(i), origMin, snoozeUntil: null, made: Date.now() });
     piece.estOwn = task.estOwn;
   }
-  Object.assign(task, { len: each, estMode: 'sessions', estMin: each, estSessions: 1, origMin: each });
+  Object.assign(task, { len: each, estMode: 'sessions', estMin: each, estSessions: 1, origMin });
   Object.assign(task, { sessionsLeft: 1, sessionsTotal: 1 });
   delete task.remainMin;
   // They are done after it, and before what was to follow.
