@@ -23,6 +23,7 @@ import { dayWord } from '../tasks/when.ts';
 import { goalBehind, goalPace } from './pace.ts';
 import { goalById } from './remove.ts';
 import { spreadGoalSessions } from './spread.ts';
+import { tgMine } from './team.ts';
 
 /** Days from one to the other; null when there was none. */
 const p2days = (from: unknown, to: Day): number | null => (validDay(from) ? dayDiffStr(from, to) : null);
@@ -62,7 +63,8 @@ export function goalExtend(id: string): void {
   const perDay = Math.max(15, ((goal.hoursPerWeek || USUAL_HOURS) * 60) / 7);
   const day = addDayStr(todayStr(), Math.max(1, Math.ceil(behind.minsLeft / perDay)));
   goal.targetDate = day;
-  const last = miles(goal).at(-1);
+  // When others deliver is theirs to say.
+  const last = tgMine(goal).at(-1);
   if (last && (!last.due || last.due < day)) last.due = day;
   changed(goal, t('success.goalExtended', { date: dayWord(day) }));
 }

@@ -17,13 +17,13 @@ const removeHTML = (goal: GoalRecord, step: MilestoneRecord, label: string): Mar
 
 function mineHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
-  const count = stepProgressText(goal, step) || doneOf(work);
-  const coins = coinsOf(goal, step);
+  const counted = stepProgressText(goal, step);
+  const coins = !counted && work.length > 0 && coinsOf(goal, step);
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
   const name = step.name || t('v2.goals.step');
   return part(
     step.id,
-    html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${factLine(count, coins, tgDay(step.due))}</span></button>${
+    html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${factLine(counted || doneOf(work), coins, tgDay(step.due))}</span></button>${
       !step.done &&
       countReq(step) &&
       html`<button type="button" class="btn btn--tertiary btn--small goal-log" aria-haspopup="dialog" aria-label="${esc(`${t('v2.count.log')}: ${name}`)}" ${press('openCountSheet', goal.id, step.id)}>${esc(t('v2.count.log'))}</button>`
@@ -39,7 +39,7 @@ function theirsHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   return part(
     step.id,
     html`<li class="row${settled && (' is-done' as Markup)}"><span class="row-main"><span class="row-name">${esc(labelled(name, what))}</span><span class="row-meta${near}">${factLine(tgDay(step.due), txt)}</span></span>${
-      !settled &&
+      k !== 'in' &&
       html`<button type="button" class="btn btn--secondary btn--small" aria-haspopup="dialog" aria-label="${esc(t('v2.teamGoal.askAbout', { name, what }))}" ${press('askDelivered', goal.id, step.id)}>${esc(t('v2.teamGoal.ask'))}</button>`
     }${removeHTML(goal, step, t('v2.teamGoal.stopTracking', { name: what }))}</li>`,
   );

@@ -40,7 +40,7 @@ test('the next fixed thing is as far as it is, in minutes and from two hours on 
     S.timetable = [{ id: 's', name: 'Seminar', day: 2, start, end: '20:00', kind: 'class' }];
     return /Next fixed thing · ([^<]*)/.exec(String(planTimelineHTML(TODAY)))?.[1];
   };
-  expect([next('10:37'), next('11:32')]).toEqual(['in 95 minutes', 'in 3 hours']);
+  expect([next('10:37'), next('11:32')]).toEqual(['in 95 min', 'in 3 hr']);
 });
 
 test('a sitting is as long as was worked in it, whatever break lay within', () => {

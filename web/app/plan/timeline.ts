@@ -66,10 +66,8 @@ function planStripHTML(): Markup {
 function pdayIn(minutes: number): string {
   const [n, unit] =
     minutes < HOURS_FROM ? ([minutes, 'minute'] as const) : ([Math.round(minutes / 60), 'hour'] as const);
-  return (
-    quietly(() => new Intl.RelativeTimeFormat(uiLocale(), { numeric: 'auto' }).format(n, unit)) ??
-    fmtHm(minutes)
-  );
+  const look = { numeric: 'auto', style: 'short' } as const;
+  return quietly(() => new Intl.RelativeTimeFormat(uiLocale(), look).format(n, unit)) ?? fmtHm(minutes);
 }
 
 const labelOf = (b: DayBlock): string => b.label || b.name;
