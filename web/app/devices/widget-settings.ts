@@ -74,6 +74,8 @@ export function widgetSettingsHTML(): Markup {
   if (desktopApp()) return desktopWidgetHTML();
   if (nativeApp()) return deviceKind() === 'android' ? phoneWidgetHTML() : NONE;
   if (!apkOffered()) return NONE;
-  const link = html`<a class="btn btn--secondary btn--full" href="${esc(fileOf('apk'))}" download>${esc(t('downloads.androidApp'))}</a>`;
-  return settingsField(t('v2.widget.title'), link, t('v2.widget.getApp'));
+  return settingsField(
+    t('v2.widget.title'),
+    html`<p>${esc(t('v2.widget.getApp'))}</p><a class="btn btn--secondary btn--full" href="${esc(fileOf('apk'))}" download>${esc(t('downloads.androidApp'))}</a>`,
+  );
 }
