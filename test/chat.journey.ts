@@ -56,15 +56,6 @@ journey('two who have just linked write to each other', { as: null }, async (gro
   await press(bo, /^ana/);
   await says(bo, 'See you at seven');
   await number(bo, '');
-  // What is half written outlives the page.
-  await bo.getByLabel('Write a message').fill('Seven it');
-  await bo.reload();
-  await bubble(bo).click();
-  await press(bo, /^ana/);
-  await until(
-    'it is there again',
-    async () => (await bo.getByLabel('Write a message').inputValue()) === 'Seven it',
-  );
   // At a computer Enter sends; on a phone it is a new line.
   await box(bo).fill('Seven it is');
   await box(bo).press('Enter');
@@ -234,7 +225,6 @@ journey(
     await open(cy, /^<i>Study/);
     await says(cy, 'No, I was');
     await press(cy, 'Leave the group');
-    await cy.locator('#rmpsheet').getByRole('button', { name: 'Leave the group' }).click();
     await cy.getByText('Notices from the Tolvek team').waitFor();
     await until('the group is gone', async () => !(await cy.getByRole('button', { name: /Study/ }).count()));
 

@@ -611,4 +611,8 @@ update feed set entries =
 -- How long a reminder is worth bringing follows from what it is about.
 alter table planned drop column until;
 `,
+  `
+-- Lifting a block restores nothing: it stays until the two have linked again.
+alter table block add column lifted integer not null default 0;
+`,
 ];

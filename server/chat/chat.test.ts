@@ -284,14 +284,19 @@ describe('chat', () => {
     expect(notes.filter(([to]) => to !== 'bo_1')).toEqual([]);
     expect(notes[0]?.[1]).toMatchObject({ name: 'group', values: { name: 'ana', group: 'Four' } });
 
-    // Lifting it brings back nothing of that time, to neither of them.
+    // Lifting it restores nothing, and linking again nothing of that time, to neither of them.
     trial.pass(3_600_000);
     await ana.ask('POST', '/api/blocks/remove', { username: 'cy_1' });
+    await write(cy, id, 1, key, 'I see you again');
+    expect([await said(ana), (await said(cy)).length]).toEqual([['before', 'I blocked him'], 3]);
+    trial.pass(3_600_000);
+    await cy.ask('POST', '/api/buddies/invite', { username: 'ana' });
+    await ana.ask('POST', '/api/buddies/accept', { id: cy.id });
     await write(cy, id, 1, key, 'sorry');
     await write(ana, id, 1, key, 'all right');
     expect([await said(ana), await said(cy)]).toEqual([
       ['before', 'I blocked him', 'sorry', 'all right'],
-      ['before', 'hello?', 'sorry', 'all right'],
+      ['before', 'hello?', 'I see you again', 'sorry', 'all right'],
     ]);
   });
 

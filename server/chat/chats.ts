@@ -23,7 +23,8 @@ const pairOf = (a: number, b: number): string => `${Math.min(a, b)} ${Math.max(a
 
 /**
  * Whoever the reader has blocked isn't heard. Whoever was blocked hears nothing any more of those who did it, and isn't
- * told: what they had read before stays. What either wrote while a block stood isn't brought back by lifting it.
+ * told: what they had read before stays. It lasts until the two have linked again, and what either wrote meanwhile isn't
+ * brought back by that.
  */
 const HEARD = `not exists (select 1 from block where (block.account = mine.account and other = sender)
   or (block.account = sender and other = mine.account and block.at <= m.at))

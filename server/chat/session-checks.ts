@@ -5,7 +5,7 @@ import { type Fields, flag, id as idIn, number } from '../base/fields.ts';
 import { badInput, notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
-import { hasBlocked } from '../people/blocks.ts';
+import { areApart } from '../people/blocks.ts';
 import { areLinked } from '../people/buddies.ts';
 import { idOn } from './chat-routes.ts';
 import { type Chat, chatOf, chatWith, membersOf } from './chats.ts';
@@ -49,9 +49,7 @@ export function sessionCheckRoutes(routes: Routes, services: Services): void {
 
   /** Two who have parted since have nothing to do with one another here either. */
   const isApart = ({ account, partner, pair }: Check): boolean =>
-    hasBlocked(services, account, partner) ||
-    hasBlocked(services, partner, account) ||
-    (pair !== null && !areLinked(services, account, [partner]));
+    areApart(services, [account, partner]) || (pair !== null && !areLinked(services, account, [partner]));
   const isOn = (check: Check): boolean =>
     runningOf(check.account)?.startTs === check.session_at && !isApart(check);
 
@@ -124,10 +122,7 @@ export function sessionCheckRoutes(routes: Routes, services: Services): void {
           if (member.id !== account && !wanted.has(member.id)) wanted.set(member.id, id);
       }
       const fresh = [...wanted].filter(
-        ([id]) =>
-          (before.get(id)?.status ?? 'no') === 'no' &&
-          !hasBlocked(services, id, account) &&
-          !hasBlocked(services, account, id),
+        ([id]) => (before.get(id)?.status ?? 'no') === 'no' && !areApart(services, [account, id]),
       );
       const stands = [...before.values()].filter(({ status }) => status !== 'no').length;
       if (stands + fresh.length > MOST) throw new Refusal(409, 'v2.server.checkMany', 'tooMany');
@@ -235,7 +230,7 @@ export function sessionCheckRoutes(routes: Routes, services: Services): void {
       });
       for (const { check, running } of all) {
         const { id, account, partner } = check;
-        if (hasBlocked(services, account, partner) || hasBlocked(services, partner, account)) continue;
+        if (areApart(services, [account, partner])) continue;
         live.hint(partner, 'mail');
         const min = String(pingsOf(running) * EVERY_MIN);
         notes.say(partner, { name: 'check', tag: `c${id}`, values: { name: who(account).name, min } });

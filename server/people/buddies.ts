@@ -6,7 +6,7 @@ import { id as idIn, text } from '../base/fields.ts';
 import { notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
-import { blocksOf, hasBlocked } from './blocks.ts';
+import { blocksOf, endBlocks, hasBlocked } from './blocks.ts';
 import { partWays } from './plans.ts';
 
 /** Links and open requests of one account. */
@@ -31,16 +31,18 @@ export const areLinked = (services: Services, account: number, others: readonly 
 
 /** Inside a write. Each of the two has a row that says how it stands for them. */
 export function setLink(
-  { store, clock }: Services,
+  services: Services,
   account: number,
   other: number,
   mine: LinkState,
   theirs: LinkState,
 ): void {
+  const { store, clock } = services;
   const put = 'insert or replace into buddy (account, other, state, at) values (?, ?, ?, ?)';
   store.run(put, account, other, mine, clock.now());
   store.run(put, other, account, theirs, clock.now());
   store.run('delete from buddy_no where account = ? and other = ?', account, other);
+  if (mine === 'linked') endBlocks(services, account, other);
 }
 
 /** A no holds until it is tidied away. Whoever said it may ask the other at any time. */

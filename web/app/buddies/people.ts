@@ -107,7 +107,6 @@ export async function unblockBuddy(name: string): Promise<void> {
 
 const usernameIn = (typed: string): string => typed.trim().toLowerCase();
 
-/** Who has been asked and had asked already is linked by that. */
 export const linkedWith = (typed: string): boolean =>
   linkedBuddies().some(({ name }) => name === usernameIn(typed));
 

@@ -6,7 +6,7 @@ import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
 import { checkinHTML } from './daily.ts';
-import { askBuddy, type BuddyRecord, blocked, buddies, knows, linkedWith } from './people.ts';
+import { askBuddy, type BuddyRecord, blocked, buddies, knows } from './people.ts';
 import { reportButton } from './report.ts';
 
 /** What stands in the way of the last request. */
@@ -29,7 +29,7 @@ export async function inviteBuddy(): Promise<void> {
   const field = box();
   // Who is quick writes the next name meanwhile.
   if (field?.value === typed) field.value = '';
-  toast(t(linkedWith(typed) ? 'success.buddyLinked' : 'success.buddyInviteSent'));
+  toast(t('success.buddyInviteSent'));
 }
 
 const act = (label: string, does: Markup): Markup =>

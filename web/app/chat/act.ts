@@ -1,9 +1,7 @@
 // What people do in the chat's sheet.
 
 import { board } from '../base/board.ts';
-import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { askBefore } from '../buddies/ask-before.ts';
 import { pickBuddies } from '../buddies/draft.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { bpWho, openBuddyPlan } from '../buddies/picker.ts';
@@ -174,20 +172,7 @@ export function chatPlan(): void {
   }, SHEET_GONE_MS);
 }
 
-export function askLeaveChat(): void {
-  askBefore(
-    () => ({
-      title: t('v2.chat.leave'),
-      body: html`<p>${esc(t('v2.chat.leaveBody'))}</p>`,
-      label: t('v2.chat.leave'),
-      keep: t('v2.chat.stay'),
-    }),
-    press('leaveChat'),
-  );
-}
-
 export async function leaveChat(): Promise<void> {
-  closeOverlay('rmp');
   const id = chatOpen;
   if (!isChat(id)) return;
   try {

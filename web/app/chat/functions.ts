@@ -1,6 +1,5 @@
 // What the chat's room offers by name.
 export {
-  askLeaveChat,
   backToChats,
   chatGroupToggle,
   chatKey,

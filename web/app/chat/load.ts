@@ -95,6 +95,7 @@ export async function refreshChat(toEnd = false): Promise<void> {
   } catch (error) {
     // A line that broke off for a moment takes nothing from what stands there.
     if (chatOpen !== id || (chatThread && !failure(error).status)) return;
+    setThread(null);
     setSaid(t(chatError(error)));
   }
   paintBox(toEnd);

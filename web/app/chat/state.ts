@@ -1,6 +1,4 @@
 // What the chat's sheet shows, and what is being written in it.
-import { isRecord } from '../base/records.ts';
-import { quietly } from '../frame/quietly.ts';
 import type { ChatThread, Person } from './thread.ts';
 
 interface Dm {
@@ -43,31 +41,18 @@ export function show(view: string | null): void {
   chatThread = null;
   chatSaid = '';
 }
-export function setThread(thread: ChatThread): void {
+export function setThread(thread: ChatThread | null): void {
   chatThread = thread;
 }
 
-const DRAFTS = 'tolvek.chatDrafts';
-let drafts: Map<string, string> | undefined;
+const drafts = new Map<string, string>();
 
-function storedDrafts(): Map<string, string> {
-  const kept: unknown = quietly(() => JSON.parse(sessionStorage.getItem(DRAFTS) ?? '{}'));
-  return new Map(
-    Object.entries(isRecord(kept) ? kept : {}).filter(
-      (one): one is [string, string] => typeof one[1] === 'string',
-    ),
-  );
-}
-
-/** What is being written belongs to its chat. It outlives the page, and goes with the tab. */
-export const draftOf = (id: string): string => (drafts ??= storedDrafts()).get(id) ?? '';
+/** What is being written belongs to its chat. No store holds it: it isn't sealed yet. */
+export const draftOf = (id: string): string => drafts.get(id) ?? '';
 
 export function keepDraft(id: string, text: string): void {
-  drafts ??= storedDrafts();
   if (text) drafts.set(id, text);
   else drafts.delete(id);
-  const all = JSON.stringify(Object.fromEntries(drafts));
-  quietly(() => sessionStorage.setItem(DRAFTS, all));
 }
 /** Chats with a message on its way. */
 export const sending = new Set<string>();

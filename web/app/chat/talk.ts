@@ -13,16 +13,9 @@ const otherIn = ({ group, members, me }: ChatThread): Person | undefined =>
 export const titleOf = (thread: ChatThread): string =>
   thread.group ? thread.title : (otherIn(thread)?.name ?? t('v2.chat.title'));
 
-/** Without the key nothing is wrong with a message: the field below opens all of them. */
-const sealedHTML = (locked: boolean): Markup =>
-  locked ? icon('lock-simple', { size: 18 }) : esc(t('v2.chat.sealed'));
-
-const messageHTML = (
-  { id, from, mine, at, sealed, text }: ChatMessage,
-  { group, locked }: ChatThread,
-): Markup =>
+const messageHTML = ({ id, from, mine, at, sealed, text }: ChatMessage, group: boolean): Markup =>
   // Sides say who wrote it, to those who see them.
-  html`<li class="say${mine && (' say--mine' as Markup)}" data-id="${esc(id)}">${group && !mine ? html`<b>${esc(from.name)}</b>` : html`<span class="vh">${esc(mine ? t('v2.sessCheck.you') : from.name)}: </span>`}<p dir="auto"${sealed && html` class="say-sealed"`}>${sealed ? sealedHTML(locked) : esc(text)}</p><time datetime="${esc(at)}">${esc(chatTime(at))}</time></li>`;
+  html`<li class="say${mine && (' say--mine' as Markup)}" data-id="${esc(id)}">${group && !mine ? html`<b>${esc(from.name)}</b>` : html`<span class="vh">${esc(mine ? t('v2.sessCheck.you') : from.name)}: </span>`}<p dir="auto"${sealed && html` class="say-sealed"`}>${esc(sealed ? t('v2.chat.sealed') : text)}</p><time datetime="${esc(at)}">${esc(chatTime(at))}</time></li>`;
 
 /** Opens the account's key on this device. */
 const chatUnlockHTML = (): Markup =>
@@ -52,9 +45,9 @@ export function chatThreadHTML(thread: ChatThread): Markup {
   const report = (name: string) => press('openReport', name, 'chat');
   return html`<div class="sheet-body" id="chatlog" tabindex="0" role="log" aria-labelledby="mbt">
     ${group && html`<p class="fnote">${esc(nameList(members.map(({ name }) => name)))}</p>`}
-    ${messages.length ? html`<ol class="talk">${messages.map((message) => messageHTML(message, thread))}</ol>` : html`<p class="fnote">${esc(t('v2.chat.noMessages'))}</p>`}</div>
+    ${messages.length ? html`<ol class="talk">${messages.map((message) => messageHTML(message, group))}</ol>` : html`<p class="fnote">${esc(t('v2.chat.noMessages'))}</p>`}</div>
     <div class="sheet-foot chatfoot">${footHTML(thread)}${sayHTML('chatsay', chatSaid)}
-    <div class="chatmore"><div class="btns">${!thread.locked && small(press('chatPlan'), t('v2.chat.plan'))}${group ? small(press('askLeaveChat'), t('v2.chat.leave')) : other && small(report(other.name), t('v2.chat.report'))}</div>
+    <div class="chatmore"><div class="btns">${!thread.locked && small(press('chatPlan'), t('v2.chat.plan'))}${group ? small(press('leaveChat'), t('v2.chat.leave')) : other && small(report(other.name), t('v2.chat.report'))}</div>
     ${others.length ? html`<details class="chatreport"><summary class="fold-h">${esc(t('v2.chat.report'))}${icon('caret-down', { size: 18 })}</summary><div class="btns">${others.map(({ name }) => small(report(name), t('v2.report.title', { name })))}</div></details>` : NONE}
     ${noteHTML()}</div></div>`;
 }

@@ -45,8 +45,6 @@ function scMessages(mine: readonly Asked[]): Line[] {
       const { id, at, from, sealed, text } = message;
       const ms = instantOf(at) ?? 0;
       if (ms < askedAt || !(message.mine || from.id === partner.id)) continue;
-      // The button above opens them.
-      if (sealed && held.thread.locked) continue;
       const name = message.mine ? '' : partner.name;
       lines.set(`${chat} ${id}`, { id, chat, name, text: sealed ? t('v2.chat.sealed') : text, at, ms });
     }

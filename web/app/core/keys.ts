@@ -48,7 +48,6 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   [TOKEN_KEY]: local('signIn'),
   [USER_KEY]: local('signIn'),
   [ACCT_KEY]: local('signIn'),
-  'tolvek.chatDrafts': session('signIn'),
 
   [KEY]: local('account'),
   [writeKey(KEY)]: local('account'),

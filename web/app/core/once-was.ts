@@ -4,7 +4,7 @@ import { isRecord } from '../base/records.ts';
 import { DKEY } from './keys.ts';
 
 /** Keys of the browser's stores. */
-const KEYS: readonly string[] = ['tolvek.told', 'tolvek.planAnswers'];
+const KEYS: readonly string[] = ['tolvek.told', 'tolvek.planAnswers', 'tolvek.chatDrafts'];
 
 /** Members of the device record, as paths like those below. */
 const ON_DEVICE: readonly string[] = ['wholeDays', 'noticesHeard', 'dayPlan.asked', 'plansOff'];

@@ -18,12 +18,11 @@ const focusedIn = (monday: Day): number => {
   }, 0);
 };
 
-/** Learned from last week, else from this one so far, which isn't over and says how much one can do, never how little. */
+/** Learned from last week, else from this one so far. */
 export function weeklyCapacityMin(): number {
   const monday = mondayOf(todayStr());
-  const last = focusedIn(addDayStr(monday, -7));
-  const least = last ? WEEK_FOCUS_FLOOR : WEEK_NO_HISTORY;
-  const base = Math.min(WEEK_FOCUS_CEILING, Math.max(least, (last || focusedIn(monday)) * 1.2));
+  const seen = focusedIn(addDayStr(monday, -7)) || focusedIn(monday);
+  const base = seen ? Math.min(WEEK_FOCUS_CEILING, Math.max(WEEK_FOCUS_FLOOR, seen * 1.2)) : WEEK_NO_HISTORY;
   return Math.round(Math.min(WEEK_FOCUS_CEILING, base * phaseFactor(todayStr())));
 }
 

@@ -128,8 +128,8 @@ test('the week is learned from the last one, within bounds', () => {
     return weeklyCapacityMin();
   };
   expect([after(0), after(1000), after(60), after(3000)]).toEqual([1200, 1200, 240, 1800]);
-  // A week that still runs says nothing of how little one holds.
-  expect([after(21, '2026-11-16', []), after(100, '2026-11-14', [])]).toEqual([1200, 240]);
+  // Without a last week this one says it, however little it has seen.
+  expect([after(21, '2026-11-16', []), after(100, '2026-11-14', [])]).toEqual([240, 240]);
   expect(after(1400, '2026-11-16')).toBe(1680);
   S.semester = {
     start: '2026-10-01',

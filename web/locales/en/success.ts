@@ -45,7 +45,7 @@ export default {
   passwordChanged: 'Password changed. Other devices are signed out.',
   planAgreed: 'Agreed. It is in both calendars.',
   planCancelledEveryone: 'Called off. Everyone in it has been told.',
-  planProposed: 'Suggested. Everyone is being asked.',
+  planProposed: 'Suggested. Everyone is being asked again.',
   planRebalanced: 'Plan rebalanced across the days you have left.',
   planRescheduled: 'Rescheduled',
   planSaidNo: 'Said no.',

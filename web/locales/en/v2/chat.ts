@@ -13,7 +13,6 @@ export default {
   groupPick: 'Who is in it',
   groups: 'Groups',
   leave: 'Leave the group',
-  leaveBody: 'You no longer see its messages, and nobody can bring you back in.',
   linkRefused:
     'That link cannot be sent. Links that hide where they go, or point at a number instead of a site, are not allowed.',
   needName: 'Give the group a name.',
@@ -34,7 +33,6 @@ export default {
   sealed:
     'This message cannot be opened on this device yet. It opens once somebody in the chat opens the chat again.',
   send: 'Send',
-  stay: 'Stay in the group',
   title: 'Chat',
   tolvek: 'Tolvek',
   tolvekReadOnly: 'Tolvek sends notices here. It cannot be replied to.',
