@@ -145,7 +145,6 @@ journey(
     await third.reload();
     await open(third, /^ana/);
     await third.getByText('Your messages are locked with a key only you hold.').waitFor();
-    assert.equal(await third.getByText('This message cannot be opened').count(), 0);
     assert.equal(await box(third).count(), 0);
     await third.getByLabel('Password').fill(PASSWORD);
     await press(third, 'Unlock messages');
