@@ -92,7 +92,6 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t('v2.settings.panes.blockingSub'),
     icon: '<circle cx="12" cy="12" r="9"/><path d="M5.6 5.6l12.8 12.8"/>',
     rows: ['v2.settings.panes.blocking', () => board.blockingSettingsHTML?.()],
-    opens: () => void board.desktopChanged?.(),
   },
   {
     id: 'reach',
@@ -118,7 +117,6 @@ const SET_PANES: readonly Pane[] = [
       () => board.extSettingsHTML?.(),
       () => board.downloadsSettingsHTML?.(),
     ],
-    opens: () => void board.desktopChanged?.(),
   },
   {
     id: 'look',
@@ -235,8 +233,9 @@ export function openSettings(): void {
     'set',
     () => html`<section class="sheet" id="setsheet" aria-labelledby="sett">${settingsSheetHTML()}</section>`,
   );
-  // What it shows of the account is asked for now, and painted when it comes.
-  for (const load of [board.loadAccount, board.loadPlans, board.loadBuddies, board.probeEnvFiles])
+  // What it shows of the account and of this device is asked for now, and painted when it comes.
+  const { loadAccount, loadPlans, loadBuddies, probeEnvFiles, desktopChanged } = board;
+  for (const load of [loadAccount, loadPlans, loadBuddies, probeEnvFiles, desktopChanged])
     quietly(() => load?.().then(refreshSettings, () => undefined));
 }
 

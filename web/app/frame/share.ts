@@ -34,10 +34,7 @@ async function plugText({ text = '', title = '' }: ShareData): Promise<boolean |
 /** True once it left, "cancelled" when the person thought better of it, false when nothing can carry it. */
 export async function shareOut(what: ShareData): Promise<boolean | 'cancelled'> {
   const file = what.files?.[0];
-  if (!file && can('Share', 'share')) {
-    const left = await plugText(what);
-    if (left) return left;
-  }
+  if (!file && can('Share', 'share')) return plugText(what);
   if (file && nativeApp() && (await shareFile(file, what))) return true;
   // In a browser nothing was waited for: it shares only within the press that wanted it.
   if (typeof navigator.share !== 'function') return false;

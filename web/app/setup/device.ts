@@ -260,6 +260,8 @@ export function finishSetup(skipped: boolean): void {
     setupStatus: skipped ? 'skipped' : 'completed',
     setupPlatform: kind,
     setupParts: { ...dev().setupParts, [kind]: { done: !skipped, skipped, at: Date.now() } },
+    // What its blocker still lacks, the first session asks for. An iPhone's shortcuts count once they were added.
+    ...(kind === 'android' && nativeApp() && { focusReady: !skipped }),
   });
   if (S.onboarded) {
     closeOverlay('setup');

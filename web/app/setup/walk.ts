@@ -5,7 +5,6 @@ import { plural, t } from '../base/words.ts';
 import { needsDeviceSetup } from '../core/device-setup.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { layers } from '../frame/history.ts';
 import { controlHTML, freeSite, holdSite, pickValue } from './control.ts';
 import { openSetup, showSetup } from './device.ts';
 import { msetup, type SetupRow } from './rows.ts';
@@ -14,7 +13,6 @@ import { setObStage } from './stage.ts';
 import { paintSummary, type SummaryEntry, showSetupSummary } from './summary.ts';
 
 const STEP_MIN = 1 / 3;
-const LOOK_MS = 300;
 /** In place of a question: all of them are behind. */
 const THROUGH = 'through';
 
@@ -47,10 +45,10 @@ export function startManualSetup(): void {
   paintManualSetup();
 }
 
-function moreHTML(row: SetupRow): Markup {
-  if (!row.action) return controlHTML(row, true);
-  return html`<p class="asked-now">${esc(row.show())}</p><button type="button" class="btn btn--secondary btn--full" ${press('msAction')}>${esc(row.action.label)}</button>`;
-}
+const moreHTML = (row: SetupRow): Markup =>
+  row.action
+    ? html`<button type="button" class="btn btn--secondary btn--full" ${press('msAction')}>${esc(row.action.label)}</button>`
+    : controlHTML(row, true);
 
 /** After the last question there is nothing to skip to. */
 const canSkip = (row: SetupRow): boolean => !!row.skippable && row.id !== msetup().at(-1)?.id;
@@ -123,24 +121,8 @@ export function msDropSite(site: string): void {
   paintManualSetup();
 }
 
-let looking: ReturnType<typeof setInterval> | undefined;
-
-/** What is set on a sheet of its own: it opens over the question, which says the new value once all of it has closed. */
-function setupDetour(open: () => void): void {
-  open();
-  clearInterval(looking);
-  looking = setInterval(() => {
-    const top = layers().at(-1);
-    if (top && top.id !== 'setupscrim') return;
-    clearInterval(looking);
-    paintSetup();
-  }, LOOK_MS);
-}
-
-export function msAction(): void {
-  const open = msetup()[at()]?.action?.open;
-  if (open) setupDetour(open);
-}
+/** What is set on a sheet of its own: it opens over the question. */
+export const msAction = (): void => msetup()[at()]?.action?.open();
 
 /** Who goes through everything sets this device up as well, and then sees what came of it. */
 export function finishManualSetup(): void {
