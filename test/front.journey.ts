@@ -21,7 +21,7 @@ journey(
         ['Dentist Fri 9 Oct · 10:00 · 60 min', 'Lunch with Ana Fri 9 Oct · 13:00 · 60 min'],
       ],
       ['Yoga every Tuesday at 18:00', ['Yoga every Tuesday · 18:00 · 60 min']],
-      ['Work on Friday from 9:00 to 16:30', ['Work Fri 9 Oct · 09:00 · 7 hrs? 30 min']],
+      ['Work on Friday from 9:00 to 16:30', ['Work Fri 9 Oct · 09:00 · 450 min']],
       ['Tomorrow: call <img src=x onerror=alert(1)>', ['Tue 6 Oct']],
     ] as const) {
       await plan(page, said);

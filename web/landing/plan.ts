@@ -4,8 +4,6 @@ import { EngineTrouble, type Item, moment, readText } from './engine.ts';
 
 const MOST_CLAUSES = 8;
 const MOST_ROWS = 12;
-/** From two hours on nobody counts in minutes. */
-const LONG_MIN = 120;
 
 export interface Row {
   name: string;
@@ -65,17 +63,7 @@ function written({ day = '', due = '', weekday, at, minutes }: Row, words: DOMSt
     parts.push((words['every'] ?? '').replace('{day}', name));
   }
   if (at) parts.push(at);
-  if (minutes) {
-    const long = minutes < LONG_MIN ? 0 : Math.floor(minutes / 60);
-    const spans = [
-      [long, 'hour'],
-      [minutes - long * 60, 'minute'],
-    ] as const;
-    const length = spans.flatMap(([n, unit]) =>
-      n ? new Intl.NumberFormat(locale, { style: 'unit', unit }).format(n) : [],
-    );
-    parts.push(length.join(' '));
-  }
+  if (minutes) parts.push(new Intl.NumberFormat(locale, { style: 'unit', unit: 'minute' }).format(minutes));
   return parts.join(' · ');
 }
 

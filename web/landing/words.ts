@@ -97,7 +97,7 @@ export const WORDS = {
   whereDesktop:
     'On a computer, [the desktop program](/downloads) can also hold chosen programs and sites shut while you work.',
 
-  lockTask: 'Control systems: past papers',
+  lockTask: 'Control Systems, past papers',
   lockSession: 'Session',
   lockCaption: 'The timer keeps running',
 

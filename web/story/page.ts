@@ -80,7 +80,7 @@ ${section(
   head('different', 'What others don’t do', 'Others store the list. Tolvek gets you moving.') +
     drawn(
       [
-        ['them', 'A list: everything, all at once'],
+        ['them', 'Other apps: everything, all at once'],
         ['us', 'Tolvek: the next step, and why'],
       ],
       'two',

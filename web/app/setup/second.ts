@@ -3,7 +3,7 @@
 import { isHhmm } from '../base/clock.ts';
 import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
-import { dayText, nameList, t, tHtml, uiLocale, weekdayName } from '../base/words.ts';
+import { dayText, t, tHtml, uiLocale, weekdayName } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { cut } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
@@ -82,7 +82,7 @@ function reviewHTML(): Markup {
   const days = ob2Week().map(({ day, fixed }) => {
     const around = fixed.map(({ name, start }) => `${name} ${start}`);
     const line = t('v2.redesign.ob.hoursFor', { hours: ob2HoursText(ob2.hours) });
-    return html`<li class="row"><span class="row-main"><span class="row-name">${esc(dayText(day, { weekday: 'long', day: 'numeric', month: 'short' }))}</span><span class="row-meta">${esc(line)}${around.length > 0 && html`, ${esc(t('v2.redesign.ob.around', { names: nameList(around) }))}`}</span></span></li>`;
+    return html`<li class="row"><span class="row-main"><span class="row-name">${esc(dayText(day, { weekday: 'long', day: 'numeric', month: 'short' }))}</span><span class="row-meta">${esc(line)}${around.length > 0 && html`, ${esc(t('v2.redesign.ob.around', { names: around.join(', ') }))}`}</span></span></li>`;
   });
   return html`<p>${esc(t('v2.redesign.ob.towards', { outcome }))}</p><ul>${days}</ul>`;
 }

@@ -1,6 +1,6 @@
 // The box that people tell things in, and the line under it that answers. Only one such box is ever on screen.
 import { t } from '../base/words.ts';
-import { setDev } from '../core/device.ts';
+import { dev, setDev } from '../core/device.ts';
 import { quietly } from '../frame/quietly.ts';
 import { writeReady } from '../now/convo.ts';
 import { oneTime } from './one-time.ts';
@@ -55,9 +55,13 @@ export function aiBusy(on: boolean): void {
   if (on) aiSay('');
 }
 
+/** An example isn't a draft: what somebody had typed before it comes back with the next sheet. */
 export function fillPlan(example: HTMLElement): void {
   const box = planBox();
-  if (box) writeReady(box, example.textContent?.trim() ?? '');
+  const typed = dev().tellDraft;
+  if (!box) return;
+  writeReady(box, example.textContent?.trim() ?? '');
+  keepTellDraft(typed);
 }
 
 /** What was answered under the box, and asked about it, holds no more. What is being written stays. */
