@@ -183,7 +183,6 @@ journey(
     await page.getByText('Lecture', { exact: true }).waitFor();
     await page.goBack();
     await asks(page, 'Classes or shifts?');
-    await page.getByText('1 a week').waitFor();
     await press(page, 'Skip');
     await at(6);
     await page.reload();

@@ -116,8 +116,8 @@ function readyLine(linked: readonly Shortcut[]): string {
   return t(both ? 'v2.setup.device.readyBoth' : 'v2.setup.device.readyOne');
 }
 
-const addHTML = (linked: readonly Shortcut[]): Markup =>
-  html`<p>${esc(readyLine(linked))}</p>${linked.map(shortcutBtnHTML)}`;
+const addHTML = (linked: readonly Shortcut[], ...notes: Markup[]): Markup =>
+  html`<p>${esc(readyLine(linked))}</p>${notes}${linked.map(shortcutBtnHTML)}`;
 
 /** Beside the choice that sessions run them. Without a link there is nothing to tap. */
 export const focusAddHTML = (): Markup =>
@@ -131,10 +131,11 @@ export function shortcutsHTML(): Markup {
   const others =
     own.length > 0 &&
     html`<details><summary class="fold-h"><span class="fnote">${esc(t('v2.setup.device.otherLinks'))}</span>${icon('caret-down', { size: 18 })}</summary>${own.map(linkBox)}</details>`;
-  const buttons = linked.length > 0 && html`${addHTML(linked)}${others}`;
+  const what = html`<p class="fnote">${esc(t('setup.device.shortcuts.b'))}</p>`;
+  const buttons = linked.length > 0 && html`${addHTML(linked, ...(open.length ? [] : [what]))}${others}`;
   const hand =
     open.length > 0 &&
-    html`<p>${esc(t('help.appleShortcutNote'))}</p>${open.map(byHand)}<p>${esc(t('help.iCloudLinkNote'))}</p>${open.map(linkBox)}
+    html`<p>${esc(t('help.appleShortcutNote'))}</p>${open.map(byHand)}<p>${esc(t('help.iCloudLinkNote'))}</p>${open.map(linkBox)}${what}
       <a class="btn btn--secondary btn--full" href="shortcuts://" ${press('shortcutsOpened')}>${esc(t('buttons.openShortcuts'))}</a>`;
-  return html`<div class="shortcuts">${buttons}${hand}<p class="fnote">${esc(t('setup.device.shortcuts.b'))}</p></div>`;
+  return html`<div class="shortcuts">${buttons}${hand}</div>`;
 }
