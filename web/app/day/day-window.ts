@@ -79,7 +79,9 @@ function windowBase(day: Day): DayWindow {
 }
 
 const NOON = 720;
-const NIGHT_ENDS = 360;
+
+/** "Until 1 am" is past midnight: it ends the evening before. */
+export const isNight = (minute: number): boolean => minute < 360;
 
 /** Where bedtime ends a day. One after midnight leaves the evening whole, and one in the morning, after a night at work, the day. */
 export function endByBed({ start, end }: DayWindow): number {
@@ -100,8 +102,7 @@ function windowOf(day: Day): DayWindow {
   if (!w.end) return w;
   const said = hhmmToMin(S.dayEnds?.[day]);
   if (said !== null) {
-    // "Until 1 am" is past midnight, too.
-    const end = said < NIGHT_ENDS ? 1440 : said;
+    const end = isNight(said) ? 1440 : said;
     w.start = Math.min(w.start, end);
     w.end = end;
   }

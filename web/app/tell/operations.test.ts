@@ -326,6 +326,11 @@ describe('the day', () => {
     expect((await tell('I finish at 6 today')).text).toBe('Today ends at 18:00.');
     expect(S.dayEnds).toEqual({ [FRIDAY]: '16:00', [TODAY]: '18:00' });
     expect((await tell('I start at 11 tomorrow')).text).toBe('Wednesday starts at 11:00.');
+    // In the night it is about the evening before.
+    vi.setSystemTime(new Date(`${TODAY}T00:30`));
+    S.dayEnds = {};
+    await tell('I can work until 1 am');
+    expect(Object.keys(S.dayEnds)).toEqual(['2026-11-16']);
   });
 
   test('the hours left are laid by the plan, and go to the planner until there is one', async () => {

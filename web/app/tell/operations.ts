@@ -1,13 +1,15 @@
 // What a told message changes in existing work. The engine says which words asked for what; here the thing is found and
 // changed by the application's own movers and removers. Each change counts for the message's one undo.
 import { board } from '../base/board.ts';
-import { todayStr, validDay, weekdayOf } from '../base/days.ts';
+import { hhmmToMin, nowMin } from '../base/clock.ts';
+import { addDayStr, todayStr, validDay, weekdayOf } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { nameList, plural, t, weekdayName } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { isNight } from '../day/day-window.ts';
 import { addListItems, openListTask } from '../tasks/lists.ts';
 import { isTimed } from '../tasks/measures.ts';
 import { changeDuration } from '../tasks/resize.ts';
@@ -27,7 +29,10 @@ import { changeDue, layAnew, renameThing, thingName } from './pieces.ts';
 function setDayTime(part: 'dayEnds' | 'dayStarts', day: Day, time: ClockTime): string {
   const today = todayStr();
   const kept = Object.entries(S[part] ?? {}).filter(([one]) => one >= today);
-  S[part] = { ...Object.fromEntries(kept), [day]: time };
+  const minute = hhmmToMin(time) ?? 0;
+  // Said in the night itself, it leaves the new day as it is.
+  const goesOn = part === 'dayEnds' && day === today && isNight(minute) && nowMin() < minute;
+  S[part] = { ...Object.fromEntries(kept), [goesOn ? addDayStr(today, -1) : day]: time };
   const key = part === 'dayEnds' ? 'dayEnd' : 'dayStart';
   return day === today
     ? t(`v2.message.${key}Today`, { time })
