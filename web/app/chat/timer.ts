@@ -98,7 +98,7 @@ function sessCheckBody(mine: readonly Asked[]): Markup {
   ${yes.length > 0 && html`<p class="fnote">${esc(t('v2.sessCheck.why', { names: nameList(yes.map(({ partner }) => partner.name)), every: sc.every }))}</p>`}
   ${scLocked && yes.length > 0 && small(t('v2.sessCheck.unlock'), press('openMailbox'))}
   <div class="sclines" role="log"><ul>${lines.map(lineHTML)}</ul></div>
-  ${target && !scLocked ? replyHTML(target) : NONE}`;
+  ${target ? replyHTML(target) : NONE}`;
 }
 
 /** The region on the session's screen. */
