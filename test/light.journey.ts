@@ -27,6 +27,34 @@ journey('on a slow line what was pressed last opens once, when it is there', asy
 });
 
 journey(
+  'Tasks stands before the second script is there, and Back leads to Now',
+  { state: { tasks: [task('essay', 'Write the essay')] } },
+  async ({ page }) => {
+    await page.goto('/app');
+    await page.getByText('Write the essay').first().waitFor();
+    let arrive = () => {};
+    const arrived = new Promise<void>((there) => {
+      arrive = there;
+    });
+    await page.route(REST, async (route) => {
+      await arrived;
+      await route.continue();
+    });
+    const now = page.locator('nav [data-tab="now"][aria-current]');
+    await page.reload({ waitUntil: 'domcontentloaded' });
+    await now.waitFor();
+    await press(page, 'Tasks');
+    const essay = page.locator('#main .pgroup').getByText('Write the essay');
+    await essay.waitFor();
+    arrive();
+    await page.locator('script[data-rest]').waitFor({ state: 'detached' });
+    await essay.waitFor();
+    await page.goBack();
+    await now.waitFor();
+  },
+);
+
+journey(
   'without its second script Now stands, says so and tries again; help in a crisis opens all the same',
   { state: { tasks: [task('essay', 'Write the essay')] } },
   async ({ page, complaints }) => {

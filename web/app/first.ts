@@ -10,6 +10,7 @@ export { render, requestRender } from './frame/render.ts';
 export { closeOverlay } from './frame/sheets.ts';
 export { renderNow } from './now/screen.ts';
 export { nowEdgeHTML } from './session/edge.ts';
+export { renderTasks } from './tasks/screen.ts';
 export { rescueBannerHTML, rescueRegionHTML } from './tell/rescue-card.ts';
 export { calmButtonHTML, calmLineHTML, paintCalm } from './wellbeing/calm.ts';
 export { wellbeingBannerHTML } from './wellbeing/line.ts';

@@ -1,4 +1,4 @@
-// The first script: who is here, how the page looks, and Now. Everything else follows in rest.ts.
+// The first script: who is here, how the page looks, and Now. Tasks can be drawn from it too; everything else follows in rest.ts.
 
 import { recallAcct } from './account/record.ts';
 import { board } from './base/board.ts';
@@ -17,7 +17,7 @@ import { startAppearance } from './frame/appearance.ts';
 import { wireBack, wireSheetFocus } from './frame/back.ts';
 import { initI18n } from './frame/language.ts';
 import { quietly } from './frame/quietly.ts';
-import { render } from './frame/render.ts';
+import { go, render } from './frame/render.ts';
 import { askForRest, bringRest, needRest } from './frame/rest.ts';
 import { startSky } from './harbour/moving.ts';
 import { applyTex, applyTheme } from './rewards/themes.ts';
@@ -69,9 +69,14 @@ function open(): void {
   else askForRest();
 }
 
+/** Somebody waits for the second script. Now and Tasks can be drawn without it, from what this device has kept. */
+function meanwhile(name: string, [tab]: readonly unknown[]): void {
+  if (dressed && S.tasks.length && name === 'go' && (tab === 'tasks' || tab === 'now')) go(tab);
+  else needRest();
+}
+
 bringRest();
 Object.assign(board, first);
-listen(document, needRest);
 quietly(openState);
 // Ahead of the first paint: nobody sees a word of who was here before, and who is signed out sees the way in.
 quietly(guardAccount);
@@ -79,3 +84,5 @@ quietly(openKnown);
 quietly(recallAcct);
 if (token() || demoOn()) open();
 else leave();
+// What was pressed before is shown at once, so all that is shown has to stand by now.
+listen(document, meanwhile);

@@ -22,7 +22,7 @@ const PRESSES: readonly string[] = ['click', 'change', 'submit'];
 /** What was pressed last and has to wait. */
 let waiting: (() => void) | undefined;
 /** Fetches what is missing; nothing once everything is there. */
-let fetchRest: (() => void) | undefined;
+let fetchRest: ((name: string, args: readonly unknown[]) => void) | undefined;
 
 /** Every function is on the board: what was pressed before happens now. */
 export function allThere(): void {
@@ -50,7 +50,7 @@ function hear(event: Event): void {
     run();
   } else if (isPress) {
     waiting = run;
-    fetchRest?.();
+    fetchRest?.(name, given);
   }
 }
 
@@ -69,8 +69,8 @@ function pressOnce(event: KeyboardEvent): void {
   event.stopPropagation();
 }
 
-/** `rest` fetches the functions that aren't on the board yet, and ends in `allThere`. */
-export function listen(page: Document, rest?: () => void): void {
+/** `rest` hears what waits for it, fetches the functions that aren't on the board yet, and ends in `allThere`. */
+export function listen(page: Document, rest?: typeof fetchRest): void {
   fetchRest = rest;
   page.addEventListener('keydown', pressOnce, true);
   // In the capturing phase only what doesn't bubble.

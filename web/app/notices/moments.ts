@@ -3,7 +3,7 @@
 import type { TextKey } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { frictionScore } from '../tasks/buckets.ts';
+import { frictionScore } from '../tasks/friction.ts';
 
 /** How many lines there are of each kind. */
 const LINES = 10;

@@ -7,9 +7,9 @@ import { save } from '../core/store.ts';
 import { bucketOf, isBucket, type TaskRecord } from '../core/task.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { prioOf } from './friction.ts';
 import { openRemindLater } from './later-sheet.ts';
 import { findTask } from './measures.ts';
-import { rankItem, rankNow } from './queue.ts';
 import { resizeSitting } from './resize.ts';
 
 /** Also for the bucket a task is in already: choosing later again answers whether it still belongs there. */
@@ -32,20 +32,6 @@ export function setBucket(id: string, to: string): void {
   else toast(t('messages.backInNow'));
 }
 
-/** How hard a task is to begin, 0 to 100: observed, never asked. */
-export function frictionScore(task: TaskRecord | null | undefined): number {
-  if (task?.status !== 'queued') return 0;
-  // The day's first instant: whether work grows sticky is no matter of minutes.
-  const nowMs = new Date(rankNow()).setHours(0, 0, 0, 0);
-  const score = globalThis.TOLVEK_RANK?.friction(rankItem(task), { nowMs });
-  return typeof score === 'number' && Number.isFinite(score) ? score : 0;
-}
-
-export function frictionLabel(score: number): string {
-  if (score >= 60) return t('v2.tasks.friction.hard');
-  return score >= 35 ? t('v2.tasks.friction.sticky') : '';
-}
-
 /** Makes a task easier. Its tally of moves goes too: a count of avoidance is a reason to avoid it again. */
 export function easeTask(id: string): void {
   const task = findTask(id);
@@ -62,9 +48,6 @@ const PRIO_LEVELS = [
   [2, 'priority.normal'],
   [3, 'priority.high'],
 ] as const;
-
-export const prioOf = (task: TaskRecord): 1 | 2 | 3 =>
-  task.priority === 1 || task.priority === 3 ? task.priority : 2;
 
 export const prioRowHTML = (task: TaskRecord): Markup =>
   html`<div class="seg" role="group" aria-label="${esc(t('forms.priority'))}">${PRIO_LEVELS.map(

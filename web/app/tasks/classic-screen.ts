@@ -17,7 +17,7 @@ import { isMealRoutine } from '../day/meals.ts';
 import { region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { tasksSub } from '../frame/subtitles.ts';
-import { frictionLabel, frictionScore, prioOf } from './buckets.ts';
+import { frictionLabel, frictionScore, prioOf } from './friction.ts';
 import { growing } from './grow.ts';
 import { allOpen, queued } from './queue.ts';
 import { blockedNote, fmtWindow, whenWord } from './when.ts';
