@@ -116,6 +116,10 @@ export function openOnboard2(): void {
   paintOnboard2();
 }
 
+const taskName = (): string => cut(ob2.outcome, TASK_MAX).trim();
+/** The engine answers a moment after it is asked. */
+const guessed = () => globalThis.TOLVEK_INTENT?.catFor(taskName());
+
 /** False when the words ask for help: they are gone then. */
 function outcomeLeft(): boolean {
   const field = box<HTMLTextAreaElement>('ob2outcome');
@@ -126,6 +130,7 @@ function outcomeLeft(): boolean {
     return false;
   }
   ob2.outcome = cut(field.value.trim(), OUTCOME_MAX);
+  guessed();
   return true;
 }
 
@@ -187,9 +192,9 @@ function ob2Apply(): void {
   const weekMin = ob2.hours * 60 * 7;
   S.capacityMode = 'manual';
   S.manualCapacityMin = weekMin;
-  const name = cut(ob2.outcome, TASK_MAX).trim();
+  const name = taskName();
   if (name) {
-    const guess = globalThis.TOLVEK_INTENT?.catFor(name);
+    const guess = guessed();
     const sittings = Math.max(1, Math.round(weekMin / SITTING_MIN));
     S.tasks.push({
       id: uid(),
