@@ -49,7 +49,7 @@ test('a recogniser hears only what was said to it, and ends once', async () => {
 test.each<[string, () => Promise<unknown>, unknown]>([
   ['left', async () => undefined, true],
   ['was dismissed', () => Promise.reject(new Error('Share canceled')), 'cancelled'],
-  ['failed, and the page has no other way', () => Promise.reject(new Error('no')), false],
+  ['failed', () => Promise.reject(new Error('no')), false],
 ])('what was shared from a phone %s', async (_, share, answer) => {
   lend({ Share: { share } });
   expect(await shareOut({ text: 'Tea at four' })).toBe(answer);
