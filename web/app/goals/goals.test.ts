@@ -9,6 +9,7 @@ import type { GoalRecord } from '../core/records/goal.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { openAgain } from '../session/not-done.ts';
+import { removeWithUndo } from '../tasks/remove.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { logLimitUse } from './counting.ts';
 import { goalBehind } from './pace.ts';
@@ -98,6 +99,17 @@ describe('steps follow their work', () => {
     expect(share()).toBe(33);
     S.tasks = S.tasks.slice(1);
     expect(share()).toBe(16);
+  });
+
+  test('a step is open again with the work that an undo brings back', () => {
+    board.syncMilestones = syncMilestones;
+    finish('a');
+    removeWithUndo('b', (name) => name);
+    const done = () => S.goals[0]?.milestones[0]?.done;
+    expect(done()).toBe(true);
+    runUndo();
+    expect(done()).toBe(false);
+    delete board.syncMilestones;
   });
 
   test('a goal that loses its last step rests, and an undo brings both back', () => {

@@ -7,6 +7,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { focusHome } from '../frame/focus.ts';
 import { paint } from '../frame/paint.ts';
+import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { sayAloud } from '../frame/toast.ts';
 
@@ -125,6 +126,7 @@ export function runUndo(): void {
     console.error('[tolvek] undo', error);
   }
   liftMarks(before);
+  quietly(() => board.syncMilestones?.());
   save();
   render();
   sayAloud(t('v2.message.undone'));
