@@ -58,7 +58,8 @@ export function gathered(items: readonly Item[]): Item[] {
   const found: Item[] = [];
   let main: Item | undefined;
   for (const [i, item] of items.entries()) {
-    const [work, thing] = [workOf(item), main && workOf(main)];
+    const work = workOf(item);
+    const thing = main && workOf(main);
     const last = found.at(-1);
     // "Nappies, coffee, a new kettle": what is bought is one list
     const [bought, more] = last ? [listOf(last), listOf(item)] : [];
@@ -84,12 +85,13 @@ export function gathered(items: readonly Item[]): Item[] {
       (!told &&
         !ONE.test(work.title) &&
         isDated(work) &&
-        !!thing &&
+        thing &&
         isDated(thing) &&
-        (day !== its || !!((at ?? dueAt) && thing.at))) ||
-      (work.kind === 'event' && !!startDate) ||
-      !!work.protect ||
-      !!item.rel?.each ||
+        (day !== its || ((at ?? dueAt) && thing.at))) ||
+      (work.kind === 'event' && startDate) ||
+      work.kind === 'limit' ||
+      work.protect ||
+      item.rel?.each ||
       (acts && BY.test(text)); // "... must get her a card before then"
     const along =
       (thing?.kind === 'event' && ALONG.test(work.title)) ||

@@ -224,7 +224,12 @@ export function meant(
   const isThen =
     (day! > m.today && holds(s, 'until|by')) ||
     (when.on ? when.on !== day : wish === 'notnow' && !holds(s, NOT));
-  if (/notnow|gone/.test(wish) && first?.sort === 'task' && day && day !== dayNumber(first.day) && isThen)
+  // And of "an hour of the essay tomorrow" nothing is done
+  if (
+    first?.sort === 'task' &&
+    day &&
+    (wish === 'some' ? day > m.today : /notnow|gone/.test(wish) && day !== dayNumber(first.day) && isThen)
+  )
     return each('put', { date: dayText(day) });
   // "Only half an hour of taxes today": so much of it today, and the rest later
   const sittingToday =
@@ -254,7 +259,7 @@ export function meant(
     case 'some': {
       // "An hour on the essay", and nothing that says it was
       if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
-      const of = /(\d+)\D* (of|out of) (\w+ )?(\d+)\b/.exec(s);
+      const of = /(\d+)\D* (out )?of (\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[4]! : /\bhalf(way)?\b(?!.*\bmissing)/.test(s) ? 0.5 : 0;
       if (first?.sort !== 'task') return each('stay');
       if (size && !holds(s, 'left|to go|more')) return each('done', { minutes: size });

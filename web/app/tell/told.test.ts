@@ -448,6 +448,19 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   ['why is there so much stuff today', "I can't answer that. Your words are still in the box."],
   // A whole day is the one that was named
+  [
+    'two hours of essay tomorrow and half an hour of physics on friday',
+    'Essay on Kant moved from Wednesday 14 October to Thursday 15 October. Physics problem set moved from Wednesday 14 October to Friday 16 October.',
+    '+ Essay on Kant: Thu 15 Oct 3h 20m, due Sat 17 Oct; Thu 15 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
+    '+ Physics problem set: Fri 16 Oct 50m, due Mon 19 Oct; Thu 15 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
+  ],
+  [
+    'gym three times a week, at most 2 hours of games a day',
+    'Added: Gym (3 times a week) and Games (at most 2h a day). 6 pieces in all. 2 days are carrying more than they usually hold.',
+    '+ Gym: Thu 15 Oct 1h; Sat 17 Oct 1h; Tue 20 Oct 1h; Thu 22 Oct 1h; Sat 24 Oct 1h',
+    '+ [goal] Gym: active  0min 0',
+    '+ [goal] Games: active  0min 0',
+  ],
   ['cancel all lectures', 'That one stays as it was.'],
   ['drop all biology lectures', 'Lecture Biology is off your plan.', '- [week] Lecture Biology'],
   [
