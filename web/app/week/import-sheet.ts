@@ -266,8 +266,11 @@ export function icsCommit(): void {
   closeOverlay('ics');
   board.haptic?.(10);
   if (replaced) toast(t(photos ? 'v2.photo.replaced' : 'v2.ics.replaced'), READ_MS);
-  const said = photos ? plural('v2.photo.done', added + tasks.length) : plural('v2.ics.done', added);
-  offerUndo(said, () => {
+  const said = [
+    added > 0 && plural('v2.ics.done', added),
+    tasks.length > 0 && plural('v2.import.done', tasks.length),
+  ];
+  offerUndo(said.filter(Boolean).join(' '), () => {
     back();
     const ids = new Set(tasks.map(({ id }) => id));
     removeTasks(({ id }) => ids.has(id));

@@ -111,7 +111,7 @@ export function medRefillBannerHTML(): Markup {
   return wbCard(
     'refill',
     plural('v2.refill.low', medDaysLeft(m) ?? 0, { name: m.name }),
-    html`<div class="fieldrow"><input class="input" name="left-${esc(m.id)}" type="number" inputmode="numeric" min="0" max="9999" placeholder="${esc(t('v2.refill.howMany'))}" aria-label="${esc(t('v2.refill.newCount'))}"><button type="button" class="btn btn--secondary" ${press('medRefilled', m.id, ELEMENT)}>${esc(t('v2.refill.refilled'))}</button></div>`,
+    html`<div class="fieldrow"><input class="input" name="left-${esc(m.id)}" type="number" inputmode="numeric" min="0" max="9999" placeholder="${esc(t('v2.refill.newCount'))}" aria-label="${esc(t('v2.refill.newCount'))}"><button type="button" class="btn btn--secondary" ${press('medRefilled', m.id, ELEMENT)}>${esc(t('v2.refill.refilled'))}</button></div>`,
     [wbBtn(t('buttons.notNow'), press('medRefillLater', m.id))],
   );
 }

@@ -7,7 +7,6 @@ export default {
   busy2: 'A lot is being read just now. Try again in a minute.',
   calName: 'From photos',
   choose: 'Choose photos',
-  done: counted('One thing came in.', '{count} things came in.'),
   how: 'A timetable, a list on paper, notes from the board. What stands on it is read, and you choose what comes in.',
   importNote:
     'Read off your photos, so look it over. Only what is ticked comes in, and the photos are not kept.',

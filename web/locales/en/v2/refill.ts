@@ -5,7 +5,6 @@ export default {
   low: counted('{name} has {count} day left', '{name} has {count} days left'),
   lowNote: 'A medication is running low',
   left: counted('{count} day left', '{count} days left'),
-  howMany: 'How many?',
-  newCount: 'How many there are now',
+  newCount: 'How many now?',
   refilled: 'There are new ones',
 } as const;
