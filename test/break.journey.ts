@@ -98,7 +98,7 @@ journey(
     await press(page, /^Minimise/);
     await later(11);
     assert.equal(await page.locator('#brkroot').count(), 0);
-    await press(page, 'Open the break');
+    await press(page, /^Open the break/);
     await press(page, 'Start Thesis');
     assert.equal(await text(page, 'sessname'), 'Thesis');
     near(await clock(page, 'timer'), 50 * 60);

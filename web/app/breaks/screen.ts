@@ -118,7 +118,7 @@ export function paintBreakMini(): void {
     : html`<button type="button" class="btn btn--secondary btn--small" ${press('skipToNext')}>${esc(t('buttons.skipBreak'))}</button>`;
   paint(
     strip,
-    html`<button type="button" class="strip-main" aria-label="${esc(t('v2.brk.openFull'))}" ${press('expandBreak')}><b>${esc(b.ended ? t('v2.brk.complete') : kindOf(b))}</b><span class="num num--ticking" id="brkminitime">${esc(breakClock(b))}</span></button>${act}`,
+    html`<button type="button" class="strip-main" ${press('expandBreak')}><span class="vh">${esc(t('v2.brk.openFull'))} </span><b>${esc(b.ended ? t('v2.brk.complete') : kindOf(b))}</b><span class="num num--ticking" id="brkminitime">${esc(breakClock(b))}</span></button>${act}`,
   );
 }
 
