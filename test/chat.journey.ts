@@ -307,13 +307,6 @@ journey(
     await write(bo, 'You can do it');
     await ana.getByText('You can do it').waitFor();
     const reply = ana.getByRole('textbox', { name: 'Answer bo_1' });
-    // More than one message holds is never cut without a word.
-    await reply.fill('a'.repeat(1000));
-    const full = ana.locator('#scsay', { hasText: 'as much as one message holds' });
-    await full.waitFor();
-    assert.equal((await reply.inputValue()).length, 1000);
-    await reply.fill('');
-    await full.waitFor({ state: 'detached' });
     await reply.pressSequentially('Thank ');
     await write(bo, 'Nearly there');
     await ana.getByText('Nearly there').waitFor();

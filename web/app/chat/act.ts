@@ -20,7 +20,6 @@ import { chatError } from './says.ts';
 import {
   chatGroupPick,
   chatOpen,
-  chatSaid,
   chatThread,
   draftOf,
   keepDraft,
@@ -29,7 +28,7 @@ import {
   setSaid,
   show,
 } from './state.ts';
-import { chatCleanText, chatLinkProblem, isFull } from './text.ts';
+import { chatCleanText, chatLinkProblem } from './text.ts';
 import { sendInto } from './thread.ts';
 
 export function openMailbox(): void {
@@ -94,20 +93,13 @@ function say(line: string): void {
 /** The box keeps the focus, and a phone its keyboard, when the button beside it is pressed. */
 export const keepWriting = (event: Event): void => event.preventDefault();
 
-export function chatTyped(id: string, text: string): void {
-  keepDraft(id, text);
-  const full = t('v2.chat.full');
-  if (isFull(text)) say(full);
-  else if (chatSaid === full) say('');
-}
-
 const boxFor = (id: string) => document.getElementById(`chattext${id}`) as HTMLTextAreaElement | null;
 
 /** What was written on while it was on its way stays. */
 function sent(id: string, typed: string): void {
   const now = draftOf(id);
   const rest = now.startsWith(typed) ? now.slice(typed.length).trimStart() : now;
-  chatTyped(id, rest);
+  keepDraft(id, rest);
   const box = boxFor(id);
   if (box) box.value = rest;
 }
@@ -130,7 +122,7 @@ export async function sendChat(): Promise<void> {
     say(t('v2.chat.linkRefused'));
     return;
   }
-  chatTyped(id, typed);
+  keepDraft(id, typed);
   sending.add(id);
   say('');
   let refusal = '';

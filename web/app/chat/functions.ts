@@ -4,7 +4,6 @@ export {
   chatGroupToggle,
   chatKey,
   chatPlan,
-  chatTyped,
   createGroup,
   deleteMail,
   keepWriting,
@@ -24,4 +23,5 @@ export { paintMailDot } from './load.ts';
 export { loadMail } from './mail.ts';
 export { openSessCheckPick, sessCheckAsk, sessCheckToggle } from './pick.ts';
 export { closeAnnouncement } from './popup.ts';
-export { scTyped, sessCheckHTML, sessCheckSend } from './timer.ts';
+export { keepDraft } from './state.ts';
+export { sessCheckHTML, sessCheckSend } from './timer.ts';

@@ -29,7 +29,7 @@ const small = (act: Markup, label: string, name = ''): Markup =>
 
 function writeHTML({ id }: ChatThread): Markup {
   const named = t('v2.chat.placeholder');
-  return html`<form class="chatwrite" ${on('submit', 'sendChat')}><textarea class="input" id="chattext${esc(id)}" rows="2" maxlength="1000" aria-label="${esc(named)}" aria-describedby="chatsay" placeholder="${esc(named)}" ${on('input', 'chatTyped', id, VALUE)} ${on('keydown', 'chatKey', EVENT)}>${esc(draftOf(id))}</textarea>
+  return html`<form class="chatwrite" ${on('submit', 'sendChat')}><textarea class="input" id="chattext${esc(id)}" rows="2" maxlength="1000" aria-label="${esc(named)}" aria-describedby="chatsay" placeholder="${esc(named)}" ${on('input', 'keepDraft', id, VALUE)} ${on('keydown', 'chatKey', EVENT)}>${esc(draftOf(id))}</textarea>
   <button type="submit" class="btn btn--primary" ${on('pointerdown', 'keepWriting', EVENT)}${sending.has(id) && (' disabled' as Markup)}>${esc(t('v2.chat.send'))}</button></form>`;
 }
 

@@ -4,9 +4,6 @@ import { cut } from '../core/records/hold.ts';
 
 const MESSAGE_MAX = 1000;
 
-/** The box holds no more, and browsers leave out the rest of what is pasted without a word. */
-export const isFull = (text: string): boolean => text.length >= MESSAGE_MAX;
-
 /** All but tab and the ends of lines. */
 const CONTROLS = /[\u0000-\u0008\u000b\u000c\u000e-\u001f\u007f]/g;
 

@@ -1,6 +1,6 @@
 // What stands under the timer: who looks in on this session, what they wrote, and the box to answer them in.
 import { icon } from '../base/icons.ts';
-import { EVENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
+import { EVENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { nameList, t } from '../base/words.ts';
 import { instantOf } from '../core/others.ts';
 import { sess } from '../core/running.ts';
@@ -19,7 +19,7 @@ import {
   sessCheckOn,
 } from './checks.ts';
 import { chatError, chatTime, sayHTML } from './says.ts';
-import { chatCleanText, chatLinkProblem, isFull } from './text.ts';
+import { chatCleanText, chatLinkProblem } from './text.ts';
 import { readThread, sendInto } from './thread.ts';
 
 const PEOPLE_ICON = (): Markup => icon('users', { size: 15 });
@@ -69,18 +69,11 @@ const small = (label: string, act: Markup, mark = NONE): Markup =>
 let said = '';
 let sending = false;
 
-export function scTyped(text: string): void {
-  const full = t('v2.chat.full');
-  if (isFull(text) === (said === full)) return;
-  said = isFull(text) ? full : '';
-  paintSessCheck();
-}
-
 function replyHTML(target: Asked): Markup {
   const thread = scThreads.get(target.chatId)?.thread;
   // In a group everybody reads the answer.
   const named = t('v2.sessCheck.replyTo', { name: thread?.group ? thread.title : target.partner.name });
-  return html`<form class="chatwrite" ${on('submit', 'sessCheckSend', target.chatId)}><textarea class="input" id="scText" rows="1" maxlength="1000" aria-label="${esc(named)}" aria-describedby="scsay" placeholder="${esc(named)}" ${on('input', 'scTyped', VALUE)}></textarea>
+  return html`<form class="chatwrite" ${on('submit', 'sessCheckSend', target.chatId)}><textarea class="input" id="scText" rows="1" maxlength="1000" aria-label="${esc(named)}" aria-describedby="scsay" placeholder="${esc(named)}"></textarea>
   <button type="submit" class="btn btn--secondary" ${on('pointerdown', 'keepWriting', EVENT)}${sending && (' disabled' as Markup)}>${esc(t('v2.chat.send'))}</button></form>${sayHTML('scsay', said)}`;
 }
 

@@ -8,7 +8,6 @@ export default {
   create: 'Start the group',
   empty: 'Write something first.',
   failed: 'That did not send. Try again.',
-  full: 'That is as much as one message holds. What goes beyond it is left out.',
   groupName: 'Group name',
   groupPick: 'Who is in it',
   groups: 'Groups',
