@@ -115,8 +115,9 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     const all = [...said.keys()];
     const whole = all.filter((of) => said.get(of)! >= wordsOfName(known[of]!.name).length);
     // "the call" is one that takes place
-    const led = is(t[i - 1]?.w, "the|my|our|all|every|'s") || isDay(t[i - 1]?.w ?? '');
-    const dated = isDay(t[to + (is(t[to]?.w, 'on|this|next') ? 1 : 0)]?.w ?? '');
+    const before = t[i - 1];
+    const led = is(before?.w, "the|my|our|all|every|'s") || isDay(before?.w ?? '');
+    const dated = isDay(t[to + +is(t[to]?.w, 'on|this|next')]?.w ?? '');
     const told = is(t[to]?.w, 'is|starts|ends|wants|needs');
     const event = all.filter(
       (of) => (led && known[of]!.sort === 'event') || ((led || dated || told) && known[of]!.sort === 'week'),
@@ -132,9 +133,10 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     // "The exam" is not "Exam: problem sets"
     const wholes = new Set(meant.map((one) => `${known[one]!.name}:`));
     const of = meant.filter((one) => !wholes.has(known[one]!.name.replace(/:.*/, ':')));
-    if (!of.length) continue;
+    const first = known[of[0]!];
+    if (!first) continue;
     // "Essay for statistics" is neither the other essay nor the lecture, and "notes for the seminar" are notes
-    const on = i - (is(t[i - 1]?.w, 'the|my|our') ? 2 : 1);
+    const on = i - 1 - +is(before?.w, 'the|my|our');
     if (is(t[on]?.w, 'for|about')) {
       const last = found.at(-1);
       const part = last?.to === on && !last.whole;
@@ -143,10 +145,9 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     }
     // "Council tax", "the history essay, "gym membership" are other things than those whose words they hold.
     // "Chapters 5 to 8" are not chapter 4
-    const [number, its] = [t[to]?.w ?? '', known[of[0]!]!.name].map((text) => /^\d+$|\d+$/.exec(text)?.[0]);
+    const [number, its] = [t[to]?.w ?? '', first.name].map((text) => /^\d+$|\d+$/.exec(text)?.[0]);
     if (number && its && number !== its) continue;
-    const before = t[i - 1];
-    const behind = t.slice(to, to + 3).map((x) => x.w);
+    const behind = t.slice(to, to + 5).map((x) => x.w);
     const own =
       before?.kind !== 'word' ||
       is(before.w, '[ap]m|min|hours?') ||
@@ -159,7 +160,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       isDid(before.w) ||
       isDay(before.w);
     // "Spanish class" is neither the homework nor the wish to learn it
-    const held = !/task|goal/.test(known[of[0]!]!.sort);
+    const held = !/task|goal/.test(first.sort);
     const other =
       is(behind[0], OTHER) ||
       phraseAt(EXAMS, behind, 0) > 0 ||
@@ -170,17 +171,20 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     const next = /'s$/.test(t[to - 1]!.raw) ? behind[0] : undefined;
     const owns = next && !IDLE.has(next) && !SENSES.has(next) && !/(ed|ing|en)$/.test(next);
     // "Dinner with my parents" is not the one with Ana
+    const company = behind.indexOf('with') + 1;
+    const who = company + +is(behind[company], 'the|my|our');
     const withOther =
-      is(behind[0], 'with') &&
-      / with /.test(known[of[0]!]!.name) &&
-      !IDLE.has(behind[is(behind[1], 'the|my|our') ? 2 : 1] ?? '');
+      company &&
+      / with /.test(first.name) &&
+      !IDLE.has(behind[who]!) &&
+      !like[to + who]?.some((one) => one.of === of[0]);
     if (!whole.length && (!own || other || owns || withOther)) continue;
-    if (whole.length && other && (to - i < 2 || known[of[0]!]!.sort === 'week')) continue;
+    if (whole.length && other && (to - i < 2 || first.sort === 'week')) continue;
     // "The statistics lecture" may be called Statistics
     while (is(t[to]?.w, THING) || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
     let from = i;
     while (is(t[from - 1]?.w, 'thank|you|food')) from--;
-    found.push({ from, to, of, whole: whole.length > 0, week: known[of[0]!]!.sort === 'week' });
+    found.push({ from, to, of, whole: whole.length > 0, week: first.sort === 'week' });
     i = to - 1;
   }
   return found;

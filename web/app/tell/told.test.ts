@@ -461,6 +461,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ [goal] Gym: active  0min 0',
     '+ [goal] Games: active  0min 0',
   ],
+  [
+    'dinner at 8 with Ben on saturday',
+    'Added: Dinner with Ben (Saturday 20:00).',
+    '+ Dinner with Ben: Sat 17 Oct 20:00 2h',
+  ],
   ['cancel all lectures', 'That one stays as it was.'],
   ['drop all biology lectures', 'Lecture Biology is off your plan.', '- [week] Lecture Biology'],
   [
