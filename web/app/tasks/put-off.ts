@@ -14,7 +14,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { freeDayPlan } from './day-plan.ts';
-import { blockProgress, findTask, placeMinutes } from './measures.ts';
+import { blockProgress, findTask } from './measures.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
 import { removeTasks, removeWithUndo } from './remove.ts';
 import { resizeSitting } from './resize.ts';
@@ -111,7 +111,7 @@ export function stuckTask(id: string): void {
     () => html`<section class="sheet" id="stucksheet" aria-labelledby="stuckt"><span class="grab"></span>
     <h2 id="stuckt">${esc(t('stuck.keepsSliding'))}</h2><p>${esc(plural('v2.stuck.body', task.deferrals ?? 0, { name: task.name }))}</p>
     <div class="stack"><button type="button" class="btn btn--secondary btn--full" ${press('splitStuck', id)}>${esc(t('buttons.breakIntoSmallerPieces'))}</button>
-    ${placeMinutes(task) > SHRUNK_MIN && html`<button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>`}
+    <button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>
     <button type="button" class="btn btn--secondary btn--full" ${press('dropStuck', id)}>${esc(t('buttons.dropIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeStuck')}>${esc(t('buttons.leaveItForNow'))}</button></div></section>`,
     { unanswered: closeStuck },
