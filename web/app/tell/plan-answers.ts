@@ -8,6 +8,7 @@ import { examDay, isExam, preparing } from '../core/exams.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { endByBed } from '../day/day-window.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { nothingFits } from '../now/pick.ts';
@@ -189,7 +190,7 @@ function dayLine(day: Day, from: number, to: number): string {
 /** The first free stretch of a day that is long enough. */
 function gapOn(day: Day, earliest: number, minutes: number): { from: number; to: number } | null {
   let at = Math.max(earliest, day === todayStr() ? Math.ceil(nowMin() / 15) * 15 : 0);
-  const bed = bedMin() ?? USUAL_BED;
+  const bed = bedMin() === null ? USUAL_BED : endByBed({ start: 0, end: 1440 });
   for (const { from, to } of [...fixedOn(day), { from: bed, to: bed }]) {
     if (from - at >= minutes) return { from: at, to: from };
     at = Math.max(at, to);
