@@ -9,7 +9,7 @@ import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
-import { nextTime, timeFault, timeField } from './when.ts';
+import { timeFault, timeField } from './when.ts';
 
 const HOUR_MIN = 60;
 /** As long as a plan can be; a length that is missing is an hour. */
@@ -24,7 +24,7 @@ export function openReschedule(id: string): void {
     () => html`<section class="sheet ask" id="rssheet" aria-labelledby="rst"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="rst">${esc(t('v2.buddy.anotherTimeFor', { title: shownName(plan.title) }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rs')}>${icon('x')}</button></div>
     <p>${esc(t('v2.buddy.askedAgain', { names: namesWithin(withNames(plan)) }))}</p>
-    <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}${timeField('rsat', nextTime(plan.at ?? Date.now()))}</label>
+    <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}${timeField('rsat', plan.at ?? Date.now())}</label>
     <label>${esc(t('forms.howLong'))}<input class="input" type="number" inputmode="numeric" id="rsmins" min="15" max="600" step="15" value="${mins}"></label><button type="submit" hidden></button></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sendReschedule', id)}>${esc(t('buttons.suggestIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'rs')}>${esc(t('buttons.leaveIt'))}</button></div></section>`,

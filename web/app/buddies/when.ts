@@ -1,6 +1,6 @@
 // When something with others is: a day and a clock time, as one would say it, and which times there can be.
 import { minuteOf, zhm } from '../base/clock.ts';
-import { addDayStr, dayAt, dayDiffStr, dayStr, todayStr } from '../base/days.ts';
+import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
 import { clockText, t, uiLocale } from '../base/words.ts';
 
@@ -41,15 +41,6 @@ export function timeFault(at: number): string {
   const now = Date.now();
   if (at < now) return t('v2.buddy.timePassed');
   return at > now + YEAR_MS ? t('v2.buddy.timeFar') : '';
-}
-
-/** The same hour on the next day that still lies ahead. */
-export function nextTime(at: number): number {
-  if (at >= Date.now()) return at;
-  const time = new Date(at);
-  const on = (day: string) => dayAt(day, time.getHours(), time.getMinutes()).getTime();
-  const today = on(todayStr());
-  return today > Date.now() ? today : on(addDayStr(todayStr(), 1));
 }
 
 /** As a field for a day and a time holds it. */
