@@ -238,8 +238,6 @@ export function meant(
     holds(s, 'today|tonight') &&
     !SPENT.test(s.replace(/\b(not|no|can'?t|\w+n't)\b.*\bmore\b|\bmore not\b/, ''));
   if (sittingToday && /some|size/.test(wish)) return each('size', { total: 0, sitting: size });
-  // "Gym three times a week" says how often, and nothing of what is there
-  if (/next|put/.test(wish) && holds(s, '(twice|times) (a|per|every|each)')) return null;
   switch (wish) {
     case 'done':
       // "Grandma passed away"
@@ -258,7 +256,7 @@ export function meant(
         : each('done');
     case 'some': {
       // "An hour on the essay", and nothing that says it was
-      if (size && !c.odd.length && !c.says.size && !when.day) return each('first');
+      if (size && !c.odd.length && !c.says.size && !when.day && !/yesterday/.test(s)) return each('first');
       const of = /(\d+)\D* (out )?of (\w+ )?(\d+)\b/.exec(s);
       const part = of ? +of[1]! / +of[4]! : /\bhalf(way)?\b(?!.*\bmissing)/.test(s) ? 0.5 : 0;
       if (first?.sort !== 'task') return each('stay');

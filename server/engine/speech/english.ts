@@ -12,7 +12,7 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   [/[,;]?( and| but)? it'?s (already|nearly|almost|gone|past) (half|quarter|\d)[^,.]*$/i, ''],
   // "Exam on Saturday, I need 5 hours to revise"
   [
-    /(?<=\w),?( and)? i (?:need|have) ([\d.]+ ?(?:h|hours?|min\w*)) (?:to|for) (?:revis|study|prepar|practi|learn)\w*(?: for it)?$/i,
+    /(?<=\w),?( and)?(?: i (?:need|have))? ([\d.]+ ?(?:h|hours?|min\w*)) (?:to|for) (?:revis|study|prepar|practi|learn)\w*(?: for it)?$/i,
     ', $2',
   ],
   // "Fast before the blood test on Tuesday 8am": the test takes place then
@@ -26,6 +26,8 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   [/^leave (.+) (for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $3'],
   [/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done'],
   [/(?<=\w) (all|the whole) day$/i, ''],
+  [/\bfor the next (?=\w+ (day|week|month)s?\b)/i, 'for '],
+  [/^we(?: are|'?re) (?=out of )/i, ''],
   // "Jude and me are doing a quiz at 8"
   [
     /^((\w+) and (me|i)|(me|i) and (\w+)) (are )?((do|hav|play|watch|see|go)ing|have)( to)? (an? |the )?([^,.]+?)(?= at|,|$)/i,
