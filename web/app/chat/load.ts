@@ -91,6 +91,8 @@ export async function refreshChat(toEnd = false): Promise<void> {
     const thread = await readThread(id);
     if (chatOpen !== id || turn < read) return;
     read = turn;
+    // What stood in its place was why it couldn't be read.
+    if (!chatThread) setSaid('');
     setThread(thread);
   } catch (error) {
     // A line that broke off for a moment takes nothing from what stands there.
