@@ -54,6 +54,9 @@ journey(
     const { page } = ground;
     const asked = await onMap(ground, { reverse: england, near: pharmacy });
     await page.goto('/app');
+    const kept = (what: string) => () =>
+      page.evaluate<boolean>(`/${what}/.test(JSON.stringify(localStorage))`);
+    await until('the day to stand', kept('dayPlan[^}]*blocks[^}]*pre'));
     await you(page);
     await mode(page, 'Once').click();
     await until('the place', async () => (await place(page).inputValue()) === 'England, United Kingdom');
@@ -61,6 +64,7 @@ journey(
     await until('the region to be told', async () => (await regions(ground)).length === 1);
     assert.deepEqual(await regions(ground), [{ country: 'gb', region: 'England' }]);
     await until('both questions', async () => (await asked()).length === 2);
+    await until('the way to the pharmacy', kept('mins[^}]*pharmacy'));
     const reverse = (await asked()).find(({ path }) => path === 'reverse');
     assert.deepEqual([reverse?.query['lat'], reverse?.query['lon']], ['53.96', '-1.08']);
     await page.keyboard.press('Escape');
