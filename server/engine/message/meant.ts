@@ -124,6 +124,7 @@ export function meant(
   const keysOf = (of: readonly Known[]): string[] => of.map(({ key }) => key);
   const keys = things.flatMap(keysOf);
   const [first] = things[0] ?? [];
+  const isTask = first?.sort === 'task';
   const attended = first?.sort === 'event' || first?.sort === 'week';
   const facts = factsOf(line, m, m.now);
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
@@ -208,11 +209,7 @@ export function meant(
   // "Swap gym and football"
   if (things.length === 2 && holds(s, 'swap|switch') && !holds(s, 'to|with|on')) return null;
   // "The lecture on essays is cancelled": the essay isn't
-  if (
-    wish === 'gone' &&
-    first?.sort === 'task' &&
-    is(s.replace(/^(the|my) /, ''), '(lecture|class|lesson|seminar) .*')
-  )
+  if (wish === 'gone' && isTask && is(s.replace(/^(the|my) /, ''), '(lecture|class|lesson|seminar) .*'))
     return null;
   // "Push everything but the essay to Friday"
   if (/gone|notnow|put/.test(wish)) {
@@ -226,7 +223,7 @@ export function meant(
     (when.on ? when.on !== day : wish === 'notnow' && !holds(s, NOT));
   // And of "an hour of the essay tomorrow" nothing is done
   if (
-    first?.sort === 'task' &&
+    isTask &&
     day &&
     (wish === 'some' ? day > m.today : /notnow|gone/.test(wish) && day !== dayNumber(first.day) && isThen)
   )
@@ -234,10 +231,12 @@ export function meant(
   // "Only half an hour of taxes today": so much of it today, and the rest later
   const sittingToday =
     size &&
-    first?.sort === 'task' &&
+    isTask &&
     holds(s, 'today|tonight') &&
     !SPENT.test(s.replace(/\b(not|no|can'?t|\w+n't)\b.*\bmore\b|\bmore not\b/, ''));
   if (sittingToday && /some|size/.test(wish)) return each('size', { total: 0, sitting: size });
+  // "No gym on Friday and Monday"
+  if (wish === 'put' && /^no \w+ on/.test(s)) wish = 'gone';
   switch (wish) {
     case 'done':
       // "Grandma passed away"
@@ -257,9 +256,9 @@ export function meant(
     case 'some': {
       // "An hour on the essay", and nothing that says it was
       if (size && !c.odd.length && !c.says.size && !when.day && !/yesterday/.test(s)) return each('first');
-      const of = /(\d+)\D* (out )?of (\w+ )?(\d+)\b/.exec(s);
+      const of = /(\d+)\D* (out )?of (\w+ )?(\d+)/.exec(s);
       const part = of ? +of[1]! / +of[4]! : /\bhalf(way)?\b(?!.*\bmissing)/.test(s) ? 0.5 : 0;
-      if (first?.sort !== 'task') return each('stay');
+      if (!isTask) return each('stay');
       if (size && !holds(s, 'left|to go|more')) return each('done', { minutes: size });
       return part > 0 && part < 1 ? each('done', { part }) : each('stay');
     }
@@ -384,7 +383,7 @@ export function meant(
             ...(c.sitting && { sitting: c.sitting }),
           })
         : // "It takes way longer than I thought", and nobody knows by how much
-          first?.sort === 'task' && holds(s, 'longer|more')
+          isTask && holds(s, 'longer|more')
           ? [tell('longer', keysOf(things[0]!))]
           : null;
     }

@@ -472,6 +472,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Dinner with Ben: Sat 17 Oct 20:00 2h',
   ],
   ['cancel all lectures', 'That one stays as it was.'],
+  [
+    'no work on friday and saturday',
+    'Off your plan on Saturday 17 October: Work at the café.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct',
+  ],
   ['drop all biology lectures', 'Lecture Biology is off your plan.', '- [week] Lecture Biology'],
   [
     'cancel all lectures next week',
