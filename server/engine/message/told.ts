@@ -96,7 +96,7 @@ export function toldIn(
       // "Swap the laundry and the kitchen" names both at once
       const both = t.slice(last.from, from).some(({ w }) => is(w, 'swap|switch'));
       // "Paid the rent, out of milk": what is missing is told beside it
-      const isOut = !!outOf(whole.slice(t[from]!.from, t[i - 1]!.to).replace(/^(\W|and )+/, ''));
+      const isOut = outOf(whole.slice(t[from]!.from, t[i - 1]!.to).replace(/^(\W|and )+/, ''));
       if (from === piece.from) last.wish = isOut ? 'new' : piece.wish;
       else if (isOut || (here && (last.wish === 'new' || (named && here !== named && !both)))) {
         last.to = from;
@@ -133,8 +133,11 @@ export function toldIn(
     const over = pieces.filter((one) => one.start < at + text.length && one.end > at);
     const isOrder = item.planner
       ? askedIn(text, m) !== 'small'
-      : !!item.op && EXACT.test(item.op.action) && over[0]?.wish !== 'ask';
-    if (!over.length || !(isOrder || over.every(({ wish }) => wish === 'new'))) continue;
+      : item.op && EXACT.test(item.op.action) && over[0]?.wish !== 'ask';
+    // "No work on Sundays" is no day off for the shift that there is
+    const work = workOf(item);
+    const isFree = work?.protect && work.recurrence && !over[1];
+    if (!over.length || !(isOrder || isFree || over.every(({ wish }) => wish === 'new'))) continue;
     // "Drop gym and rename the essay"
     const its = (isOrder && over.at(-1)) || over[0]!;
     its.items.push(item);

@@ -473,6 +473,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   ['cancel all lectures', 'That one stays as it was.'],
   [
+    'no work on sundays',
+    'Added: Kept free. That time is kept free every week.',
+    '+ [week] Kept free: every Sun 00:00-24:00 free',
+  ],
+  [
     'no work on friday and saturday',
     'Off your plan on Saturday 17 October: Work at the café.',
     '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct',
