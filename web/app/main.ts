@@ -1,4 +1,4 @@
-// The first script: who is here, how the page looks, and Now. Tasks can be drawn from it too; everything else follows in rest.ts.
+// The first script: who is here, how the page looks, Now and Tasks. Everything else follows in rest.ts.
 
 import { recallAcct } from './account/record.ts';
 import { board } from './base/board.ts';
