@@ -41,9 +41,16 @@ journey(
       await route.continue();
     });
     const now = page.locator('nav [data-tab="now"][aria-current]');
+    // Pressed while the page has no script at all yet.
+    await page.addInitScript(() => {
+      new MutationObserver((_, watch) => {
+        const tab = document.querySelector<HTMLElement>('nav [data-tab="tasks"]');
+        if (!tab) return;
+        watch.disconnect();
+        tab.click();
+      }).observe(document, { childList: true, subtree: true });
+    });
     await page.reload({ waitUntil: 'domcontentloaded' });
-    await now.waitFor();
-    await press(page, 'Tasks');
     const essay = page.locator('#main .pgroup').getByText('Write the essay');
     await essay.waitFor();
     arrive();

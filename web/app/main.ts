@@ -69,14 +69,19 @@ function open(): void {
   else askForRest();
 }
 
-/** Somebody waits for the second script. Now and Tasks can be drawn without it, from what this device has kept. */
-function meanwhile(name: string, [tab]: readonly unknown[]): void {
-  if (dressed && S.tasks.length && name === 'go' && (tab === 'tasks' || tab === 'now')) go(tab);
-  else needRest();
-}
+/**
+ * Somebody waits for the second script. Now and Tasks can be drawn without it, from what this device has kept. What was
+ * pressed before this script began waits for the end of it, too.
+ */
+const meanwhile = (name: string, [tab]: readonly unknown[]): void =>
+  queueMicrotask(() => {
+    if (dressed && S.tasks.length && name === 'go' && (tab === 'tasks' || tab === 'now')) go(tab);
+    else needRest();
+  });
 
 bringRest();
 Object.assign(board, first);
+listen(document, meanwhile);
 quietly(openState);
 // Ahead of the first paint: nobody sees a word of who was here before, and who is signed out sees the way in.
 quietly(guardAccount);
@@ -84,5 +89,3 @@ quietly(openKnown);
 quietly(recallAcct);
 if (token() || demoOn()) open();
 else leave();
-// What was pressed before is shown at once, so all that is shown has to stand by now.
-listen(document, meanwhile);
