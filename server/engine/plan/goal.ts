@@ -86,8 +86,8 @@ export const preparation = (work: Intent, exam: number, said: Intent, context: R
 /** A goal with dated steps, its work laid evenly over them. */
 export const stepped = (intent: Intent, context: Ready): Made => {
   const said = startOf(intent, context);
-  // "Run a marathon in April", or on the 11th: the work comes before.
-  const start = intent.onDay || intent.kind === 'outcome' ? todayOf(context) : said;
+  // "Run a marathon in April", "learn Spanish for the trip in May": the work comes before.
+  const start = intent.onDay || intent.deadline ? todayOf(context) : said;
   const target = dayNumber(intent.deadline) ?? dayNumber(intent.endDate) ?? (intent.onDay ? said : null);
   const last = max(start, (target ?? start + 28) - 1);
   const days = last - start + 1;

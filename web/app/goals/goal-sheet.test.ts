@@ -36,6 +36,14 @@ test.each([
   expect(answer).toMatch(/^(Added|It begins)/);
 });
 
+test('what is learned for a trip in May begins long before', async () => {
+  await openFullPlan();
+  await told('learn enough Italian for a trip in May');
+  const goal = S.goals.at(-1)!;
+  const days = S.tasks.flatMap(({ goalId, day }) => (goalId === goal.id && day ? day : [])).sort();
+  expect([days[0]! < '2026-11', goal.targetDate]).toEqual([true, '2027-05-31']);
+});
+
 test.each(['how are you', 'im so sad', ''])('%s: that is none, and the sheet stays', async (text) => {
   await openFullPlan();
   const { answer, closed, made } = await told(text);
