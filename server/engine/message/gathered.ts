@@ -69,7 +69,8 @@ export function gathered(items: readonly Item[]): Item[] {
       last.evidence = { text: `${last.evidence.text} ${item.evidence.text}` };
       continue;
     }
-    if (!work || item.list || item.checklist) {
+    // Of a limit nothing more is said, and it is said of nothing else
+    if (!work || item.list || item.checklist || work.kind === 'limit') {
       found.push(item);
       continue;
     }
@@ -89,7 +90,6 @@ export function gathered(items: readonly Item[]): Item[] {
         isDated(thing) &&
         (day !== its || ((at ?? dueAt) && thing.at))) ||
       (work.kind === 'event' && startDate) ||
-      work.kind === 'limit' ||
       work.protect ||
       item.rel?.each ||
       (acts && BY.test(text)); // "... must get her a card before then"

@@ -471,6 +471,12 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Dinner with Ben (Saturday 20:00).',
     '+ Dinner with Ben: Sat 17 Oct 20:00 2h',
   ],
+  [
+    'at most 2 hours of games a day, call dad',
+    'Added: Games (at most 2h a day) and Call dad.',
+    '+ Call dad: Wed 14 Oct 15m',
+    '+ [goal] Games: active  0min 0',
+  ],
   ['cancel all lectures', 'That one stays as it was.'],
   [
     'no work on sundays',
