@@ -13,7 +13,7 @@ import { isTimed } from '../tasks/measures.ts';
 import { rankedQueue } from '../tasks/queue.ts';
 import { dayWord } from '../tasks/when.ts';
 import { isPlannedOn } from './change-off.ts';
-import { canWait, daysFrom, keepFree, lastDayBefore, stillOn, takeOff } from './free-days.ts';
+import { daysFrom, keepFree, otherDay, stillOn, takeOff } from './free-days.ts';
 import { type Thing, thingsOfPlan } from './known.ts';
 import type { PendingMessage } from './pending.ts';
 import { removeThing } from './pieces.ts';
@@ -41,9 +41,7 @@ export function lighten(
 ): void {
   const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => isPlannedOn(task, day)));
   const can = (task: TaskRecord) =>
-    isPlannedOn(task, day) &&
-    !isTimed(task) &&
-    (date ? (lastDayBefore(task) ?? date) > day : canWait(task, day));
+    isPlannedOn(task, day) && !isTimed(task) && otherDay(task, day, date) > day;
   const movable = on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
   const order = most || room ? rankedQueue() : [];
   const rank = ({ tasks }: Thing) =>

@@ -13,23 +13,35 @@ import { isOpen, isTimed, mustBy, taskDay } from '../tasks/measures.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 
-/** Work that is due by the next day with work stays where it is. */
-export const canWait = (task: TaskRecord, day: Day): boolean => (mustBy(task) ?? '9') > nextWorkDay(day);
+/** What comes again and again never comes twice on one day: a day with a piece of its own takes no other's. */
+const hasItsOwn = (day: Day, task: TaskRecord): boolean =>
+  !!task.occurrence &&
+  S.tasks.some(
+    (other) =>
+      other.goalId === task.goalId && other.milestoneId === task.milestoneId && taskDay(other) === day,
+  );
 
-/** What is moved together stops the day before it is due. */
-export function lastDayBefore(task: TaskRecord): Day | undefined {
-  const by = mustBy(task);
-  return by ? addDayStr(by, -1) : undefined;
+/**
+ * Where work goes that leaves a day: to the one said, or the next with work. What is due by that stays; what is moved
+ * together stops the day before it is due.
+ */
+export function otherDay(task: TaskRecord, day: Day, said?: Day): Day {
+  const by = mustBy(task) ?? '9';
+  const next = said ?? nextWorkDay(day);
+  const to = by > next ? next : said ? addDayStr(by, -1) : taskDay(task);
+  return hasItsOwn(to, task) ? taskDay(task) : to;
 }
 
-/** Takes work off a day, onto another or the next one with work. */
-export function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): void {
+/** Takes work off a day. True when some of it has another one now. */
+export function takeOff(tasks: readonly TaskRecord[], day: Day, said?: Day): boolean {
+  let moved = false;
   for (const task of tasks) {
-    const last = lastDayBefore(task);
-    const next = canWait(task, day) ? nextWorkDay(day) : taskDay(task);
-    const to = date && last && last < date ? last : (date ?? next);
-    if (to !== taskDay(task)) moveTaskTo(task, to);
+    const to = otherDay(task, day, said);
+    if (to === taskDay(task)) continue;
+    moveTaskTo(task, to);
+    moved = true;
   }
+  return moved;
 }
 
 const DAYS_OFF_MAX = 31;
@@ -72,8 +84,7 @@ export function keepFree(name: string, from: Day, last: Day): boolean {
         !isTimed(task) &&
         !(task.deadline && task.deadline >= day && task.deadline <= last),
     );
-    takeOff(there, last);
-    stood ||= there.length > 0;
+    if (takeOff(there, last)) stood = true;
   }
   return stood;
 }

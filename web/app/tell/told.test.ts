@@ -1174,9 +1174,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'away next week mon-wed',
-    'No work from Monday to 21 Oct. What stood there has other days now. Still there: Lecture Biology, Gym, Seminar Statistics, Optician and Presentation slides.',
-    '+ Run: Thu 15 Oct 30m; Sat 17 Oct 30m; Thu 22 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
-    '+ Learn Spanish: Thu 15 Oct 50m; Sat 17 Oct 50m; Thu 22 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
+    'No work from Monday to 21 Oct. Still there: Lecture Biology, Gym, Seminar Statistics, Optician, Presentation slides, Run 10 km and Learn Spanish.',
     '+ [week] Day off: Mon 19 Oct 00:00-24:00 free; Tue 20 Oct 00:00-24:00 free; Wed 21 Oct 00:00-24:00 free',
   ],
   [
