@@ -16,7 +16,7 @@ const HALF = 12 * 60;
 const saidIn = (words: readonly Word[], what: RegExp): boolean => words.some(({ said }) => what.test(said));
 
 /** Whoever is out until half past 3 starts then, in the afternoon; "up at 6" is no evening. */
-function starts(words: readonly Word[], at: number, isSure: boolean, isOver: boolean): number {
+function starts(words: readonly Word[], at: number, isSure: boolean, isOver?: boolean): number {
   if (isSure || at >= HALF || saidIn(words, /^(wake|woke|up)$/)) return at;
   return at < 7 * 60 || isOver ? at + HALF : at;
 }
@@ -93,8 +93,10 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
     case 'rest':
       return tell('rest', [], on);
     case 'free': {
-      const [from] = PARTS[partOf(words.map(({ said }) => said).join(' ')) ?? ''] ?? [];
-      return tell('free', [], { ...(found && { day, ...last }), ...(from && { from }), minutes: size ?? 60 });
+      const from = hour
+        ? clockText(starts(words, hour.min, isSure))
+        : PARTS[partOf(words.map(({ said }) => said).join(' ')) ?? '']?.[0];
+      return tell('free', [], { ...on, ...last, ...(from && { from }), minutes: size ?? 60 });
     }
     case 'now':
       return tell('now', [], size ? { minutes: size } : {});

@@ -444,6 +444,11 @@ test('a day off is taken back where it stands, and the work of that day is there
   expect(on(TODAY)).toEqual(['Choir 09:00']);
 });
 
+test('whoever sleeps in the day is free after it', async () => {
+  Object.assign(S, { wellbeing: { mode: 'priority', bedtime: '09:30', wake: '16:30' }, timetable: [] });
+  expect((await tell('when am I free tomorrow?')).text).toBe('You are free from 16:30 to 0:00.');
+});
+
 test('what is to come first is on today', async () => {
   S.tasks = [task('Garage'), task('Essay', { deadline: FRIDAY, snoozeUntil: THURSDAY })];
   expect((await tell('essay first')).text).toBe('Next up: Essay.');

@@ -8,8 +8,7 @@ import { examDay, isExam, preparing } from '../core/exams.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { endByBed } from '../day/day-window.ts';
-import { bedMin } from '../day/sleep-plan.ts';
+import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { nothingFits } from '../now/pick.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
@@ -89,6 +88,7 @@ function thingLine(thing: Thing, { ends, fits }: Pick<Ask, 'ends' | 'fits'> = {}
 }
 
 const USUAL_BED = 1380;
+const USUAL_NIGHT = 480;
 
 interface Fixed {
   name: string;
@@ -187,28 +187,41 @@ function dayLine(day: Day, from: number, to: number): string {
   return said.join(' ');
 }
 
-/** The first free stretch of a day that is long enough. */
-function gapOn(day: Day, earliest: number, minutes: number): { from: number; to: number } | null {
+/** Until they get up, or to the end of the day. */
+function asleep(): Omit<Fixed, 'name'> {
+  const from = bedMin() ?? USUAL_BED;
+  const up = planWakeMin() ?? from + USUAL_NIGHT;
+  return { from, to: up > from ? up : 1440 };
+}
+
+/** The free stretches of a day that are long enough. */
+function gapsOn(day: Day, earliest: number, minutes: number): Omit<Fixed, 'name'>[] {
   let at = Math.max(earliest, day === todayStr() ? Math.ceil(nowMin() / 15) * 15 : 0);
-  const bed = bedMin() === null ? USUAL_BED : endByBed({ start: 0, end: 1440 });
-  for (const { from, to } of [...fixedOn(day), { from: bed, to: bed }]) {
-    if (from - at >= minutes) return { from: at, to: from };
-    at = Math.max(at, to);
-  }
-  return null;
+  return [...fixedOn(day), asleep(), { from: 1440, to: 1440 }]
+    .sort((a, b) => a.from - b.from)
+    .flatMap(({ from, to }) => {
+      const gap = { from: at, to: from };
+      at = Math.max(at, to);
+      return gap.to - gap.from >= minutes ? gap : [];
+    });
 }
 
 export function freeFrom(day: Day, earliest: number, minutes: number): ClockTime | null {
-  const gap = gapOn(day, earliest, minutes);
+  const [gap] = gapsOn(day, earliest, minutes);
   return gap ? zhm(gap.from) : null;
 }
 
 function gapLine(days: readonly Day[], earliest: number, minutes: number): string {
   const [day = todayStr()] = days;
   for (const one of days) {
-    const gap = gapOn(one, earliest, minutes);
-    const from = gap && (one === day ? clockWords(gap.from) : whenWords(one, zhm(gap.from)));
-    if (gap && from) return t('v2.answer.gap', { from, to: clockWords(gap.to) });
+    const [gap, ...more] = gapsOn(one, earliest, minutes);
+    if (!gap) continue;
+    const from = one === day ? clockWords(gap.from) : whenWords(one, zhm(gap.from));
+    const others = more.map((other) => `${clockWords(other.from)}–${clockWords(other.to)}`);
+    return [
+      t('v2.answer.gap', { from, to: clockWords(gap.to) }),
+      ...(others.length ? [t('v2.answer.gapsToo', { times: nameList(others) })] : []),
+    ].join(' ');
   }
   return t('v2.answer.noGap', { day: dayWord(day) });
 }

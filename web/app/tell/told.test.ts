@@ -204,7 +204,12 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'i havent slept and i shouted at her this morning and now i feel awful',
     'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   ],
-  ['is there an hour anywhere today where i can just lie down', 'You are free from 10:15 to 14:00.'],
+  [
+    'is there an hour anywhere today where i can just lie down',
+    'You are free from 10:15 to 14:00. Also 18:00–23:00.',
+  ],
+  ['When am I free tomorrow?', 'You are free from 9:00 to 11:00. Also 12:00–18:00 and 19:30–23:00.'],
+  ['Am I free tomorrow at 14:00?', 'You are free from 14:00 to 18:00. Also 19:30–23:00.'],
   [
     'no wait dinner with ana is thursday not friday',
     'Dinner with Ana moved from Friday 16 October at 19:00 to Thursday 15 October at 19:00.',
@@ -1291,7 +1296,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'how many hours did i work this week',
     'Nothing is ticked off yet. What you did without ticking it counts all the same.',
   ],
-  ['am i free on friday evening', 'You are free from 18:00 to 19:00.'],
+  ['am i free on friday evening', 'You are free from 18:00 to 19:00. Also 21:00–23:00.'],
   ['done', 'I left this as it is, and it is still in the box: "done".'],
   ['forget the milk', 'I left this as it is, and it is still in the box: "forget the milk".'],
   ['whats the easiest way to go', ''],

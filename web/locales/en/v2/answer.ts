@@ -9,6 +9,7 @@ export default {
   fixed: 'Fixed {day}: {names}.',
   free: 'Nothing is fixed {day}.',
   gap: 'You are free from {from} to {to}.',
+  gapsToo: 'Also {times}.',
   glad: 'That is good to hear. Nothing in your plan has changed.',
   goes: '{name} goes on. Next: {day}.',
   hello: 'I am here. Tell me what there is to do, or what has changed.',
