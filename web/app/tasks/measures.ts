@@ -215,8 +215,9 @@ function lengthOf(t: TaskRecord): Length {
 /** Minutes of work left in all. */
 export const placeMinutes = (t: TaskRecord | null | undefined): number => (t ? howLong(t).left : 0);
 
-/** The same for open work. Nothing is owed for what is done. */
-export const owedMinutes = (t: TaskRecord): number => (isOpen(t) ? placeMinutes(t) : 0);
+/** The same for open work, with the sittings that follow the one at its hour. Nothing is owed for what is done. */
+export const owedMinutes = (t: TaskRecord): number =>
+  isOpen(t) ? placeMinutes(t) + (isTimed(t) ? ((t.sessionsLeft || 1) - 1) * sittingMin(t) : 0) : 0;
 
 /** The part of the day a task is tied to, by choice or by its clock time. Nothing is guessed from the hour. */
 export function taskCue(task: TaskRecord | null | undefined): AnchorId | null {

@@ -294,8 +294,9 @@ test('what is left until a deadline counts all of its pieces', () => {
   S.tasks = [
     task({ id: 'a', name: 'Essay', ...piece }),
     task({ id: 'b', name: 'Essay 2', snoozeUntil: '2026-11-18', ...piece }),
+    task({ id: 'c', name: 'Slides', at: '14:00', sessionsLeft: 2, ...piece }),
   ];
-  expect(nearestDeadline()).toMatchObject({ group: [{ id: 'a' }], owed: 100 });
+  expect(nearestDeadline()).toMatchObject({ group: [{ id: 'a' }, { id: 'c' }], owed: 200 });
 });
 
 test('errands are read from their words, whole ones', () => {
