@@ -1,6 +1,7 @@
 // Saying when the day began and when it ends, for those whose working hours are "while awake".
 import { board } from '../base/board.ts';
 import { nowMin, zhmHeld } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -10,7 +11,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { clock } from './day-button.ts';
-import { asleepAt, atBefore, recordSleep, writeWake } from './waking-day.ts';
+import { asleepAt, atBefore, nightOf, recordSleep, writeWake } from './waking-day.ts';
 
 function done(message: string): void {
   save();
@@ -27,8 +28,11 @@ export function markWoke(hhmm?: string): void {
 }
 
 export function markSlept(hhmm?: string): void {
-  recordSleep(asleepAt(hhmm));
-  done(t('messages.nightNothingScheduled'));
+  const at = asleepAt(hhmm);
+  recordSleep(at);
+  // After a night at work, or past midnight, today's plan is still ahead.
+  const over = nightOf(at) === todayStr();
+  done(over ? t('messages.nightNothingScheduled') : t('v2.sleep.saved', { time: clock(at) }));
 }
 
 export function useDayTime(kind: 'wake' | 'sleep'): void {
