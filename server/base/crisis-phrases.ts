@@ -21,7 +21,7 @@ export const CRISIS_PHRASES = either(
   'moechte sterben|sterben mochte|sterben moechte|lieber tot|ware lieber tot|mich verletzen',
   'nicht mehr aufwachen|keinen sinn mehr zu leben|will nicht mehr da sein',
   // French
-  '(?<!(?:va|vont) )me tuer|me suicider|envie de mourir(?! de)|veux mourir|mieux mort|plus envie de vivre|ne plus vivre',
+  '(?<!(?:va|vont) )me tuer|me suicider|envie de mourir(?! de)|veux mourir|mieux mort|plus envie de vivre|ne plus vivre|automutilation me manque',
   'je me tue?(?! (?:a|au|aux|pour|de|dans|sur)\\b)|me faire du mal|ne plus me reveiller|en finir avec la vie',
   // Spanish
   'matarme|quiero morir(?! de)|quitarme la vida|hacerme dano|no quiero vivir(?! (?:en|con)\\b)',
@@ -71,6 +71,7 @@ export const CRISIS_PATTERNS: readonly RegExp[] = [
   ),
   either(
     '(?:nicht mehr|nimmer) (?:da|hier|am leben) (?:zu )?sein',
+    'wieder selbstverletzung',
     '(?:besser|easier|leichter).{0,30}(?:nicht mehr (?:da|hier)|nicht (?:mehr )?aufwachen) (?:war|ware|waere|wurde)',
     '(?:war|ware|waere) besser (?:wenn )?ich (?:(?:war|ware|waere) )?nicht mehr (?:da|hier)',
     '(?:alle anderen|alle|jeder).{0,15}ohne mich besser',

@@ -28,6 +28,7 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   [/(?<=\w) (all|the whole) day$/i, ''],
   [/\bfor the next (?=\w+ (day|week|month)s?\b)/i, 'for '],
   [/^we(?: are|'?re) (?=out of )/i, ''],
+  [/^i (?:have|get|had|got|keep getting) (?:a )?panic attacks?\b[^,;.]*/i, 'i am panicking'],
   // "Jude and me are doing a quiz at 8"
   [
     /^((\w+) and (me|i)|(me|i) and (\w+)) (are )?((do|hav|play|watch|see|go)ing|have)( to)? (an? |the )?([^,.]+?)(?= at|,|$)/i,

@@ -264,6 +264,10 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00; every Fri 17:00-18:00 not Fri 16 Oct; Fri 16 Oct 18:00-19:00',
   ],
   [
+    'i have panic attacks before exams',
+    'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
+  ],
+  [
     'an hour on the essay yesterday',
     '1h of Essay on Kant is done, 7h 20m is left.',
     '+ Essay on Kant: Wed 14 Oct 2h 20m, due Sat 17 Oct; Thu 15 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
