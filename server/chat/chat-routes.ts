@@ -12,6 +12,7 @@ import {
   chatOf,
   chatsOf,
   chatWith,
+  groupOf,
   leaveAll,
   leaveChat,
   membersOf,
@@ -101,7 +102,7 @@ export function chatRoutes(routes: Routes, services: Services): void {
           const rest = all.filter((other) => other !== one);
           if (!areLinked(services, one, rest)) throw new Refusal(403, 'v2.server.chatGroup', 'minorSafe');
         }
-      return addChat(services, all, title);
+      return groupOf(services, all, title) ?? addChat(services, all, title);
     });
     live.hint(all, 'mail');
     return { chatId };
@@ -141,6 +142,13 @@ export function chatRoutes(routes: Routes, services: Services): void {
     const at = clock.now();
     const { chat, id, isNews } = await store.write(() => {
       const found = chatOf(services, account, idOn(ask));
+      // Sent again because its answer was lost: no two messages are sealed alike.
+      const last = store.one<{ id: number; enc: string | null }>(
+        'select id, enc from chat_message where chat = ? and sender = ? order by id desc limit 1',
+        found.id,
+        account,
+      );
+      if (last?.enc === enc) return { chat: found, id: last.id, isNews: false };
       if (!epoch || epoch !== found.epoch || found.rotate) throw rekey();
       const made = store.run(
         'insert into chat_message (chat, sender, at, epoch, enc) values (?, ?, ?, ?, ?)',

@@ -140,6 +140,21 @@ describe('chat', () => {
     expect((await threadOf(ana, id)).messages).toHaveLength(2);
   });
 
+  test('what is sent again because no answer came is one message, and one group', async () => {
+    const { ana, bo, cy } = await friends();
+    const group = { title: 'Lab', with: [bo.id, cy.id] };
+    const made = async () => (await ana.ask('POST', '/api/chat/group', group)).body['chatId'] as number;
+    const id = await made();
+    expect(await made()).toBe(id);
+    const key = e2e.newChatKey();
+    await ana.ask('POST', `/api/chat/${id}/key`, await newKey(await threadOf(ana, id), key));
+    const enc = await e2e.encryptText(key, 'See you', e2e.msgAad(id, 1, ana.id));
+    const send = async () => (await ana.ask('POST', `/api/chat/${id}/send`, { enc, epoch: 1 })).body['id'];
+    expect(await send()).toBe(await send());
+    await write(ana, id, 1, key, 'See you');
+    expect(await read(bo, await threadOf(bo, id))).toEqual(['See you', 'See you']);
+  });
+
   test('who left a group reads nothing that is written afterwards; the set key reads everything', async () => {
     const keeper = await e2e.genIdentity();
     const { trial, ana, bo, cy } = await friends({ escrow: keeper.pub });

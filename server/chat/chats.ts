@@ -63,6 +63,20 @@ export function addChat({ store }: Services, members: readonly number[], title: 
   return id;
 }
 
+/** A group of that name with exactly these members: whoever heard no answer asks for it again. */
+export const groupOf = (services: Services, members: readonly number[], title: string): number | undefined =>
+  services.store
+    .all<{ id: number }>(
+      'select id from chat join chat_member on chat = id where account = ? and pair is null and title = ?',
+      members[0]!,
+      title,
+    )
+    .map(({ id }) => id)
+    .find((id) => {
+      const there = membersOf(services, id);
+      return there.length === members.length && there.every((one) => members.includes(one.id));
+    });
+
 /** Inside a write. The chat with a buddy, made when there was none. */
 export function chatWith(services: Services, account: number, other: number): number {
   const found = services.store.one<{ id: number }>(

@@ -129,7 +129,8 @@ describe('reporting somebody', () => {
     };
     const { id } = (await ana.ask('POST', '/api/plans', { ...plan, with: [bo.id, cy.id] })).body;
     // What they were at lies behind them.
-    const past = (await ana.ask('POST', '/api/plans', { ...plan, with: [bo.id, cy.id] })).body['id'];
+    const lunch = { ...plan, title: 'Lunch', with: [bo.id, cy.id] };
+    const past = (await ana.ask('POST', '/api/plans', lunch)).body['id'];
     for (const who of [bo, cy]) await who.ask('POST', '/api/plans/answer', { id: past, answer: 'yes' });
     trial.pass(24 * 3_600_000);
     plan.at = new Date(trial.services.clock.now() + 3_600_000).toISOString();

@@ -20,13 +20,13 @@ import {
   isAsking,
   isSailing,
   movePlan,
-  openSail,
   type Plan,
   partWays,
   pausePlan,
   planFor,
   planOf,
   plansOf,
+  planWith,
 } from './plans.ts';
 
 const TITLE_MAX = 80;
@@ -137,8 +137,12 @@ export function planRoutes(routes: Routes, services: Services): void {
     const at = body['sailNow'] === true ? null : timeOf(body);
     const id = await store.write(() => {
       checkLinked(account, others);
-      // Two who ask each other at the same moment mean one voyage.
-      const open = at === null && openSail(services, account, others);
+      // Two who ask each other at the same moment mean one voyage; and who heard no answer proposes the same plan again.
+      const open = planWith(services, account, others, (plan) =>
+        at === null
+          ? plan.sail_now === 1
+          : plan.owner === account && plan.title === title && plan.at === at && plan.mins === mins,
+      );
       if (open) {
         answerPlan(services, open, account, true);
         return open.id;

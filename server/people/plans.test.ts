@@ -257,7 +257,10 @@ describe('planning ahead', () => {
   test('is agreed once all say yes, and asked again when anybody moves it', async () => {
     const { ana, bo, cy, send, plansOf, check } = await diaries();
     const at = inBerlin('2026-07-08T19:00');
-    const { id } = (await send(ana, '', { with: [bo.id, cy.id], title: ' Dinner ', at, mins: 90 })).body;
+    const dinner = { with: [bo.id, cy.id], title: ' Dinner ', at, mins: 90 };
+    const { id } = (await send(ana, '', dinner)).body;
+    // The first answer was lost on its way.
+    expect((await send(ana, '', dinner)).body).toEqual({ id });
     await send(bo, '/answer', { id, answer: 'yes' });
     expect((await send(cy, '/answer', { id, answer: 'yes' })).body).toEqual({ state: 'agreed' });
     expect(await plansOf(cy)).toMatchObject([{ title: 'Dinner', at, mins: 90, state: 'agreed' }]);

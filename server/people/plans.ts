@@ -136,11 +136,16 @@ export function addPlan(
   return id;
 }
 
-/** An invitation to sail now among exactly these people that still waits for answers. */
-export function openSail(services: Services, account: number, others: readonly number[]): Plan | undefined {
+/** The plan of this kind that the account has with exactly these people. */
+export function planWith(
+  services: Services,
+  account: number,
+  others: readonly number[],
+  isMeant: (plan: Plan) => boolean,
+): Plan | undefined {
   const wanted = new Set([account, ...others]);
   return plansOf(services, account).find((plan) => {
-    if (plan.sail_now !== 1 || !isAsking(services, plan)) return false;
+    if (!isAsking(services, plan) || !isMeant(plan)) return false;
     const on = everybodyOn(services, plan.id);
     return on.length === wanted.size && on.every((each) => wanted.has(each));
   });

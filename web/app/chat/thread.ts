@@ -195,14 +195,31 @@ async function chatSendKey({ id, keys, e2e }: ChatThread) {
   return { epoch: next, key };
 }
 
-async function chatSendSealed(thread: ChatThread, words: string): Promise<void> {
+async function seal(thread: ChatThread, words: string) {
   const library = e2eLib();
   if (!library) throw refused('nocrypto');
   // A key begun here now would be one that its own writer can't open.
   if (thread.locked) throw refused('locked');
   const { epoch, key } = await chatSendKey(thread);
   const enc = await library.encryptText(key, words, library.msgAad(thread.id, epoch, thread.me));
-  await post(thread.id, 'send', { enc, epoch });
+  return { words, enc, epoch };
+}
+
+/** Sent without an answer, by chat. It may have arrived: sent again as it was sealed, it is the same message. */
+const unanswered = new Map<string, Awaited<ReturnType<typeof seal>>>();
+
+async function chatSendSealed(thread: ChatThread, words: string): Promise<void> {
+  const before = unanswered.get(thread.id);
+  const sealed = before?.words === words ? before : await seal(thread, words);
+  const { enc, epoch } = sealed;
+  unanswered.set(thread.id, sealed);
+  try {
+    await post(thread.id, 'send', { enc, epoch });
+    unanswered.delete(thread.id);
+  } catch (error) {
+    if (failure(error).status) unanswered.delete(thread.id);
+    throw error;
+  }
 }
 
 /** Into that chat, whatever is opened meanwhile. Had its key changed a moment before, it is read again and sent once more. */
