@@ -11,10 +11,14 @@ import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { isOn, type Thing } from './known.ts';
 import type { PendingMessage } from './pending.ts';
-import { changeDue, layAnew, minutesOfAll, shareWork } from './pieces.ts';
+import { changeDue, changeGoalDue, dueWith, layAnew, minutesOfAll, shareWork } from './pieces.ts';
 
-export async function dueOn(now: PendingMessage, { name, tasks }: Thing, deadline: Day): Promise<void> {
-  if (!(tasks.length > 1 && (await layAnew(tasks, { deadline })))) changeDue(tasks, deadline);
+export async function dueOn(now: PendingMessage, thing: Thing, deadline: Day): Promise<void> {
+  const { tasks } = thing;
+  const goal = tasks[0] && dueWith(tasks[0]);
+  const name = goal?.name ?? thing.name;
+  if (goal) changeGoalDue(goal, deadline);
+  else if (!(tasks.length > 1 && (await layAnew(tasks, { deadline })))) changeDue(tasks, deadline);
   // What stood on a later day comes before it.
   for (const task of tasks) if (task.day && task.day > deadline && !isTimed(task)) moveTaskTo(task, deadline);
   now.changed++;

@@ -18,7 +18,7 @@ import { dueOn, size } from './change-size.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import { isNamed } from './named.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
-import { renameThing } from './pieces.ts';
+import { dueWith, renameThing } from './pieces.ts';
 import { answerAboutPlan, dosesLine } from './plan-answers.ts';
 import { takeBack } from './take-back.ts';
 import { whenWords } from './when-words.ts';
@@ -120,7 +120,10 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
     now.lines.push(dosesLine(doses));
     return undefined;
   }
-  if (meant.length > 1) return askWhichThing(item.ref, meant);
+  // All that a goal consists of is due with it.
+  const goals = new Set(meant.map(({ tasks: [task] }) => task && dueWith(task)));
+  const isOne = op.action === 'dueOn' && goals.size === 1 && !goals.has(undefined);
+  if (meant.length > 1 && !isOne) return askWhichThing(item.ref, meant);
   const [whole] = meant;
   if (!whole) return undefined;
   const piece = pieceSaid(now.text);

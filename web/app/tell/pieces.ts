@@ -1,12 +1,13 @@
 // Large work is laid out as several tasks, "Essay (1 of 4)". Whoever says "the essay" means all of them.
 import type { Intent } from '../../../server/engine/types.ts';
 import { todayStr } from '../base/days.ts';
+import { miles } from '../core/milestones.ts';
 import type { Day } from '../core/plain.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dealOver, workDaysTo } from '../tasks/deal.ts';
-import { isOpen, placeMinutes } from '../tasks/measures.ts';
+import { isOpen, movesFreely, placeMinutes } from '../tasks/measures.ts';
 import { PIECE } from '../tasks/piece-names.ts';
 import { type Removed, removeTasks } from '../tasks/remove.ts';
 import { resizeTask } from '../tasks/resize.ts';
@@ -44,6 +45,28 @@ export function renameThing(pieces: readonly TaskRecord[], name: string): void {
   const goal = pieces[0] && amountOf(pieces[0]);
   for (const task of pieces) Object.assign(task, { name: `${name} ${partOf(task).mark}`.trim() });
   if (goal) Object.assign(goal, { name, at: Date.now() });
+}
+
+/** The goal that such work is all there is to: it is due when the goal is. */
+export const dueWith = ({ goalId, name, deadline }: TaskRecord): GoalRecord | undefined =>
+  S.goals.find(
+    (goal) =>
+      goal.id === goalId &&
+      goal.kind === 'outcome' &&
+      !!goal.targetDate &&
+      (deadline ?? goal.targetDate) === goal.targetDate &&
+      name.startsWith(goal.name),
+  );
+
+/** A goal has another last day, and so have its last step and its work. Only what would come too late is laid anew. */
+export function changeGoalDue(goal: GoalRecord, deadline: Day): void {
+  const work = S.tasks.filter((task) => isOpen(task) && dueWith(task) === goal);
+  for (const task of work) if (task.deadline) setDeadline(task, deadline);
+  for (const step of miles(goal))
+    if (!step.owner && step.due && (step.due === goal.targetDate || step.due > deadline)) step.due = deadline;
+  Object.assign(goal, { targetDate: deadline, at: Date.now() });
+  if (work.some(({ day }) => day && day > deadline))
+    dealOver(work.filter(movesFreely), workDaysTo(todayStr(), deadline));
 }
 
 export function changeDue(pieces: readonly TaskRecord[], deadline: Day): void {
@@ -119,7 +142,8 @@ export async function layAnew(pieces: readonly TaskRecord[], to: Amount): Promis
   const read = first?.intent as Intent | null | undefined;
   // Pages are counted on from where somebody is: laid anew, they would begin at the first.
   const counts = read?.requirement?.quantity && !read.requirement.totalMinutes;
-  if (!first || !read?.kind || counts) return false;
+  // A goal with steps would stand there twice.
+  if (!first || !read?.kind || counts || (first.goalId && !amountOf(first))) return false;
   const key = thingKey(first);
   const done = S.tasks.filter((task) => task.status === 'done' && thingKey(task) === key);
   const spent = amountOf(first)?.doneMinutes ?? done.reduce((sum, task) => sum + minutesOf(task), 0);

@@ -1583,3 +1583,16 @@ test.skipIf(file).each([
   expect((await say(said)).reply).toContain(answer);
   expect(S.tasks[0]?.snoozeUntil ?? '').toMatch(/^2026-10-1[5-9]/);
 });
+
+test.skipIf(file)("a goal's moved deadline moves the goal, its last step and its work", async () => {
+  await openFullPlan();
+  await say('Pass mathematics for engineers by 12 November');
+  await say('the deadline of mathematics has moved to 30 October');
+  const goals = S.goals.filter(({ name }) => name === 'Pass mathematics for engineers');
+  expect(goals.map((goal) => [goal.targetDate, goal.milestones.at(-1)?.due])).toEqual([
+    ['2026-10-30', '2026-10-30'],
+  ]);
+  const work = S.tasks.filter(({ goalId }) => goalId === goals[0]?.id);
+  expect(new Set(work.map(({ deadline }) => deadline))).toEqual(new Set(['2026-10-30']));
+  expect(work.every(({ day }) => day && day <= '2026-10-30')).toBe(true);
+});
