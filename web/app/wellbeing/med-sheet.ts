@@ -273,11 +273,11 @@ export function medPickDay(day: number): void {
   change({ days: days.includes(day) ? days.filter((d) => d !== day) : [...days, day] });
 }
 
-/** Kept as it is typed, and never drawn again under the fingers. */
+/** Drawn with what was typed: a field that only holds it would show it on when other times are laid out. */
 export function medPickTime(i: number, time: string): void {
   if (!medForm) return;
   const shown = timesOf(medForm).map((was, at) => (at === i ? time : was));
-  medForm.times = shown.length > 1 ? shown : [time, ...medForm.times.slice(1)];
+  change({ times: shown.length > 1 ? shown : [time, ...medForm.times.slice(1)] });
 }
 
 /** Who has taken today's dose and then sets its time anew isn't asked to take it once more. */

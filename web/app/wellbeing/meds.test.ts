@@ -125,13 +125,17 @@ test('a reminder keeps the name to itself, unless it may say it', () => {
 
 test('times are all the person’s own or all the usual ones', () => {
   openMed('');
-  const times = () =>
-    [...document.querySelectorAll<HTMLInputElement>('#medsheet [type="time"]')].map((box) => box.value);
-  medPickTime(0, '09:30');
+  const fields = () => [...document.querySelectorAll<HTMLInputElement>('#medsheet [type="time"]')];
+  const times = () => fields().map((box) => box.value);
+  const type = (i: number, time: string) => {
+    fields()[i]!.value = time;
+    medPickTime(i, time);
+  };
   medPickCount('2');
+  type(0, '09:30');
   medPickWhen(true);
   expect(times()).toEqual(['08:00', '20:00']);
-  medPickTime(1, '21:15');
+  type(1, '21:15');
   medPickCount('3');
   expect(times()).toEqual(['08:00', '14:00', '20:00']);
   // An empty field says nothing yet.
