@@ -1,9 +1,11 @@
 // Work with a deadline, spread over the days before it, so that a day that slipped doesn't fall on the last one. The
 // engine spreads; here its question is put together and its answer kept.
 
-import type { SpreadTask } from '../../../server/engine/types.ts';
+import type { Spread, SpreadTask } from '../../../server/engine/types.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
+import { grouped } from '../base/records.ts';
 import { t } from '../base/words.ts';
+import { examDay } from '../core/exams.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { dealtBy } from '../core/records/task.ts';
@@ -65,6 +67,24 @@ function capacities(today: Day, last: Day): Record<Day, number> {
   return caps;
 }
 
+/** What prepares for an exam stays in its order: whichever of its days had room, the first piece has the first. */
+function inOrder({ assign, minutes, placed }: Spread): Spread['assign'] {
+  const laid = placed.flatMap((id) => {
+    const task = findTask(id);
+    return task && examDay(task) && !minutes[id] ? task : [];
+  });
+  const kept = { ...assign };
+  for (const pieces of grouped(laid, (task) => task.goalId ?? task.id).values()) {
+    const days = pieces.map(({ id, snoozeUntil }) => (id in assign ? assign[id] : snoozeUntil) ?? '').sort();
+    pieces.sort((a, b) => taskDay(a).localeCompare(taskDay(b)));
+    for (const [i, { id, snoozeUntil }] of pieces.entries()) {
+      if (days[i] === (snoozeUntil ?? '')) delete kept[id];
+      else kept[id] = days[i] || null;
+    }
+  }
+  return kept;
+}
+
 /** Spreads the work, or `only` some of it, and keeps which deadlines there is no room left for. */
 export function rebalance(only?: ReadonlySet<string>): Rebalance {
   const today = todayStr();
@@ -83,13 +103,14 @@ export function rebalance(only?: ReadonlySet<string>): Rebalance {
   let moved = 0;
   let dealt = false;
   const first = new Set<string>();
+  const assign = only ? answer.assign : inOrder(answer);
   for (const id of answer.placed) {
     const task = findTask(id);
     const days = answer.minutes[id];
     // What was dealt this morning has had its part of today.
     const stays = days && task?.dealt?.on === today && !isToDeal(task);
     if (!task || stays || (only && !only.has(id))) continue;
-    const day = answer.assign[id];
+    const day = assign[id];
     if (day !== undefined) {
       task.snoozeUntil = day;
       moved++;

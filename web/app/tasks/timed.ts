@@ -3,14 +3,17 @@ import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { examDay } from '../core/exams.ts';
+import { miles } from '../core/milestones.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { dealOver, workDaysTo } from './deal.ts';
 import {
   isAppointment,
   isOpen,
   isOver,
   isTimed,
+  movesFreely,
   placeMinutes,
   taskDay,
   timedMin,
@@ -69,15 +72,25 @@ function moveTrips(task: TaskRecord, by: number): void {
   }
 }
 
-/** What prepares for an exam is due on the exam's day. */
+/** What prepares for an exam is due on the exam's day, and lies before it in its own order. */
 function movePreparation({ name }: TaskRecord, from: Day, to: Day): void {
   if (from === to) return;
   const own = S.tasks.filter((x) => isOpen(x) && examDay(x) === from && x.name.startsWith(name));
   if (!own.length) return;
-  for (const goal of S.goals)
-    if (goal.kind === 'event_prep' && goal.name === name && goal.targetDate === from)
-      Object.assign(goal, { targetDate: to, at: Date.now() });
+  const goals = S.goals.filter(
+    (goal) => goal.kind === 'event_prep' && goal.name === name && goal.targetDate === from,
+  );
+  for (const goal of goals) Object.assign(goal, { targetDate: to, at: Date.now() });
   for (const task of own) task.deadline = to;
+  if (own.some((task) => taskDay(task) >= to)) {
+    const today = todayStr();
+    const days = workDaysTo(today, addDayStr(to, -1));
+    dealOver(own.filter(movesFreely), days.length ? days : [today]);
+    for (const step of goals.flatMap(miles)) {
+      const last = own.flatMap((task) => (task.milestoneId === step.id ? taskDay(task) : [])).sort();
+      step.due = last.at(-1) ?? step.due;
+    }
+  }
   S.flags.lastRebalance = null;
 }
 

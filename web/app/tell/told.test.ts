@@ -4,6 +4,8 @@
 import { readFileSync } from 'node:fs';
 import { afterAll, expect, test, vi } from 'vitest';
 import { S } from '../core/state.ts';
+import { taskDay } from '../tasks/measures.ts';
+import { rebalanceIfNeeded } from '../tasks/rebalance.ts';
 import { type Heard, hear, leaveFullPlan, openFullPlan, say } from './told.fixture.ts';
 
 afterAll(leaveFullPlan);
@@ -1440,6 +1442,21 @@ const tried =
   };
 test.skipIf(file).each(SAID)('%s', tried());
 test.skipIf(file).each(OF_EXAM)('with an exam: %s', tried(EXAM));
+test.skipIf(file)('an exam that comes earlier has its preparation before it, in its order', async () => {
+  await openFullPlan();
+  await say('statistics exam on 11 november at 10');
+  await say('statistics exam is on 27 october at 10');
+  rebalanceIfNeeded(); // which finds no room on some of the days
+  const [exam] = S.goals.filter(({ kind }) => kind === 'event_prep');
+  const steps = exam!.milestones.map(({ id, due }) => {
+    const days = S.tasks.filter(({ milestoneId }) => milestoneId === id).map(taskDay);
+    return [...days.sort(), due];
+  });
+  const days = steps.flatMap((step) => step.slice(0, -1));
+  expect(days).toHaveLength(14);
+  expect(days).toEqual(days.toSorted());
+  expect([...days, ...steps.map((step) => step.at(-1))].every((day) => day! < '2026-10-27')).toBe(true);
+});
 test.skipIf(file).each<[first: string, said: string, answer: string]>([
   ['parents evening today 16:15', 'no wait its 4.30', 'Wednesday 14 October at 16:30.'],
   ['tutoring sunday 8am-8pm', 'wait not sunday saturday', 'Saturday 17 October at 8:00.'],
