@@ -1664,6 +1664,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'event_prep "Chem exam", due 12-12 ; event_prep "Bio exam", due 12-19',
   ],
   [
+    'in the next six weeks, 2 exams. chem 12 dec and bio 19 dec',
+    'event_prep "Chem exam", due 12-12 ; event_prep "Bio exam", due 12-19',
+  ],
+  [
     'exam psych 3 dec 9am, exam law 7 dec',
     'event_prep "Psych exam", due 12-03, at 09:00 ; event_prep "Law exam", due 12-07',
   ],

@@ -9,9 +9,9 @@ import { type Calendar, dayAt, length, time } from './values.ts';
 import { ATTENDED, CHORES, NOT_THERE } from './vocabulary.en.ts';
 import { MONTHS } from './words.en.ts';
 
-const SORRY = "no|wait|actually|sorry|i mean|oops|rather|scratch that|(let's |lets )?make (that|it)";
+const SORRY = "no|wait|actually|sorry|i mean|oops|rather|scratch that|(let'?s )?make (that|it)";
 const CORRECTS = new RegExp(`\\b(${SORRY})\\b`, 'i');
-const SECOND = `((,|-|\\.|or|oh|um|uh) )*(${SORRY})( (,|-|or|oh|to|${SORRY}))*`;
+const SECOND = `(([,.-]|or|oh|um|uh) )*(${SORRY})( (,|-|or|oh|to|${SORRY}))*`;
 const LED = 'on|at|for|by|in|until';
 /** "Friday, no wait, Thursday", "2 hours actually 1", "call the bank - no, email the bank": the second one holds. */
 const corrected = (text: string, m: Calendar): string => {
@@ -23,7 +23,7 @@ const corrected = (text: string, m: Calendar): string => {
   let clause = 0;
   for (let i = 0; i < t.length; i++) {
     const p = new Place(line, i);
-    if (i > clause && p.eat('((-|,) )?(no wait|wait no|scratch that|no actually|no ,)( ,)?')) {
+    if (i > clause && p.eat('([,-] )?(no (wait|actually|,)|wait no|scratch that)( ,)?')) {
       if (isDoing(wordsFrom(t, p.i))) return without(clause, p.i);
     }
     if (is(p.w, '[,.;\\n]|and')) clause = i + 1;
@@ -111,11 +111,15 @@ const timetable = (text: string, m: Calendar): string => {
   return text.slice(0, t[start.i]!.from) + told.join(', ');
 };
 
-const LISTED = '(?<many>exam|final|midterm|test|quiz|essay|assignment|presentation)s|(?<one>exam)';
+const LISTED = '(?<many>exam|final|midterm|test|essay|assignment|presentation)s|(?<one>exam)';
+/** "Three exams in the next four weeks": each has its own day. */
+const WEEKS = 'in|the|(within|next) {n} weeks';
 /** "Exams maths 4 nov, physics 9.11. and chem on the 12th": what they all are was said once. */
 export const eachNamed = (text: string, m: Calendar): string => {
   const t = tokens(text);
-  const p = new Line(t).find(`(({n}|my|the) )*(${LISTED})( (in|for|are|coming up|soon|[:,-]))*`);
+  const p = new Line(t).find(
+    `(({n}|my|${WEEKS}( ,)?) )*(${LISTED})( (${WEEKS}|for|are|coming up|soon|[:,.-]))*`,
+  );
   if (!p) return text;
   const { many, one } = p.groups;
   const week = p.eat('next week') ? ' next week' : '';
@@ -152,11 +156,10 @@ export const eachNamed = (text: string, m: Calendar): string => {
   return text.slice(0, told ? t[p.start]!.from : end) + told + eachNamed(text.slice(end), m);
 };
 
-const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;
+const FACES = /(?<!\S)[:;]-?[()DPp/](?!\S)/g;
 /** "the rent's due", "her birthday's tomorrow" */
-const IS =
-  /'s (?=due\b)|(?<=day)'s (?=an? )|(?<=\b(his|her|their) \w{1,20})'s (?=(on|today|tomorrow|\w+day)\b)/gi;
-const SHIFT = /\b(\d[\d:]{0,4}[ap])( ?(?:-|to) ?)(\d[\d:]{0,4}[ap])\b/gi; // "7a to 7p"
+const IS = /'s (?=due\b)|(?<=day)'s (?=an? )|(?<=\b(his|her|their) \w+)'s (?=(on|tomorrow|\w+day)\b)/gi;
+const SHIFT = /\b(\d[\d:]*[ap])( ?(?:-|to) ?)(\d[\d:]*[ap])\b/gi; // "7a to 7p"
 export const writtenOut = (text: string, m: Calendar): string =>
   timetable(
     againOn(corrected(text.replace(FACES, '').replace(IS, ' is ').replace(SHIFT, '$1m$2$3m'), m), m),

@@ -63,6 +63,7 @@ const spans = lines(
   ([de, en]) => `${de}[|n]: ${en}
 [frist|innerhalb|innerhalb von|in den nächsten] {n} ${de}[|n], {n} ${de} [zeit|frist]: within {n} ${en}
 in {n} ${de}[|n]: in {n} ${en}
+in den nächsten ${de}[|n]: within a few ${en}
 alle {n} ${de}: every {n} ${en}
 {n} ${de} [vorher|davor]: {n} ${en} before that
 {n} ${de} lang, [|die ]nächsten {n} ${de}: for {n} ${en}`,

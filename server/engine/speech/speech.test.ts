@@ -231,6 +231,12 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   // Each is an "exam" in English, and has its own name all the same
   [
     'de',
+    'in den nächsten vier wochen drei klausuren. mathe am 27. oktober um 10 und bio am 3. november um 14 uhr',
+    'Mathe | 10:00 | by 2026-10-27 | -m',
+    'Bio | 14:00 | by 2026-11-03 | -m',
+  ],
+  [
+    'de',
     'Matheklausur am 20. Juli, Physikklausur am 22. Juli und Biologieklausur am 24. Juli',
     'Matheklausur | by 2027-07-20 | -m',
     'Physikklausur | by 2027-07-22 | -m',
