@@ -259,7 +259,7 @@ function mealRowHTML(name: MealName): Markup {
     MEAL_WINS.map((n) => [n, plural('v2.med.minutes', n)] as const),
     mealWin(r),
     (n) => press('setMealWin', mealKeyOf(r), n),
-    t('v2.wb.mealWindow'),
+    labelled(label, t('v2.wb.mealWindow')),
   )}</div>${link}</div>`;
 }
 

@@ -182,7 +182,7 @@ export default {
   appsS3: 'Sign in with the same account.',
   zoneQ: 'When you travel',
   zoneA:
-    'Tolvek keeps the time of your device. What is fixed in your week stays at its own time in its own place, and is shown on the clock where you are.',
+    'Tolvek keeps the time of your device. Events from a calendar are shown on the clock where you are. What you enter yourself stays at the hour you gave it.',
   fixdoneQ: 'Marking a class as done',
   fixdoneA: 'Tap a class or a shift in Plan, and press "I did it". It then stands among what you did today.',
 } as const;
