@@ -59,6 +59,8 @@ export function finishConfirm(sure = false, whole = false): void {
     askFinishEarly(whole);
     return;
   }
+  // Who says that it is done leaves nothing of it, also where the sitting had been cut to fit.
+  if (openPanel('finish')) sess.fitLen = null;
   answered('finished');
   completeSession(whole || endsTask());
 }

@@ -669,7 +669,7 @@ describe('work told afterwards', () => {
   });
 
   it.each<[string, Partial<TaskRecord>, number, Partial<TaskRecord>]>([
-    ['what ran of a sitting that was cut', { len: 45 }, 25, { status: 'queued', len: 39 }],
+    ['a sitting that was cut to fit', { len: 45 }, 25, { status: 'done' }],
     ['the share of a day', { blockMin: 25 }, 25, { status: 'done' }],
     ['one sitting of several', { sessionsLeft: 3 }, 50, { status: 'queued', sessionsLeft: 2 }],
   ])('is what the button said when somebody is sure: %s', (_, more, minutes, after) => {
