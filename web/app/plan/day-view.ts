@@ -64,7 +64,8 @@ function dvSpan(blocks: readonly DayBlock[]): { from: number; to: number } {
 const spanText = (from: number, to: number): string =>
   t('v2.cal.span', { from: zhm(from), to: zhm(to > DAY_MIN ? to % DAY_MIN : to) });
 
-function blockHTML(b: DayBlock, own: Lane): Markup {
+/** `nth`: of the blocks that its work has on this day. By it the focus stays on this one, whatever comes in above it. */
+function blockHTML(b: DayBlock, own: Lane, nth: number): Markup {
   const { lane, of } = own;
   const length = Math.max(1, b.to - b.from);
   const name = b.label || b.name;
@@ -82,7 +83,7 @@ function blockHTML(b: DayBlock, own: Lane): Markup {
   const style = html`--at: ${b.from}; --len: ${length}; --lane: ${lane}; --lanes: ${of}`;
   const inner = html`<b>${esc(name)}</b> <span class="num">${esc(clockText(time))}</span>`;
   if (b.move && b.taskId)
-    return html`<div class="${cls}" style="${style}" tabindex="0" role="button" data-tid="${esc(b.taskId)}" data-from="${b.from}" data-len="${length}" aria-label="${esc(t('v2.dayview.blockLabel', { name, time }))}" ${on('pointerdown', 'dvDown', EVENT, b.taskId)} ${on('keydown', 'dvKey', EVENT, b.taskId)}>${inner}<i class="grip"></i></div>`;
+    return html`<div class="${cls}" style="${style}" id="dv${nth}-${esc(b.taskId)}" tabindex="0" role="button" data-tid="${esc(b.taskId)}" data-from="${b.from}" data-len="${length}" aria-label="${esc(t('v2.dayview.blockLabel', { name, time }))}" ${on('pointerdown', 'dvDown', EVENT, b.taskId)} ${on('keydown', 'dvKey', EVENT, b.taskId)}>${inner}<i class="grip"></i></div>`;
   return b.fid
     ? html`<button type="button" class="${cls}" style="${style}" aria-haspopup="dialog" ${press('fixedTap', b.fid, dvDay)}>${inner}</button>`
     : html`<div class="${cls}" style="${style}">${inner}</div>`;
@@ -100,7 +101,9 @@ function fieldHTML(): Markup {
     html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(clockText(zhm(now)).split(/\s/)[0] ?? '')}</span></p>`;
   return html`<div class="dvfield" id="dvfield" style="--from: ${from * 60}; --hours: ${to - from}"><ol aria-hidden="true">${hours.map(
     (h) => html`<li style="--at: ${h * 60}">${hourLabel(h * 60, inside && now)}</li>`,
-  )}</ol>${blocks.map((b) => blockHTML(b, place.get(b) as Lane))}${nowLine}</div>`;
+  )}</ol>${blocks.map((b, i) =>
+    blockHTML(b, place.get(b) as Lane, blocks.slice(0, i).filter((x) => x.taskId === b.taskId).length),
+  )}${nowLine}</div>`;
 }
 
 function dayViewHTML(): Markup {
@@ -338,7 +341,7 @@ export function dvKey(event: Event, id: string): void {
   let now = id;
   if (key.shiftKey) dvResize(id, numberOf(block, 'len') + by, from);
   else now = dvMoveTo(id, from + by, from);
-  openPanel('dayview')
-    ?.querySelector<HTMLElement>(`[data-tid="${CSS.escape(now)}"]`)
-    ?.focus();
+  // One sitting of several is a task of its own from then on.
+  const its = `[data-tid="${CSS.escape(now)}"]`;
+  if (!document.activeElement?.matches(its)) openPanel('dayview')?.querySelector<HTMLElement>(its)?.focus();
 }

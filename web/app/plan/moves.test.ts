@@ -12,7 +12,7 @@ import { easeTask } from '../tasks/buckets.ts';
 import { moveIt } from '../tasks/put-off.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { dvBlocks } from './day-blocks.ts';
-import { dayUnpinHTML, dvMoveTo, dvResize, followDayView, openDayView } from './day-view.ts';
+import { dayUnpinHTML, dvKey, dvMoveTo, dvResize, followDayView, openDayView } from './day-view.ts';
 
 const TODAY = '2026-11-17';
 const task = (id: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
@@ -79,6 +79,20 @@ test('a longer block and a task cut to fifteen minutes hold at once', () => {
   expect(drawn()).toBe('a 09:00-10:30, c 11:00-11:50, b 12:00-12:50');
   easeTask('a');
   expect(drawn()).toBe('a 09:00-09:15, c 11:00-11:50, b 12:00-12:50');
+});
+
+test('the arrows keep hold of the block that they began with, whatever slips into the gap', () => {
+  S.tasks = [task('a'), task('b'), task('c', { len: 10 })];
+  openDayView(TODAY);
+  document.querySelector<HTMLElement>('[data-tid="a"]')?.focus();
+  const held = [1, 2, 3].map(() => {
+    const block = document.activeElement as HTMLElement;
+    const key = new KeyboardEvent('keydown', { key: 'ArrowDown' });
+    block.dispatchEvent(key);
+    dvKey(key, block.dataset['tid'] as string);
+    return (document.activeElement as HTMLElement).dataset['tid'];
+  });
+  expect([held, drawn()]).toEqual([['a', 'a', 'a'], 'c 09:15-09:25, a 09:45-10:35, b 10:40-11:30']);
 });
 
 test('a day left open is the new one in the morning, unless another was looked at', () => {
