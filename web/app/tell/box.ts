@@ -87,10 +87,17 @@ export function aiSay(message: string, failed = false): void {
   if (document.getElementById('plansheet')) keepTellDraft(more);
 }
 
+/** In front of what somebody has written already. */
+const inFront = (text: string, there: string): string =>
+  there.includes(text) ? there : [text, there].filter(Boolean).join('\n');
+
+/** A sentence for which no sheet can open now: the next one has it. */
+export const leaveForLater = (text: string): void => keepTellDraft(inFront(text, dev().tellDraft ?? ''));
+
 /** Words that nothing was made of, back where they were typed. */
 export function leaveInBox(text: string): void {
   const box = planBox();
   if (!box || box.value.includes(text)) return;
-  box.value = [text, box.value].filter(Boolean).join('\n');
+  box.value = inFront(text, box.value);
   if (document.getElementById('plansheet')) keepTellDraft(box.value);
 }

@@ -21,7 +21,7 @@ import { noteFeature } from '../progress/research.ts';
 import { choiceRow, mark } from '../tasks/add-sheet.ts';
 import { planLaterDaysHTML } from '../tasks/later.ts';
 import { leaveTelling, skipQuestions } from './answers.ts';
-import { aiBusy, aiSay, boxUnchanged, planBox, sendBox } from './box.ts';
+import { aiBusy, aiSay, boxUnchanged, leaveForLater, planBox, sendBox } from './box.ts';
 import { boxHTML, footHTML } from './box-parts.ts';
 import { meetTold, meetWanted } from './meet.ts';
 import { pending } from './pending.ts';
@@ -68,11 +68,11 @@ const sheetHTML = (
 export function openPlanner(text?: string): void {
   // The rescue sheet has the same box. Two would answer for one another.
   if (planBox()) return;
-  if (offline()) {
-    netNote(t('v2.plan.planningAI'));
+  if (offline()) netNote(t('v2.plan.planningAI'));
+  if (offline() || !guard()) {
+    if (text) leaveForLater(text);
     return;
   }
-  if (!guard()) return;
   noteFeature('planner');
   mountSheet('plan', () => sheetHTML(text ?? dev().tellDraft ?? ''), { unanswered: leaveTelling });
   enterField('planText');

@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { dev, setDev } from '../core/device.ts';
+import { openPlanner } from './sheet.ts';
 import { noteTellTopic, planExamples, planExHTML, tellTopicOf } from './topics.ts';
 
 beforeEach(() => localStorage.clear());
@@ -32,4 +33,15 @@ test('the examples follow what is told, and recent writing weighs more', () => {
     'v2.plan.example4',
   ]);
   expect(document.querySelectorAll('#planEx > button')).toHaveLength(5);
+});
+
+test('a sentence that was handed over without a connection waits in the next sheet', () => {
+  document.body.innerHTML = '<div id="overlays"></div>';
+  setDev({ tellDraft: 'and the essay' });
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  for (let i = 0; i < 2; i++) openPlanner('dentist on friday');
+  expect(document.getElementById('planText')).toBeNull();
+  online.mockRestore();
+  openPlanner();
+  expect(document.querySelector('textarea')?.value).toBe('dentist on friday\nand the essay');
 });
