@@ -23,7 +23,7 @@ export function envStrip(): Markup {
   ] as const;
   const playing =
     envPlaying &&
-    html`<div class="envbar"><button class="btn-icon" type="button" id="envplay" aria-label="${esc(t(sounds ? 'buttons.pause' : 'buttons.play'))}" ${press('toggleEnvPlayback')}>${icon(sounds ? 'pause' : 'play')}</button>
+    html`<div class="envbar" role="group" aria-label="${esc(t('settings.sound'))}"><button class="btn-icon" type="button" id="envplay" aria-label="${esc(t(sounds ? 'buttons.pause' : 'buttons.play'))}" ${press('toggleEnvPlayback')}>${icon(sounds ? 'pause' : 'play')}</button>
       <p>${sounds && WAVE}<span>${esc(envName(envById(envPlaying)))}</span></p>
       <button class="btn-icon" type="button" id="envskip" aria-label="${esc(t('buttons.trySomethingElse'))}" ${press('skipEnv')}>${icon('skip-forward')}</button></div>`;
   const volume =
