@@ -151,7 +151,9 @@ export async function build(
     outdir: out,
     bundle: true,
     write: false,
-    target: 'es2022',
+    // Safari knows some properties by a name of its own, which is added to the styles. Scripts stay as they are.
+    target: ['es2022', 'safari18'],
+    supported: { 'regexp-unicode-property-escapes': true },
     minify: true,
     sourcemap: 'linked',
     legalComments: 'none',
