@@ -236,7 +236,7 @@ nach [der arbeit|der schicht|feierabend]: after work
 nach {n} uhr: after {n}:00
 nach {t}[| uhr]: after {t}
 eine woche lang: for a week
-so {n} [stunden|std], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
+[|bestimmt |bestimmt noch ]so {n} [stunden|std][| bestimmt| bestimmt noch| noch], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
 nach der schule: after school
 nach der [uni|vorlesung]: after class
 nach dem frühstück: after breakfast
@@ -520,7 +520,7 @@ alles: everything
 kommt, erst: -
 ^erst: first
 [ich |]arbeite an: work on
-[ich |]arbeite, arbeit: work
+[ich |]arbeite, arbeite ich, arbeit: work
 erst ab: only working from
 danke[|schön], vielen dank: thanks
 hallo, hi, hey, moin, guten [morgen|tag]: hello

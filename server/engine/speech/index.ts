@@ -66,7 +66,10 @@ const verbFirst = (name: string): string =>
     )
     .replace(/ (?:è|sono) (da \p{L}+re)$/u, ' $1');
 const asNoun = (name: string): string =>
-  name.replace(/^(?:ich |je |ja )?(\S+)/i, (said, word) => AT_WORK[word.toLowerCase()] ?? said);
+  name.replace(
+    /^(?:ich |je |ja )?(\S+)(?: ich(?= |$))?/i,
+    (said, word) => AT_WORK[word.toLowerCase()] ?? said,
+  );
 
 /** "Przypomnij mi o paszporcie": the name has the ending that stands behind "o". */
 const ABOUT = /(?<!\p{L})(?:przypom\S+|pamięta\S+)(?: mi)? o (\p{L}{3,})/iu;

@@ -229,6 +229,18 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['fr', 'dermato 3 déc 16h20', 'Dermato | 2026-12-03 | 16:20 | 60m'],
   ['nl', 'zwemmen elke zondag 9 uur', 'Zwemmen | 09:00 | weekly 0 | 60m'],
   // Each is an "exam" in English, and has its own name all the same
+  // What is said better in the same breath
+  ['de', 'milch holen, mama anrufen, ach ne mama doch nicht', 'Milch holen | milch | -m'],
+  ['de', 'mama anrufen, ach ne mama doch nicht', 'tell | ok | -m'],
+  [
+    'de',
+    'treffen mit lisa um 5, ne warte, um 6 in der bib',
+    'Treffen mit lisa in der bib | 2026-10-14 | 18:00 | 60m',
+  ],
+  ['de', 'klausur bio am 10. november um 10, äh nee um 12', 'Klausur bio | 12:00 | by 2026-11-10 | -m'],
+  ['de', 'am 27.11. um 10 schreib ich statistik', 'Klausur statistik | 10:00 | by 2026-11-27 | -m'],
+  ['de', 'samstags arbeite ich von 10 bis 16 uhr im café', 'Arbeit im café | 10:00 | weekly 6 | 360m'],
+  ['de', 'hausarbeit abgeben, so 4 stunden bestimmt noch', 'Hausarbeit abgeben | 240m'],
   [
     'de',
     'in den nächsten vier wochen drei klausuren. mathe am 27. oktober um 10 und bio am 3. november um 14 uhr',

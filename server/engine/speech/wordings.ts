@@ -61,12 +61,34 @@ const rota = (work: string, from: string, to: string, days: string): RegExp =>
     'giu',
   );
 
+/** In German: something to do, and that it isn't after all. */
+const TAKEN_BACK =
+  '(?:[^,.;]{1,40} )?(?<what>\\p{L}{3,}) [^,.;]{1,60}, (?:(?:äh+m?|ach|oh),? )*(?:nee?|nein),? (?:(?:den|die|das) )?\\k<what> (?:doch |lieber |jetzt )*nicht(?: mehr)?';
+const WHEN =
+  '(?:(?:am|um|den|uhr|heute|morgen|übermorgen|nächsten?|woche|\\d[\\d.:]*|\\p{L}+tag|mittwoch|januar|februar|märz|april|mai|ju[nl]i|august|\\p{L}+ber) )+';
+const SUBJECT =
+  '\\p{L}*(?:(?:statist|phys|mathemat|informat|log|polit|eth|pädagog|mechan)ik|mathe|bio|chemie|logie|nomie|gra(?:ph|f)ie|geschichte|deutsch|englisch|latein|recht|bwl|vwl)';
+
 /** Ways to say a day or an hour that are better known by others. */
 const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
   de: [
     [
       /^ich muss ((?:mo|di|mi|do|fr|sa|so)\p{L}* ?(?:-|bis) ?(?:mo|di|mi|do|fr|sa|so)\p{L}* .*\d.*) arbeiten$/giu,
       'ich arbeite $1',
+    ],
+    // "Mama anrufen, ach ne, Mama doch nicht": nothing is left of it
+    [new RegExp(`^${TAKEN_BACK}\\W*$`, 'giu'), 'ok'],
+    [new RegExp(`^${TAKEN_BACK}[,.;] ?`, 'giu'), ''],
+    [new RegExp(`[,.;] ?${TAKEN_BACK}(?=\\W*$|[,.;])`, 'giu'), ''],
+    // "Um 5, ne warte, um 6"
+    [
+      /(?<=\d|uhr|tag|mittwoch|heute|morgen),? (?:(?:äh+m?|ach|oh|ups|moment|warte|halt|sorry)(?: mal)?,? )*(?:nee?|nein|quatsch)(?:,? (?:warte|moment|quatsch|sorry|nee?|nein)(?: mal)?)*,? (?:(?:doch|lieber|erst|eher) )?(?=(?:um|am|gegen|heute|morgen|übermorgen|montag|dienstag|mittwoch|donnerstag|freitag|samstag|sonntag) )(?!\S+ (?:\S+ )?(?:nicht|kein))/giu,
+      ', nein ',
+    ],
+    // "Am 27. um 10 schreib ich Statistik" is an exam, and no letter to anybody
+    [
+      new RegExp(`^(?:ich schreibe? (${WHEN})|(${WHEN})schreibe? ich )(${SUBJECT})$`, 'giu'),
+      'klausur $3 $1$2',
     ],
     [rota('arbeit|job', 'von', 'bis', 'mo|di|mi|do|fr|sa|so'), 'ich arbeite $1 bis $2 '],
     // "Meine Mutter kommt Sonntag zum Essen": nobody is eaten
