@@ -297,7 +297,8 @@ export function toldIn(
       for (const item of known.length ? gathered(made) : made) {
         const work = workOf(item);
         // "Laundry and dishes today", "drop gym": what stands there is no new work
-        const there = work && !work.at && !work.recurrence && calledSo(work.title.replace(DROP, ''), known);
+        const there =
+          work && !item.list && !work.at && !work.recurrence && calledSo(work.title.replace(DROP, ''), known);
         if (there) {
           const action = !DROP.test(work.title) ? 'stay' : /task|goal/.test(there.sort) ? 'remove' : 'miss';
           add({ action, keys: [there.key] });

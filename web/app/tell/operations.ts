@@ -10,7 +10,7 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isNight } from '../day/day-window.ts';
-import { addListItems, openListTask } from '../tasks/lists.ts';
+import { addListItems } from '../tasks/lists.ts';
 import { isTimed } from '../tasks/measures.ts';
 import { changeDuration } from '../tasks/resize.ts';
 import { dayWord } from '../tasks/when.ts';
@@ -24,6 +24,7 @@ import { applyMove } from './operations-move.ts';
 import { applyResize } from './operations-resize.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { changeDue, layAnew, renameThing, thingName } from './pieces.ts';
+import { openErrand } from './told-before.ts';
 
 /** One day ends or starts at another time. What was said of days gone by is forgotten. */
 function setDayTime(part: 'dayEnds' | 'dayStarts', day: Day, time: ClockTime): string {
@@ -115,7 +116,7 @@ export async function applyOp(item: OpItem): Promise<OpResult> {
       else now.rest.push({ text: item.evidence.text || now.text, reason: 'replan' });
       return undefined;
     case 'addItems': {
-      const errand = openListTask();
+      const errand = openErrand();
       if (!errand) return { makeList: true };
       const { added, already } = addListItems(errand, op.items);
       if (added.length) {

@@ -13,7 +13,7 @@ import { type Bucket, isBucket, type TaskRecord } from '../core/task.ts';
 import { followFixed } from '../tasks/around-fixed.ts';
 import { autoPriority } from '../tasks/buckets.ts';
 import { laterOnAdd } from '../tasks/later.ts';
-import { addListItems, listItems, openListTask } from '../tasks/lists.ts';
+import { addListItems, listItems } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
 import { spreadNew } from '../tasks/rebalance.ts';
 import { newStep } from '../tasks/steps.ts';
@@ -27,7 +27,7 @@ import { askNext } from './question.ts';
 import { engine } from './read.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
 import { keepBack } from './take-back.ts';
-import { standsAs } from './told-before.ts';
+import { openErrand, standsAs } from './told-before.ts';
 import { toldTask } from './told-task.ts';
 
 /** Where told work goes when the door does not say. */
@@ -154,7 +154,7 @@ async function add(
   made: Map<string, string>,
 ): Promise<void> {
   const day = intent.startDate ?? intent.deadline;
-  const errand = openListTask();
+  const errand = openErrand();
   // The list would lose a day that was said
   if (op.list?.length && (!day || day === (errand?.day || errand?.deadline))) {
     const { added, already } = addListItems(errand, op.list);

@@ -297,6 +297,13 @@ test('a list is named with what is on it', async () => {
   expect(reply()).toContain('Added: Shopping (milk, eggs and bread) and Call mum.');
 });
 
+test('what is to buy joins the shopping that is planned', async () => {
+  await askPlanner('shopping tomorrow');
+  await askPlanner('buy batteries and shampoo');
+  expect(reply()).toContain('2 more on the list of Shopping.');
+  expect(S.tasks).toMatchObject([{ items: [{ name: 'batteries' }, { name: 'shampoo' }] }]);
+});
+
 test.each([
   ['stats hw due thurs 5pm', 'Stats hw (due Thursday 17:00).'],
   ['take meds every morning at 8', 'Take meds (every day 8:00).'],

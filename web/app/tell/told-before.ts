@@ -1,11 +1,19 @@
 // "Dentist on Thursday at 3", told once more: one appointment, not two.
 import type { Intent } from '../../../server/engine/types.ts';
 import { hhmmToMin } from '../base/clock.ts';
-import { foldText } from '../base/words.ts';
+import { foldText, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
+import { openListTask } from '../tasks/lists.ts';
 import { isOpen, placeMinutes, whenIs } from '../tasks/measures.ts';
+
+/** The errand that things to buy join: the one with a list, or "Shopping" that has none yet. */
+export const openErrand = (): TaskRecord | null =>
+  openListTask() ??
+  S.tasks.find((task) => isOpen(task) && foldText(task.name) === foldText(t('v2.message.shopping'))) ??
+  null;
 
 /** What it says besides its name and its hour would be lost. */
 const saysMore = ({ travel, link, meeting, note, steps, follow, protect }: Intent): boolean =>
