@@ -24,6 +24,7 @@ import { NL } from './nl.ts';
 import { PL } from './pl.ts';
 import { presents } from './presents.ts';
 import { renamed, unquoted } from './renamed.ts';
+import { isNewShift, withoutOthers } from './shifts.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
 import { readWhole, saidAs } from './whole.ts';
@@ -301,6 +302,8 @@ export function inPieces(read: Read): Read {
       own: ownWords(text(locale, 20)),
     };
     if (back) return saidAs(said, read('undo', { ...(context as Context), locale: 'en' }));
+    if (isNewShift(said, inWords(said), known))
+      return inEnglish(given, { ...(context as Context), heard: { wish: 'new', sure: 1, keys: [] } });
     const whole = readWhole(said, asker);
     const isForgotten = FORGOT.test(said) && whole?.items.every(isTalk);
     if (whole && !isForgotten) return whole;
@@ -646,9 +649,11 @@ export function inPieces(read: Read): Read {
       coverage: { needsModel: answers.some(({ coverage }) => coverage.needsModel), reasons },
     };
   };
-  return (given, context) => {
-    const { locale, known = [], today } = (record(context) ?? {}) as Partial<Context>;
+  return (given, asked) => {
+    const { locale, known: all, today } = (record(asked) ?? {}) as Partial<Context>;
     const language = text(locale, 20).slice(0, 2).toLowerCase();
+    const known = withoutOthers(text(given, 4000), all ?? []);
+    const context = all ? { ...record(asked), known } : asked;
     const whole = text(given, 4000).replace(PIECE, '');
     const called = renamed(whole, language, known);
     if (called) return called;

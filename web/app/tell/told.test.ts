@@ -1433,6 +1433,7 @@ const OF_EXAM: typeof SAID = [
   ],
 ];
 
+const NIGHTS = 'Night shift every Tuesday and Friday from 20:00 to 08:00';
 const tried =
   (first = '') =>
   async (said: string, answer: string, ...changes: string[]): Promise<void> => {
@@ -1513,6 +1514,9 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
     "I'm off from today to Friday, no gym either",
     'Off your plan on Wednesday 14 October: Gym. Off your plan on Friday 16 October: Gym.',
   ],
+  [NIGHTS, 'Early shift on Thursday from 7:00 to 15:00', 'Added: Early shift (tomorrow 7:00).'],
+  [NIGHTS, 'Late shift every Monday from 13:00 to 21:00', 'Added: Late shift (Mon 13:00).'],
+  ['', 'Early shift tomorrow', 'Added: Early shift (tomorrow).'],
 ])('%s: %s', async (first, said, answer) => {
   expect((await hear(said, first)).reply).toContain(answer);
 });
