@@ -15,6 +15,7 @@ import type { Context, Intent, Item, Known, Message } from '../types.ts';
 import { type Loose, list, min, record, text } from '../values.ts';
 import { setAside } from './aside.ts';
 import { DE } from './de.ts';
+import { offEachDay } from './each-day.ts';
 import { entryAt } from './entries.ts';
 import { ES } from './es.ts';
 import { FR } from './fr.ts';
@@ -659,7 +660,7 @@ export function inPieces(read: Read): Read {
     if (called) return called;
     const [rest, aside] = setAside(unquoted(whole, known), language, known);
     const said = saidPlainly(rest, language);
-    const first = self(said, context);
+    const first = offEachDay(said, (one) => self(one, context)) ?? self(said, context);
     const isMeant = ({ op }: Item): boolean => !!op && (op.action !== 'tell' || op.about === 'thing');
     const inNames = inItsNames(
       said,

@@ -1517,6 +1517,11 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
   [NIGHTS, 'Early shift on Thursday from 7:00 to 15:00', 'Added: Early shift (tomorrow 7:00).'],
   [NIGHTS, 'Late shift every Monday from 13:00 to 21:00', 'Added: Late shift (Mon 13:00).'],
   ['', 'Early shift tomorrow', 'Added: Early shift (tomorrow).'],
+  [
+    NIGHTS,
+    'No night shift on Friday and Saturday',
+    'Off your plan on Friday 16 October: Night shift. Night shift is not in your plan on Saturday 17 October.',
+  ],
 ])('%s: %s', async (first, said, answer) => {
   expect((await hear(said, first)).reply).toContain(answer);
 });
