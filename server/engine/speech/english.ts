@@ -23,6 +23,13 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
     ),
     '$2 $3$4 $5. $1 before that',
   ],
+  // "Doctor on Thursday at 9, 45 min travel" is no doctor of 45 minutes
+  [
+    /(?<=, ?(?:(?:about|plus|with|an?|~) ?)*)(\d+(?: ?h| ?hours?| ?min(?:utes?)?|-minutes?)) (?:of )?(?:travel(?:l?ing)?(?: time)?|commute|drive)(?= ?(?:$|[,.;]))/i,
+    '$1 away',
+  ],
+  // "Buy milk, bread and coffee, and the tax return due Sunday": what is due by itself is nothing to buy
+  [/^((?:buy|get|order) [^.]+? and [^,.]+), and (?=(?:the|my|an?) [^,.]+ due\b)/i, '$1. '],
   [/^leave (.+) (for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $3'],
   [/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done'],
   [/(?<=\w) (all|the whole) day$/i, ''],

@@ -225,12 +225,17 @@ function askedToday(message: Message, english: string, context: unknown): Messag
   return { ...message, items };
 }
 
+const NAMELESS_DUE = /^\W*(?:(?:and|is|it|it'?s) )*due\b/i;
 /** "Zahnarzt abgesagt, neuer Termin am 28.": that is the dentist's as well. */
 function newTime(message: Message, known: readonly Known[]): Message {
   let last: Known | undefined;
   const items = message.items.map((item) => {
     const { op, intent } = item;
     if (op && 'keys' in op) last = known.find(({ key }) => key === op.keys[0]) ?? last;
+    // "The essay is 10 hours, due Monday": what has no name but its day is the essay's
+    const { deadline } = { ...intent } as Partial<Intent>;
+    if (!op && last?.sort === 'task' && deadline && NAMELESS_DUE.test(intent!.title))
+      return { ...item, op: { action: 'dueOn' as const, keys: [last.key], deadline } };
     return !op &&
       last &&
       intent &&

@@ -1522,6 +1522,13 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
     'No night shift on Friday and Saturday',
     'Off your plan on Friday 16 October: Night shift. Night shift is not in your plan on Saturday 17 October.',
   ],
+  ['', 'the essay is 10 hours, due monday', 'Essay on Kant (due Monday) is changed.'],
+  ['', 'Doctor on Thursday at 9, 45 min travel', 'Tolvek says when to leave, 55m before it starts.'],
+  [
+    '',
+    'Buy oat milk, bread and coffee, and the infection control e-learning due Sunday, about 3 hours',
+    'Added: Infection control e-learning (due Sunday). 4 pieces in all. 2 more on the list of Groceries.',
+  ],
 ])('%s: %s', async (first, said, answer) => {
   expect((await hear(said, first)).reply).toContain(answer);
 });
