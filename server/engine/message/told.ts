@@ -97,10 +97,11 @@ export function toldIn(
       const both = t.slice(last.from, from).some(({ w }) => is(w, 'swap|switch'));
       // "Paid the rent, out of milk": what is missing is told beside it
       const isOut = outOf(whole.slice(t[from]!.from, t[i - 1]!.to).replace(/^(\W|and )+/, ''));
-      if (from === piece.from) last.wish = isOut ? 'new' : piece.wish;
+      const wish = isOut ? 'new' : piece.wish;
+      if (from === piece.from) last.wish = wish;
       else if (isOut || (here && (last.wish === 'new' || (named && here !== named && !both)))) {
         last.to = from;
-        parts.push({ ...piece, all: piece, from, to: piece.to, wish: isOut ? 'new' : piece.wish });
+        parts.push({ ...piece, all: piece, from, wish });
       }
       named = here || named;
       from = i;
