@@ -8,7 +8,7 @@ import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { DAYS, PAST } from '../intent/words.en.ts';
 import { corrected } from '../message/corrected.ts';
-import { isTalk, withoutEcho } from '../message/talk.ts';
+import { isTalk, toldOf, withoutEcho } from '../message/talk.ts';
 import { OF_ALL } from '../message/told.ts';
 import { whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Known, Message } from '../types.ts';
@@ -248,6 +248,9 @@ function newTime(message: Message, known: readonly Known[]): Message {
   return { ...message, items };
 }
 
+/** "I go to bed at 9:30 and get up at 16:30" is how every day is, and neither an appointment nor a task. */
+const SLEEPS =
+  /^i (?:\w+ )?(?:go to (?:bed|sleep)|sleep) [^.;]*\d[^.;]*\b(?:get|wake|am) up (?:at )?\d[\d:.]*(?: ?[ap]m)?[.!]*$/i;
 type Read = (given: unknown, context: unknown) => Message;
 /** "Essay (2 of 3)": which piece is meant is the caller's to find; half done it isn't. */
 const PIECE = / \(\d+(?:-\d+)? \p{L}+ \d+\)/gu;
@@ -310,6 +313,10 @@ export function inPieces(read: Read): Read {
     if (back) return saidAs(said, read('undo', { ...(context as Context), locale: 'en' }));
     if (isNewShift(said, inWords(said), known))
       return inEnglish(given, { ...(context as Context), heard: { wish: 'new', sure: 1, keys: [] } });
+    if (SLEEPS.test(said)) {
+      const item = toldOf({ ref: 'h0', copies: 1, evidence: { text: said }, intent: null }, 'left');
+      return { v: 1, text: said, items: [item], issues: [], coverage: { needsModel: false, reasons: [] } };
+    }
     const whole = readWhole(said, asker);
     const isForgotten = FORGOT.test(said) && whole?.items.every(isTalk);
     if (whole && !isForgotten) return whole;

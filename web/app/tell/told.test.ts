@@ -1523,6 +1523,7 @@ test.skipIf(file).each<[first: string, said: string, answer: string]>([
     'Off your plan on Friday 16 October: Night shift. Night shift is not in your plan on Saturday 17 October.',
   ],
   ['', 'the essay is 10 hours, due monday', 'Essay on Kant (due Monday) is changed.'],
+  ['', 'I go to bed at 9:30 in the morning and get up at 16:30', 'I left this as it is'],
   ['', 'Doctor on Thursday at 9, 45 min travel', 'Tolvek says when to leave, 55m before it starts.'],
   [
     '',
