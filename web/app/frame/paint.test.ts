@@ -170,3 +170,18 @@ test('the focus of a row that goes moves to the one in its place', () => {
   };
   expect([after(1, 'ac'), after(2, 'ab'), after(0, 'ab')]).toEqual(['c', 'b', 'a']);
 });
+
+test.each([
+  ['another question', 'eaten', 'lunch', 'taken', 'iron'],
+  ['the same question about something else', 'taken', 'iron', 'taken', 'zinc'],
+  ['one with the same button', 'start', '', 'start', ''],
+])('the focus of a card that goes is on no answer of the next: %s', (_, was, wasArgs, now, nowArgs) => {
+  const el = document.createElement('main');
+  document.body.replaceChildren(el);
+  const card = (id: string, act: string, args: string) =>
+    html`<h1>Monday</h1>${part('card', html`<section data-id="${text(id)}"><h2>${text(id)}</h2><button data-click="${text(act)}" data-click-args="${text(args)}">x</button></section>`)}<h2>Later</h2>`;
+  paint(el, card('one', was, wasArgs));
+  el.querySelector('button')?.focus();
+  paint(el, card('two', now, nowArgs));
+  expect(document.activeElement?.outerHTML).toContain('two</h2>');
+});

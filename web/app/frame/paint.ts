@@ -176,13 +176,17 @@ export function focusIn(el: Element): (() => void) | undefined {
     : ['data-click', 'data-click-args', 'data-input', 'data-change', 'name', 'href']
         .filter((a) => had.hasAttribute(a))
         .map((a) => `[${a}="${CSS.escape(had.getAttribute(a) as string)}"]`);
-  const like = names.length ? had.localName + names.join('') : '';
+  // An answer belongs to its card: the same button of the next card answers something else.
+  const card = had.parentElement?.closest<HTMLElement>('[data-id]')?.dataset['id'];
+  const within = card ? `[data-id="${CSS.escape(card)}"] ` : '';
+  const like = names.length ? within + had.localName + names.join('') : '';
   const at = like ? [...el.querySelectorAll(like)].indexOf(had) : -1;
   // Of a row that goes, the one that takes its place in the same list: elsewhere on the screen it would be another thing.
   const kind = had.dataset['click'] && `${had.localName}[data-click="${CSS.escape(had.dataset['click'])}"]`;
   const list = had.closest('ul, ol, section, aside') ?? el;
   const place = kind ? [...list.querySelectorAll(kind)].indexOf(had) : -1;
-  const above = [...el.querySelectorAll<HTMLElement>('h1, h2, h3')].filter(
+  const headings = () => [...el.querySelectorAll<HTMLElement>('h1, h2, h3')];
+  const above = headings().filter(
     (heading) => heading.compareDocumentPosition(had) & Node.DOCUMENT_POSITION_FOLLOWING,
   );
   return () => {
@@ -191,7 +195,11 @@ export function focusIn(el: Element): (() => void) | undefined {
     const rows = kind && list.isConnected ? [...list.querySelectorAll<HTMLElement>(kind)] : [];
     const next = had.isConnected ? had : (same ?? rows[place] ?? rows.at(-1));
     if (next) next.focus({ preventScroll: true });
-    else focusHeading(headingIn(el, above));
+    else {
+      // The heading of a card that has gone hands over to that of the card in its place.
+      const last = above.length - 1;
+      focusHeading(headingIn(el, above[last]?.isConnected ? above : above.concat(headings()[last] ?? [])));
+    }
   };
 }
 

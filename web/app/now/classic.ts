@@ -91,7 +91,7 @@ const askHTML = (): Markup =>
 
 function leadHTML(task: TaskRecord): Markup {
   const kind = task.checkin ? t('v2.session.waitingOnSomeone') : catLabel(task.cat);
-  return html`<section class="region card nowpick nowsug"><p class="region-aside">${esc(`${kind} · ${t('v2.classic.now', { why: whyNow(task) })}`)}</p>
+  return html`<section class="region card nowpick nowsug" data-id="${esc(task.id)}"><p class="region-aside">${esc(`${kind} · ${t('v2.classic.now', { why: whyNow(task) })}`)}</p>
     <h2 class="screen-title">${esc(task.name)}</h2>${factsHTML(task)}${progressHTML(task)}${forwardHTML(task)}
     ${task.checkin ? askHTML() : startHTML(task)}
     <div class="pair"><button type="button" class="btn btn--tertiary" ${press('moveIt')}>${esc(t('buttons.notNowMoveIt'))}</button><button type="button" class="btn btn--tertiary" ${press('sailNow')}>${esc(t('buttons.somethingElseSailNow'))}</button></div></section>`;

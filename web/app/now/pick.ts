@@ -50,11 +50,11 @@ const notNowHTML = (): Markup =>
 
 /** The older suggestion: the row itself starts. */
 export const nowFirstHTML = (task: TaskRecord): Markup =>
-  html`<section class="region nowq nowq--now nowsug"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>${nowRowsHTML([task], { starts: true, fitted: true })}<div class="acts">${notNowHTML()}${orderHTML()}</div></section>`;
+  html`<section class="region nowq nowq--now nowsug" data-id="${esc(task.id)}"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>${nowRowsHTML([task], { starts: true, fitted: true })}<div class="acts">${notNowHTML()}${orderHTML()}</div></section>`;
 
 /** Start and Not now are a pair: neither is the wrong answer. */
 export const nowPickHTML = (task: TaskRecord): Markup =>
-  html`<section class="region card nowpick nowsug"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>
+  html`<section class="region card nowpick nowsug" data-id="${esc(task.id)}"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>
     ${nowRowsHTML([task], { fitted: true })}${part('why', whyHTML(task))}
     <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${fiveHTML(task)}${orderLineHTML()}</section>`;
 

@@ -61,7 +61,7 @@ export function laterAskHTML(): Markup {
     push: () =>
       html`<p>${esc(t('v2.remindLater.when'))}</p>${laterDaysRowHTML((n) => press('laterPushPick', n))}`,
   }[step]();
-  return html`<section class="notice laterdue" aria-label="${esc(t('v2.remindLater.label'))}"><p><b>${esc(task.name)}</b></p>${task.note && html`<p class="fnote">${esc(task.note)}</p>`}${body}</section>`;
+  return html`<section class="notice laterdue" data-id="${esc(id)}" aria-label="${esc(t('v2.remindLater.label'))}"><p><b>${esc(task.name)}</b></p>${task.note && html`<p class="fnote">${esc(task.note)}</p>`}${body}</section>`;
 }
 
 export function laterStep(id: string, step: string): void {

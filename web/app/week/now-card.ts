@@ -66,12 +66,12 @@ export function fixedNowHTML(): Markup {
     html`<button type="button" class="row-main" aria-haspopup="dialog" ${press('fixedTap', c.id, day)}><span class="row-name">${esc(text)}</span>${meta && html`<span class="row-meta">${esc(meta)}</span>`}</button>`;
   if (a > Date.now()) {
     const label = t('v2.remind.startsAt', { name, time: c.start });
-    return html`<section class="region nowfixed" aria-label="${esc(label)}"><div class="row">${open(label)}<div class="nowfixed-acts">${joinNowHTML(fixedLink(c), a, b, false)}${start(false)}<button type="button" class="btn btn--tertiary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixed.done'))}</button></div></div></section>`;
+    return html`<section class="region nowfixed" data-id="${esc(c.id)}" aria-label="${esc(label)}"><div class="row">${open(label)}<div class="nowfixed-acts">${joinNowHTML(fixedLink(c), a, b, false)}${start(false)}<button type="button" class="btn btn--tertiary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixed.done'))}</button></div></div></section>`;
   }
   // After midnight a night shift is still the one that began in the evening.
   const { start: began } = fixedWhole(c.id, day) ?? c;
   const times = c.end ? `${began}–${endClock(c)}` : began;
-  return html`<section class="region card nowfixed" aria-label="${esc(t('v2.remind.onNow', { name }))}"><h2 class="section-h">${esc(t('v2.fixedNow.eyebrow'))}</h2>
+  return html`<section class="region card nowfixed" data-id="${esc(c.id)}" aria-label="${esc(t('v2.remind.onNow', { name }))}"><h2 class="section-h">${esc(t('v2.fixedNow.eyebrow'))}</h2>
     <div class="row">${open(name, times)}</div>${joinNowHTML(fixedLink(c), a, b)}${start(true)}
     <div class="pair"><button type="button" class="btn btn--secondary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixedNow.went'))}</button><button type="button" class="btn btn--secondary" ${press('removeFixed', c.id, day, 'one')}>${esc(t('v2.fixedNow.cancelled'))}</button></div></section>`;
 }
@@ -97,7 +97,7 @@ export function meetNowHTML(): Markup {
   if (!next) return NONE;
   const { task, link, a, b } = next;
   const label = t('v2.remind.startsAt', { name: task.name, time: String(task.at) });
-  return html`<section class="region nowfixed" aria-label="${esc(task.name)}"><div class="row"><button type="button" class="row-main" aria-haspopup="dialog" ${press('taskTap', task.id)}><span class="row-name">${esc(label)}</span></button>${joinNowHTML(link, a, b, false)}</div></section>`;
+  return html`<section class="region nowfixed" data-id="${esc(task.id)}" aria-label="${esc(task.name)}"><div class="row"><button type="button" class="row-main" aria-haspopup="dialog" ${press('taskTap', task.id)}><span class="row-name">${esc(label)}</span></button>${joinNowHTML(link, a, b, false)}</div></section>`;
 }
 
 /** Somebody waits in a meeting: joining it is then the one thing that is lit. */

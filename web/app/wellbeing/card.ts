@@ -11,8 +11,9 @@ export const wbBtn = (label: string, does: Markup): Markup =>
   html`<button type="button" class="btn btn--tertiary" ${does}>${esc(label)}</button>`;
 
 /**
- * `kind` tells cards apart in the page; `body` stands between the title and the answers, `after` below them. The card
- * is called by its title: whoever comes to an answer by Tab hears what is asked.
+ * `kind` says what sort of card it is, `id` what it asks about, where there can be several of a kind; `body` stands
+ * between the title and the answers, `after` below them. The card is called by its title: whoever comes to an answer by
+ * Tab hears what is asked.
  */
 export const wbCard = (
   kind: string,
@@ -20,8 +21,9 @@ export const wbCard = (
   body: Markup,
   answers: readonly Markup[],
   after?: Markup,
+  id = kind,
 ): Markup =>
-  html`<section class="notice" data-wb="${esc(kind)}" aria-label="${esc(title)}"><p><b>${esc(title)}</b></p>${body}<div class="acts">${answers}</div>${after}</section>`;
+  html`<section class="notice" data-wb="${esc(kind)}" data-id="${esc(id)}" aria-label="${esc(title)}"><p><b>${esc(title)}</b></p>${body}<div class="acts">${answers}</div>${after}</section>`;
 
 export const wbNote = (text: string): Markup => html`<p class="fnote">${esc(text)}</p>`;
 

@@ -110,6 +110,8 @@ function mealCardHTML(): Markup {
       wbBtn(t('buttons.notYet'), press('mealLater', r.id)),
       wbBtn(t('buttons.skip'), press('mealSkip', r.id)),
     ],
+    NONE,
+    r.id,
   );
 }
 
@@ -121,7 +123,7 @@ function mealHoldHTML(): Markup {
   if (!r) return NONE;
   const at = mealAt(r);
   const times = { meal: routineLabel(r), from: zhm(at), to: zhmHeld(at + mealWin(r)) };
-  return html`<section class="region card nowpick nowsug" data-hold="meal" aria-label="${esc(t('v2.care.mealNow', times))}"><h2 class="section-h">${esc(t('v2.wb.meals'))}</h2><p class="row-name">${esc(t('v2.care.mealNow', times))}</p><p>${esc(t('v2.care.mealNowBody'))}</p>
+  return html`<section class="region card nowpick nowsug" data-hold="meal" data-id="${esc(r.id)}" aria-label="${esc(t('v2.care.mealNow', times))}"><h2 class="section-h">${esc(t('v2.wb.meals'))}</h2><p class="row-name">${esc(t('v2.care.mealNow', times))}</p><p>${esc(t('v2.care.mealNowBody'))}</p>
     <button type="button" class="btn btn--primary btn--full" ${press('mealEaten', r.id)}>${esc(t('v2.care.hadIt'))}</button>
     <div class="pair"><button type="button" class="btn btn--tertiary" ${press('mealSoon', r.id)}>${esc(t('v2.care.in15'))}</button><button type="button" class="btn btn--tertiary" ${press('mealSkip', r.id)}>${esc(t('v2.care.skipToday'))}</button></div></section>`;
 }
@@ -223,6 +225,8 @@ export function clashHTML(): Markup {
     t('v2.wb.clashTitle', { event: clash.with.label || clash.with.name, meal }),
     html`${room}<div class="fieldrow"><input class="input input--time" name="clash-${esc(r.id)}" type="time" value="${esc(time)}" aria-label="${esc(meal)}"><button type="button" class="btn btn--secondary" ${press('mealMoveTyped', r.id, ELEMENT)}>${esc(t('buttons.useThat'))}</button></div>`,
     [wbBtn(t('v2.wb.keepPlanned'), press('mealKeep', r.id))],
+    NONE,
+    `clash-${r.id}`,
   );
 }
 

@@ -40,7 +40,14 @@ const answers = (dose: Dose): Markup[] => [
 export function doseHereHTML(): Markup {
   const dose = medDue();
   return dose
-    ? wbCard('med', t('v2.med.dueNamed', { name: dose.m.name }), wbNote(factsOf(dose)), answers(dose))
+    ? wbCard(
+        'med',
+        t('v2.med.dueNamed', { name: dose.m.name }),
+        wbNote(factsOf(dose)),
+        answers(dose),
+        NONE,
+        medKey(dose),
+      )
     : NONE;
 }
 
@@ -55,7 +62,7 @@ export function medHoldHTML(): Markup {
     press('medSnooze', ...args(dose)),
     press('medSkip', ...args(dose)),
   ] as const;
-  return html`<section class="region card nowpick nowsug" data-hold="med" aria-label="${esc(t('v2.med.title'))}"><h2 class="section-h">${esc(t('v2.med.title'))}</h2><p class="row-name">${esc(t('v2.med.dueNamed', { name: dose.m.name }))}</p>${wbNote(factsOf(dose))}<p>${esc(t('v2.care.medHold'))}</p>
+  return html`<section class="region card nowpick nowsug" data-hold="med" data-id="${esc(medKey(dose))}" aria-label="${esc(t('v2.med.title'))}"><h2 class="section-h">${esc(t('v2.med.title'))}</h2><p class="row-name">${esc(t('v2.med.dueNamed', { name: dose.m.name }))}</p>${wbNote(factsOf(dose))}<p>${esc(t('v2.care.medHold'))}</p>
     <button type="button" class="btn btn--primary btn--full" ${taken}>${esc(t('v2.med.taken'))}</button>
     <div class="pair"><button type="button" class="btn btn--tertiary" ${others[0]}>${esc(t('v2.med.snoozeFor', { minutes: medSnoozeMin(dose.m) }))}</button><button type="button" class="btn btn--tertiary" ${others[1]}>${esc(t('buttons.skip'))}</button></div></section>`;
 }
@@ -113,6 +120,8 @@ export function medRefillBannerHTML(): Markup {
     plural('v2.refill.low', medDaysLeft(m) ?? 0, { name: m.name }),
     html`<div class="fieldrow"><input class="input" name="left-${esc(m.id)}" type="number" inputmode="numeric" min="0" max="9999" placeholder="${esc(t('v2.refill.newCount'))}" aria-label="${esc(t('v2.refill.newCount'))}"><button type="button" class="btn btn--secondary" ${press('medRefilled', m.id, ELEMENT)}>${esc(t('v2.refill.refilled'))}</button></div>`,
     [wbBtn(t('buttons.notNow'), press('medRefillLater', m.id))],
+    NONE,
+    `refill-${m.id}`,
   );
 }
 
