@@ -36,4 +36,11 @@ journey('whoever asks for a fixed zone stands before the zones when the page is 
     await page.locator('#zonePick').evaluate((el) => el.getBoundingClientRect().bottom < innerHeight),
     true,
   );
+  // Typed letter by letter, a name is chosen once it is whole.
+  const kept = () => page.evaluate(() => JSON.parse(localStorage.getItem('tolvek.zone') ?? '').zone);
+  const before = await kept();
+  await page.keyboard.type('Atlantic/Can');
+  assert.equal(await kept(), before);
+  await page.keyboard.press('Enter');
+  await page.locator('#zoneField .fnote', { hasText: 'Atlantic/Canary' }).waitFor();
 });

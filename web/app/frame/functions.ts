@@ -37,4 +37,12 @@ export { closeOverlay, closeTop } from './sheets.ts';
 export { takeOver } from './take-over.ts';
 export { maintenanceLock, noteBuild, reloadWhenQuiet } from './updates.ts';
 export { registerSW } from './worker.ts';
-export { setZone, setZoneMode, zoneFieldHTML, zoneReturn, zoneWanted } from './zone.ts';
+export {
+  setZoneMode,
+  zoneFieldHTML,
+  zoneKey,
+  zoneLeft,
+  zonePicked,
+  zoneReturn,
+  zoneWanted,
+} from './zone.ts';

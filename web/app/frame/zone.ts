@@ -1,7 +1,7 @@
 // The time zone that this device keeps its days in: its own, or one that somebody chose and keeps wherever they are. The
 // page's clock reads the choice when the page loads (lib/clock), so a new one loads it again.
 import { zoneOffset } from '../base/clock.ts';
-import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
+import { EVENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
@@ -56,10 +56,30 @@ function zoneList(): string[] {
   return zones;
 }
 
+/**
+ * On the closed list every key chooses at once, and each choice would load the page anew: what is chosen by keys counts
+ * with Enter, or when the list is left.
+ */
+let keyed = false;
+
+export function zoneKey(event: Event): void {
+  keyed = true;
+  if ((event as KeyboardEvent).key === 'Enter') zoneLeft((event.target as HTMLSelectElement).value);
+}
+
+export function zonePicked(zone: string): void {
+  if (!keyed) setZone(zone);
+}
+
+export function zoneLeft(zone: string): void {
+  if (zone !== zoneChoice().zone) setZone(zone);
+}
+
 /** The picker's entries. The platform takes its time over four hundred offsets, so they wait until somebody looks. */
 let entries: (readonly [zone: string, label: string])[] | undefined;
 
 export function zoneWanted(): void {
+  keyed = false;
   if (entries) return;
   entries = zoneList().map((zone) => [zone, zoneLabel(zone)]);
   refreshSettings();
@@ -98,7 +118,7 @@ export function setZoneMode(mode: 'auto' | 'fixed'): boolean {
   return !(now === 'fixed' && zone) && applyZone({ mode, zone: zone || zoneDevice() || 'UTC' });
 }
 
-export function setZone(zone: string): boolean {
+function setZone(zone: string): boolean {
   if (!zone || onlyShown() || globalThis.TOLVEK_CLOCK?.valid(zone) === false) return false;
   return applyZone({ mode: 'fixed', zone });
 }
@@ -137,7 +157,7 @@ function pickerHTML(chosen: string): Markup {
     ([zone, label]) =>
       html`<option value="${esc(zone)}"${zone === chosen && (' selected' as Markup)}>${esc(label)}</option>`,
   );
-  return html`<select class="input" id="zonePick" aria-label="${esc(t('v2.zone.pick'))}" ${on('pointerdown', 'zoneWanted')} ${on('focusin', 'zoneWanted')} ${on('change', 'setZone', VALUE)}>${options}</select>`;
+  return html`<select class="input" id="zonePick" aria-label="${esc(t('v2.zone.pick'))}" ${on('pointerdown', 'zoneWanted')} ${on('focusin', 'zoneWanted')} ${on('keydown', 'zoneKey', EVENT)} ${on('change', 'zonePicked', VALUE)} ${on('focusout', 'zoneLeft', VALUE)}>${options}</select>`;
 }
 
 export function zoneFieldHTML(): Markup {
