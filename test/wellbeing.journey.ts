@@ -75,7 +75,7 @@ journey(
     await page.keyboard.press('Enter');
     await due('Calmol');
     // What isn't timed waits, and doesn't push a dose off a phone.
-    const slept = page.getByText('When did you sleep?');
+    const slept = page.getByRole('region', { name: 'When did you sleep?' });
     assert.equal(await slept.count(), 0);
     await page.clock.runFor(600);
     await press(page, 'Taken');
