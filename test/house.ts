@@ -174,7 +174,6 @@ export const SHEETS: Record<string, Call[]> = {
     ['shareProgress'],
     ['openBuddyPlan'],
     ['openReport', '67890', 'voyage'],
-    ['askLeaveChat'],
     ['openSOS'],
     ['confirmSignOutAll'],
     ['openDetail', 'score', 0],
