@@ -170,8 +170,7 @@ export function whichOf(
       // "The stats exam takes 20 hours" is about all that prepares for it
       if (attended && /due|size|next|some/.test(wish ?? ''))
         score += known.some((part) => part.name.startsWith(`${known[of]!.name}:`)) ? 0.1 : -0.2;
-      if ((due && wish === 'due') || (attended && (wish === 'ask' || (wish === 'put' && when.time))))
-        score += 0.1;
+      if ((due && wish === 'due') || (attended && /ask|put/.test(wish ?? ''))) score += 0.1;
       // "The problem set" is the physics problem set
       if (at.size > 1 && !plain) score += 0.3;
       // "The form" is the benefit form

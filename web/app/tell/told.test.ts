@@ -1418,6 +1418,15 @@ const OF_EXAM: typeof SAID = [
     '+ Biology exam: review and recall: Mon 19 Oct 2h, due Tue 20 Oct',
   ],
   [
+    'move the biology exam to 17 october',
+    'Biology exam moved from Tuesday 20 October at 10:00 to Saturday 17 October at 10:00.',
+    '+ Biology exam: Sat 17 Oct 10:00 1h',
+    '+ Biology exam: core concepts: Wed 14 Oct 50m, due Sat 17 Oct; Wed 14 Oct 50m, due Sat 17 Oct',
+    '+ Biology exam: problem sets: Thu 15 Oct 50m, due Sat 17 Oct',
+    '+ Biology exam: past papers and weak spots: Thu 15 Oct 50m, due Sat 17 Oct; Fri 16 Oct 50m, due Sat 17 Oct',
+    '+ Biology exam: review and recall: Fri 16 Oct 50m, due Sat 17 Oct',
+  ],
+  [
     'exam is at 11 now',
     'Biology exam moved from Tuesday 20 October at 10:00 to Tuesday 20 October at 11:00.',
     '+ Biology exam: Tue 20 Oct 11:00 1h',
