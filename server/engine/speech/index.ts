@@ -15,6 +15,7 @@ import type { Context, Intent, Item, Known, Message } from '../types.ts';
 import { type Loose, list, min, record, text } from '../values.ts';
 import { setAside } from './aside.ts';
 import { DE } from './de.ts';
+import { withoutDenied } from './denied.ts';
 import { offEachDay } from './each-day.ts';
 import { entryAt } from './entries.ts';
 import { ES } from './es.ts';
@@ -687,7 +688,7 @@ export function inPieces(read: Read): Read {
     const isOther = isMore && other.items.length > 0 && other.items.every(isMeant);
     const english = (speechOf(locale) && hear(said, speechOf(locale)!)?.text) || said;
     const answer = askedToday(
-      newTime(presents(isOther ? saidAs(said, other) : first, today), known),
+      newTime(presents(withoutDenied(isOther ? saidAs(said, other) : first), today), known),
       english,
       context,
     );
