@@ -101,6 +101,25 @@ test.each([
 });
 
 test.each([
+  [
+    'de',
+    'Angebot schreiben für Donnerstag, 3 Stunden',
+    'Zahnarzt',
+    'Der Zahnarzt ist jetzt Donnerstag um 9 Uhr',
+  ],
+  ['fr', 'Écrire le devis pour jeudi, 3 heures', 'Dentiste', 'Déplace le dentiste à jeudi 9h'],
+  ['nl', 'Offerte voor donderdag, 3 uur', 'Tandarts', 'Verzet de tandarts naar donderdag om 9 uur'],
+])('%s: a day and an hour name nothing: %s', (locale, other, name, said) => {
+  const known = [
+    { key: 'o', name: other, sort: 'task', day: TODAY },
+    { key: 'z', name, sort: 'event', day: TOMORROW, at: '11:00' },
+  ];
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  expect(items.map(({ op }) => op)).toEqual([{ action: 'put', keys: ['z'], date: TOMORROW, start: '09:00' }]);
+});
+
+test.each([
   ['de', 'Hausarzt anrufen, der Brief vom Amt den ich nicht aufmachen mag, Schuppen aufräumen'],
   ['es', 'llamar al médico, una carta de hacienda que no me atrevo a abrir, ordenar el trastero'],
   ['fr', "appeler le médecin, une lettre des impôts que je n'ose pas ouvrir, ranger le garage"],

@@ -10,7 +10,7 @@ import { DAYS, PAST } from '../intent/words.en.ts';
 import { corrected } from '../message/corrected.ts';
 import { isTalk, toldOf, withoutEcho } from '../message/talk.ts';
 import { OF_ALL } from '../message/told.ts';
-import { whichOf } from '../message/which.ts';
+import { GENERAL, whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Known, Message } from '../types.ts';
 import { type Loose, list, min, record, text } from '../values.ts';
 import { setAside } from './aside.ts';
@@ -160,6 +160,8 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
   // "De was en de huur": no word between two things keeps them apart
   if (/^(?:the|a|my)$/.test(entry.means)) return entry.means;
   const [means, ...more] = entry.means.split(' ').filter((one) => !NAMELESS.test(one));
+  // "Offerte voor donderdag, 3 uur": a day or an hour names a thing as little as in English
+  if (means && !more.length && entry.part === 'when' && GENERAL.test(means)) return means;
   // The Dutch "belasting" is no English verb: an accent keeps it from being one
   const own = said.replace(/(?:ing|ed)$/, '$&\u0301');
   return means && (more.length || !inEnglish) ? own : (means ?? '');
