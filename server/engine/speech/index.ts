@@ -153,6 +153,7 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
   // "Küche fertig und Wäsche auch": two things, with nothing but this between them
   if (AND.test(word)) return 'and';
   if (DONE.test(word)) return 'done';
+  if (/^(?:uur|uhr|u|h)$/i.test(word)) return 'hour';
   const table = tableOf(speech);
   const said = table.fold(word).replace(/^\p{L}{1,4}'(?=\p{L})/u, '');
   const [entry, taken] = entryAt(table, [said], 0) ?? [];
@@ -264,6 +265,9 @@ const MOVES =
   /\b(?:move[ds]?|put|can|instead|now|not?|only|already|still|again|later|earlier|is|it's|are|was|starts?|begins?|ends?|comes?|same|rather|want|change[ds]?|shift(?:ed)?|postponed?|delayed)\b/;
 const ON_DAY =
   /[a-z]{3}day\b|\b(?:tomorrow|tonight|weeks?)\b|\d(?:th|st|\/\d| (?:[a-z]+ber|[jfma][a-z]{2,}))\b/;
+/** "Verzet de standup naar 11 uur" is nothing new, whether there is one or not. */
+const MOVED =
+  /^(?:please )?(?:move|postpone) ((?:(?! and )[^,;])+ )(?:to|at|on|for|until|by) (?:on |the )?(?:\d|next |tomorrow|[a-z]{3,6}day\b)(?:(?! and )[^,;])*$/;
 /** "Mijn afspraak is een half uur later": nothing begins in half an hour. */
 const SHIFTED = /\d (?:minutes|hours?) (?:later|earlier)\b/;
 /** Less sure than this, it is anything, also something new. */
@@ -473,6 +477,12 @@ export function inPieces(read: Read): Read {
       return inEnglish(given, { ...(context as Context), heard: { wish: 'new', sure: 1, keys: [] } });
     const ordered = t.length < 12 && wishOf(said, { from: 0, to: t.length, wish: 'new', sure: 1 });
     if (ordered) return ordered;
+    const [, moved] = MOVED.exec(inWords(said)) ?? [];
+    if (moved) {
+      const wish = /\b(?:due|deadline)\b/.test(moved) ? 'due' : 'put';
+      const keys = keysOf({ from: 0, to: t.length, wish, sure: 1 });
+      return inEnglish(given, { ...(context as Context), heard: { wish, sure: 1, keys } });
+    }
     /** "Dziś pranie, jutro podatki": each on its own day. */
     const apart = (piece: Piece): Piece[] => {
       const seam = t.findIndex(

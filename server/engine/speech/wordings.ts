@@ -153,7 +153,6 @@ const SAID: Record<string, readonly (readonly [RegExp, string])[]> = {
       /^(?:(?:de|het|mijn) )?(\S+) (?:is )?(?:verzet|verplaatst|verschoven) naar (?=\S+dag\b)/gi,
       'zet de $1 op ',
     ],
-    [/^(?:verzet|verplaats|verschuif) (?:de|het|mijn) (\S+) naar (?=\S+dag\b)/gi, 'zet de $1 op '],
     [/ komt (\S+dag|morgen|vanavond) (?:mee-?)?eten\b/gi, ' komt langs $1'],
     [/\bma(?= ?(?:t\/m|tm|-) ?(?:di|wo|do|vr|za|zo))/gi, 'maandag'],
     [/^ik moet (\S+ (?:t\/m|tm|-) \S+) werken (?=.*\d)/gi, 'ik werk $1 '],
