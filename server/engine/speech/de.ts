@@ -314,7 +314,7 @@ es gibt: there is
 ^[gibt es|gibts|gibt's|steht]: is there
 erinner[|e] mich [|bitte |an |daran ,|daran ,dass ich |dass ich ], kannst[| du] mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern: remind me to
 erinnern: -
-erinnerung[| an]: reminder
+^erinnerung[ :| an den| an die| an das]: reminder
 nicht vergessen[| ,| dass|,dass], vergiss nicht, vergiss … nicht, darf [|ich ]nicht vergessen, [dran|daran] denken[|,dass], denk [dran|daran], an … denken: don't forget to
 bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's

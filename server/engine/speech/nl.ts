@@ -329,7 +329,7 @@ zou moeten: i should
 herinner [me|mij] [eraan om te|eraan om|eraan dat|eraan|aan|om te|], help me onthouden om, kun je me [eraan herinneren om|eraan herinneren|herinneren aan]: remind me to
 [kun|kan] je me: remind me to
 herinneren: -
-herinnering: reminder
+^[|zet |maak ][|een ]herinnering [:|om|voor], ^[zet|maak] een herinnering: reminder
 [niet vergeten|vergeet niet|eraan denken|er aan denken] [|om |te |om te ]: don't forget to
 alsjeblieft, alstublieft, aub, svp, graag, [kun|kan|wil|zou] je, kunt u, kunnen we: please
 of anders: or

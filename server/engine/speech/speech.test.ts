@@ -77,6 +77,15 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Llamar a Leo | 15m',
     'Comida con Elena | 2026-10-14 | 13:30 | 60m',
   ],
+  // No word of a name is lost
+  [
+    'nl',
+    'theorie-examen rijbewijs halen voor 1 maart',
+    'Theorie-examen rijbewijs halen | by 2027-03-01 | -m',
+  ],
+  ['nl', 'stuur vrijdag een herinnering aan Jansen', 'Stuur een herinnering aan Jansen | 2026-10-16 | -m'],
+  ['de', 'Erinnerung an Jansen schicken', 'Erinnerung an Jansen schicken | -m'],
+  ['nl', 'herinnering: huur betalen', 'Huur betalen | -m'],
   ['de-DE', 'Zahnarzt Dienstag 15 Uhr', 'Zahnarzt | 2026-10-20 | 15:00 | 60m'],
   ['de', 'Kegeln nä. Mittwoch 20h', 'Kegeln | 2026-10-21 | 20:00 | 60m'],
   [

@@ -1009,7 +1009,11 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
     if (isHour || (known && !both && (known.said[0] === '{x}' || /\p{L}/u.test(text.slice(from, to)))))
       theirs += length;
     else if ((both || !known) && /\p{L}/u.test(word) && table.english.has(word)) english++;
-    pieces.push(tail ?? piece);
+    // "Theorie-examen halen": nothing comes between the two
+    if (joined && !head!.part && /^(?:words|undefined)$/.test(`${piece.part}`)) {
+      pieces.pop();
+      Object.assign(head!, { to, means: `${head!.means} ${piece.means}`, part: piece.part });
+    } else pieces.push(tail ?? piece);
     i += length;
   }
   // "Semmeln, Leberkäs, Senf"
