@@ -189,7 +189,7 @@ bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
 fällig[| am], zahlungsziel, abgabe[|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, [deadline|frist|~frist] [|am |ist am |ist der |ist ], fertig [bis|am]: due
 bis … fertig[| sein], letzter tag [|ist ], brauch [ihn|sie|es|das] [bis|am|zum]: due
 bis dahin: by then
-{n} min[|uten] [weg|fahrt]: leave {n} minutes to get there
+{n} min[|uten] [weg|fahrt|fahrzeit|fahrtzeit|anfahrt|wegzeit]: leave {n} minutes to get there
 bis heute abend: by tonight
 morgens [zwischen|von] {n} [und|bis] {n}[| uhr]: between {n} and {n} in the morning
 [zwischen|zw|zw .] {n} [und|u|-] {n}[| uhr]: between {n} and {n}

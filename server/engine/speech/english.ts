@@ -32,6 +32,7 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   [/^((?:buy|get|order) [^.]+? and [^,.]+), and (?=(?:the|my|an?) [^,.]+ due\b)/i, '$1. '],
   [/^leave (.+) (for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $3'],
   [/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done'],
+  [/(?<=, \d+ min\w*) (of )?travel(l?ing)?( time)?$/i, ' to get there'],
   [/(?<=\w) (all|the whole) day$/i, ''],
   [/\bfor the next (?=\w+ (day|week|month)s?\b)/i, 'for '],
   [/^we(?: are|'?re) (?=out of )/i, ''],

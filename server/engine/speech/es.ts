@@ -247,6 +247,7 @@ un par de horas: 2 hours
 {n} [h|hrs|hs]: {n} hours
 [unas|unos|como] {n}: about {n}
 {h} hs: at {h}:00
+{n} [minutos|min] de [trayecto|viaje|camino]: leave {n} minutes to get there
 {n} min: {n} minutes
 noche: evening
 horas: hours

@@ -190,6 +190,7 @@ d'ici une semaine, sous huitaine: within a week
 d'ici 15 jours: within 2 weeks
 à partir [de|du]: from
 [jusqu'à|jusqu'au|jusque]: until
+{n} min [de trajet|de route]: leave {n} minutes to get there
 [prévoir|compter|ça prend|ça dure|ça va prendre] {n} min: takes {n} minutes
 [prévoir|compter|ça prend|ça dure|ça va prendre|il reste|il me reste] {n}h[| de travail]: takes {n}h
 dans: in

@@ -241,6 +241,7 @@ over een kwartier: in 15 minutes
 [om|rond|rond een uur of|tegen] [{n}|{d}][| uur| u]: at {n}
 [|om ]{n} [u|uur] {i}: at {n}:{n}
 {n} uur {n} min[|uten]: {n} hours {n} minutes
+{n} [minuten|min] [reistijd|reizen|onderweg]: leave {n} minutes to get there
 om: at
 rond[| een uur of]: around
 [|van |tussen ]{t} [tot|en|-] {t}[| uur]: from {t} to {t}

@@ -315,7 +315,7 @@ godzin*: 1 hour
 [przez|na|po] godzin*: for 1 hour
 [przez|na|po] pół godzin*: for 30 minutes
 [na|dla] {n} os*: for {n} people
-dojazd {n} min*: leave {n} minutes to get there
+dojazd {n} min*, {n} min* [dojazdu|drogi]: leave {n} minutes to get there
 przez: for
 przez tydzień: for a week
 za pół roku: in 6 months
