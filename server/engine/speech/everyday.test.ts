@@ -120,6 +120,20 @@ test.each([
 });
 
 test.each([
+  ['de', 'Hausarbeit abgeben', 'Hausarbeit bis 12. Februar fertig, ungefähr 20 Stunden'],
+  ['it', 'Consegnare la tesi', 'Tesi entro il 12 febbraio, circa 20 ore'],
+  ['nl', 'Scriptie inleveren', 'Scriptie 12 februari af, ongeveer 20 uur'],
+])('%s: how long what is known takes is no work of its own: %s', (locale, name, said) => {
+  const known = [{ key: 'e', name, sort: 'task', day: TODAY, due: '2026-10-30' }];
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  expect(items.map(({ op }) => op)).toEqual([
+    { action: 'dueOn', keys: ['e'], deadline: '2027-02-12' },
+    { action: 'size', keys: ['e'], total: 1200 },
+  ]);
+});
+
+test.each([
   ['de', 'Hausarzt anrufen, der Brief vom Amt den ich nicht aufmachen mag, Schuppen aufräumen'],
   ['es', 'llamar al médico, una carta de hacienda que no me atrevo a abrir, ordenar el trastero'],
   ['fr', "appeler le médecin, une lettre des impôts que je n'ose pas ouvrir, ranger le garage"],

@@ -4,6 +4,7 @@ import { dayNumber, dayText, weekday } from '../days.ts';
 import { type Piece, piecesOf, plainly, wordsSpoken } from '../heard/heard.ts';
 import { isDoing } from '../intent/facts.ts';
 import { momentOf } from '../intent/interpret.ts';
+import { singular } from '../intent/phrases.ts';
 import { fits, MOST_LETTERS } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { DAYS, PAST } from '../intent/words.en.ts';
@@ -153,7 +154,7 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
   // "Küche fertig und Wäsche auch": two things, with nothing but this between them
   if (AND.test(word)) return 'and';
   if (DONE.test(word)) return 'done';
-  if (/^(?:uur|uhr|u|h)$/i.test(word)) return 'hour';
+  if (/^(?:uur|uhr|u|h|godzin\p{L}*)$/iu.test(word)) return 'hour';
   const table = tableOf(speech);
   const said = table.fold(word).replace(/^\p{L}{1,4}'(?=\p{L})/u, '');
   const [entry, taken] = entryAt(table, [said], 0) ?? [];
@@ -162,7 +163,7 @@ function wordIn(word: string, speech: Speech, inEnglish: boolean): string {
   if (/^(?:the|a|my)$/.test(entry.means)) return entry.means;
   const [means, ...more] = entry.means.split(' ').filter((one) => !NAMELESS.test(one));
   // "Offerte voor donderdag, 3 uur": a day or an hour names a thing as little as in English
-  if (means && !more.length && entry.part === 'when' && GENERAL.test(means)) return means;
+  if (means && !more.length && entry.part === 'when' && GENERAL.test(singular(means))) return means;
   // The Dutch "belasting" is no English verb: an accent keeps it from being one
   const own = said.replace(/(?:ing|ed)$/, '$&\u0301');
   return means && (more.length || !inEnglish) ? own : (means ?? '');
@@ -265,6 +266,8 @@ const MOVES =
   /\b(?:move[ds]?|put|can|instead|now|not?|only|already|still|again|later|earlier|is|it's|are|was|starts?|begins?|ends?|comes?|same|rather|want|change[ds]?|shift(?:ed)?|postponed?|delayed)\b/;
 const ON_DAY =
   /[a-z]{3}day\b|\b(?:tomorrow|tonight|weeks?)\b|\d(?:th|st|\/\d| (?:[a-z]+ber|[jfma][a-z]{2,}))\b/;
+const DUE = /^[^,]* due (?:on )?(?:the )?(?:\d|next |tomorrow|[a-z]{3,6}day)[^,]*,?$/;
+const LENGTH = /^(?:,|about|around|it|takes| )*\d+ (?:hours|minutes)\W*$/;
 /** "Verzet de standup naar 11 uur" is nothing new, whether there is one or not. */
 const MOVED =
   /^(?:please )?(?:move|postpone) ((?:(?! and )[^,;])+ )(?:to|at|on|for|until|by) (?:on |the )?(?:\d|next |tomorrow|[a-z]{3,6}day\b)(?:(?! and )[^,;])*$/;
@@ -530,7 +533,17 @@ export function inPieces(read: Read): Read {
         DID.test(inWords) &&
         !/\bexcept\b/.test(inWords) &&
         keysOf(one).some((of) => of.length === 1);
-      const piece: Piece = did ? { ...one, wish: 'done', sure: 1 } : one;
+      // "Scriptie 12 februari af, ongeveer 20 uur": due then, and so long takes what was spoken of
+      const isOf = (of?: Piece): boolean =>
+        !!of && of.wish !== 'new' && keysOf(of).some((of) => of.length === 1);
+      const means = did
+        ? 'done'
+        : LENGTH.test(inWords) && isOf(last)
+          ? 'size'
+          : DUE.test(inWords) && /^(?:put|some)$/.test(one.wish) && isOf(one)
+            ? 'due'
+            : undefined;
+      const piece: Piece = means ? { ...one, wish: means, sure: 1 } : one;
       const { wish, sure } = piece;
       // "Btw-aangifte moet voor eind oktober": what changes nothing known is new
       const isOpen = last
