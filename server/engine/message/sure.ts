@@ -5,17 +5,17 @@ import { dayNumber } from '../days.ts';
 import type { Known, KnownOp, Op } from '../types.ts';
 
 const LEAD =
-  "((please|just|ok|so|and|also|then|actually|finally|already|can you|could you|i want to|i need to|let'?s|(i|we)('?ve)?|have|,) )*";
+  "((please|just|ok|so|and|also|then|actually|finally|already|c(an|ould) you|i (want|need) to|let'?s|(i|we)('?ve)?|have|,) )*";
 const GONE = new RegExp(
-  `(^|\\bso )${LEAD}(cancel|call off|forget|skip|drop|delete|remove|scrap|bin|clear)\\b|\\b(cancelled|canceled|called off|is(n'?t| not) on)\\b|^no \\w+( \\w+)? (today|tonight|tomorrow|this|on|for|until)\\b|\\b(can'?t|cannot|won'?t) (make|come|go)\\b`,
+  `(^|\\bso )${LEAD}(cancel|call off|forget|skip|drop|delete|remove|scrap|bin|clear)\\b|\\b(cancell?ed|called off|is(n'?t| not) on)\\b|^no \\w+( \\w+)? (to(day|night|morrow)|this|on|for|until)\\b|\\b(can'?t|cannot|won'?t) (make|come|go)\\b`,
 );
 const DONE = new RegExp(
   `^${LEAD}(did|done|got|paid|sent|bought|wrote|rang|\\w+[^e]ed)\\b|\\b(done|clean|ready|paid|sent|\\w+[^e]ed)$`,
 );
 const OFF =
-  /\b(off|away|ill|sick|poorly|unwell|fever|flu|temperature|migraine|holidays?|vacation|on leave|abroad|hospital|travell?ing|out of town|in bed|not (here|around|in)|(ca|wo)n'?t work|not working|no work|don'?t have to work|do(ing)? (nothing|anything))\b/;
+  /\b(off|away|ill|sick|poorly|unwell|fever|flu|temperature|migraine|holidays?|vacation|on leave|abroad|hospital|travell?ing|out of town|in bed|not (here|around|in)|(ca|wo)n'?t work|not working|no work|don'?t have to work|do(ing)? (no|any)thing)\b/;
 const CLEAR =
-  /\b(clear|cancel|free|easier|lighter|easy|light|less|fewer|too (much|full)|nothing|cut back|only)\b|\b(move|push|put|postpone|shift) (it |them )?(everything|all|the rest)\b|\b(everything|all|the rest)\b.*\b(wait|later|to)\b/;
+  /\b(clear|cancel|free|eas(y|ier)|light(er)?|less|fewer|too (much|full)|nothing|cut back|only)\b|\b(move|push|put|postpone|shift) (it |them )?(everything|all|the rest)\b|\b(everything|all|the rest)\b.*\b(wait|later|to)\b/;
 
 /** A day off needs a word for being off, away, ill or on holiday, however sure it sounds. */
 export const isOffIf = ({ action }: Op, said: string): boolean => action !== 'dayOff' || OFF.test(said);

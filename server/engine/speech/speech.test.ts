@@ -84,6 +84,11 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Theorie-examen rijbewijs halen | by 2027-03-01 | -m',
   ],
   ['nl', 'stuur vrijdag een herinnering aan Jansen', 'Stuur een herinnering aan Jansen | 2026-10-16 | -m'],
+  [
+    'nl',
+    'ik moet het boek "De avonden" uitlezen voor 15 februari',
+    'Boek "De avonden" uitlezen | by 2027-02-15 | -m',
+  ],
   ['de', 'Erinnerung an Jansen schicken', 'Erinnerung an Jansen schicken | -m'],
   ['nl', 'herinnering: huur betalen', 'Huur betalen | -m'],
   ['de-DE', 'Zahnarzt Dienstag 15 Uhr', 'Zahnarzt | 2026-10-20 | 15:00 | 60m'],

@@ -940,6 +940,14 @@ export function hear(text: string, speech: Speech, name = false, isNew = false):
   };
   for (let i = 0; i < found.length; ) {
     const word = words[i]!;
+    // 'Boek "De avonden" uitlezen': a title has nothing to say but itself
+    const close = /^["“„«]$/.test(word) ? words.findIndex((one, k) => k > i && /^["“”»]$/.test(one)) : -1;
+    if (close > i + 1 && close - i < 9 && close - i < words.length - 1) {
+      const [{ from }, { to }] = [found[i]!, found[close]!];
+      pieces.push({ from, to, means: text.slice(from, to) });
+      i = close + 1;
+      continue;
+    }
     const tail = tails.get(i);
     const open = Math.min(...tails.keys()); // what stands behind it belongs to no entry that begins before
     const [one, all = 1] = (!tail && freeAt(table, open > i ? words.slice(0, open) : words, i)) || [];
