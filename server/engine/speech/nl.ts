@@ -370,6 +370,7 @@ laten [maken|repareren]: fix
 [komen|komt] [eten|slapen|logeren|spelen|langs|op bezoek]: come round
 [laten|laat|liet] weten: tell
 ^schuif: move
+^boek: book
 ${verbs(
   `kopen=gekocht, in|slaan: buy=bought
 halen, regelen: get=got
@@ -403,7 +404,7 @@ in|leveren, in|dienen, uploaden: submit
 terug|brengen=gebracht, retourneren+, terug|sturen: return
 brengen, weg|brengen, mee|nemen, in|nemen, nemen, slikken: take=took
 bezoeken=bezocht: visit
-boeken, reserveren+, vast|leggen: book
+boeken*, reserveren+, vast|leggen: book
 bestellen: order
 beantwoorden, antwoorden, reageren+: reply
 af|zeggen=gezegd, annuleren+, op|zeggen: cancel

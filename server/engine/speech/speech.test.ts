@@ -89,6 +89,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'ik moet het boek "De avonden" uitlezen voor 15 februari',
     'Boek "De avonden" uitlezen | by 2027-02-15 | -m',
   ],
+  ['nl', 'ik moet het boek Tachtig jaar oorlog lezen', 'Boek Tachtig jaar oorlog lezen | -m'],
   ['de', 'Erinnerung an Jansen schicken', 'Erinnerung an Jansen schicken | -m'],
   ['nl', 'herinnering: huur betalen', 'Huur betalen | -m'],
   ['de-DE', 'Zahnarzt Dienstag 15 Uhr', 'Zahnarzt | 2026-10-20 | 15:00 | 60m'],
