@@ -150,7 +150,7 @@ export const gathered = (text: string, m: Moment): Sentence[] => {
     if (
       above &&
       isName(one.text) &&
-      (next.bullet || /^(shopping|grocery|groceries|food)( list)?$/i.test(one.text))
+      (next.bullet || /^(shopping|grocer(y|ies)|food)( list)?$/i.test(one.text))
     )
       one.text += ':';
     const heading = above && one.text.endsWith(':') ? headingOf(one.text, m) : null;

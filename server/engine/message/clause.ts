@@ -94,7 +94,7 @@ export interface Clause {
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
 const WAS = 'not|than|from';
 const NOT_THEN =
-  /\b(no|not|never|closed|shut|off|missed|swap|change|move|moved|actually|\w+n't|(ca|do|wo|is|did)nt|cannot|but|instead|was|were|from|wait)\b/;
+  /\b(no|not|never|closed|shut|off|missed|swap|change|moved?|actually|\w+n't|(ca|do|wo|is|did)nt|cannot|but|instead|was|were|from|wait)\b/;
 const LED = /^(at|my|starts|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
 
 /** "Push", "postpone" */
