@@ -35,6 +35,23 @@ const AGREED: { readonly [sense in Sense]?: RegExp } = {
   room: /less|away/,
 };
 
+/** Each day by itself that stands beside another; those that follow each other are one time. */
+function apart(words: readonly Word[]): (readonly Word[])[] {
+  const on = words.filter(({ day }) => day);
+  const between = words.slice(words.indexOf(on[0]!), words.indexOf(on.at(-1)!)).filter(({ day }) => !day);
+  const isJoint = between.every(({ said }) => /^(?:,|and|&|on|the|i|am|i'm|off|sick|ill)$/.test(said));
+  if (on.length < 2 || !isJoint || on.some(({ day }) => day!.until)) return [words];
+  const times: Word[] = [];
+  for (const { said, day } of on) {
+    const last = times.at(-1);
+    if (last && (last.day!.until ?? last.day!.from) === day!.from - 1) {
+      last.said = `${last.said.replace(/ to .*/, '')} to ${said}`;
+      last.day = { ...last.day!, until: day!.from };
+    } else times.push({ said, day });
+  }
+  return times.map((time) => [time]);
+}
+
 /** Whoever tells more than that speaks of several things. */
 const MOST = 160;
 
@@ -136,7 +153,10 @@ export function readWhole(
       coverage: { needsModel: false, reasons: [] },
     };
   }
-  const meant = inPlainWords(sense, words);
+  // "Ill on Thursday and Friday", "off Monday and Wednesday"
+  const [meant, ...others] = (action === 'dayOff' ? apart(words) : [words]).flatMap(
+    (each) => inPlainWords(sense, each) ?? [],
+  );
   if (!meant) return undefined;
   const things = known.map((one) => ({ ...one, name: inWords(one.name) }));
   const as = (english: string): Message =>
@@ -147,10 +167,15 @@ export function readWhole(
     op?.action === 'miss' &&
     words.some(({ day }) => day) &&
     things.every(({ key, day }) => !op.keys.includes(key) || (!!op.day && !!day && op.day < day));
-  if (sense === 'nowork')
-    return message.items.every(({ op }) => op?.action === 'tell' || isElsewhen(op))
-      ? as(meant.replace("don't have to work", 'am off'))
-      : message;
+  const isFree =
+    sense === 'nowork' && message.items.every(({ op }) => op?.action === 'tell' || isElsewhen(op));
+  if (isFree || others.length) {
+    const all = [meant, ...others].map((one) =>
+      as(isFree ? one.replace("don't have to work", 'am off') : one),
+    );
+    const items = all.flatMap(({ items }, i) => items.map((item) => ({ ...item, ref: `d${i}${item.ref}` })));
+    return { ...all[0]!, items };
+  }
   if (!sense.startsWith('shift')) return message;
   const isThere = ({ op }: Item): boolean =>
     op?.action === 'put' &&
