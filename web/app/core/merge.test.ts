@@ -83,6 +83,12 @@ describe('parts of the account', () => {
       { memory: expect.objectContaining({ focusMin: 125, sessions: 3 }) },
     ],
     [
+      'what both devices slept through counts as it would on one',
+      { log: [{ at: 16, start: 1, mins: 15, away: 15 }], memory: { focusMin: 115, sessions: 3 } },
+      { log: [{ at: 17, start: 1, mins: 16, away: 14 }], memory: { focusMin: 116, sessions: 3 } },
+      { memory: expect.objectContaining({ focusMin: 115, sessions: 3 }) },
+    ],
+    [
       'what was worked on where nobody could say that it was over counts and is paid, once',
       {
         log: [{ at: 22, start: 1, mins: 22 }],

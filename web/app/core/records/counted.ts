@@ -79,7 +79,8 @@ const LEFT = ['part', 'partial', 'unfinished'] as const;
 
 /**
  * A session that two devices have booked was worked once, and until the last of them ended it: what somebody worked on
- * where nobody could tell the device that it was over is theirs. What a device slept through isn't.
+ * where nobody could tell the device that it was over is theirs. What one device alone has of it and slept through isn't;
+ * what both have counts, as with a single device.
  */
 export function joinBooked<T extends object>(one: T, other: T): T {
   const [x, y] = [one, other] as unknown as [Booked & Plain, Booked & Plain];
@@ -87,7 +88,10 @@ export function joinBooked<T extends object>(one: T, other: T): T {
   const more = awake(y) - awake(x) || (x.away ?? 0) - (y.away ?? 0) || x.at - y.at;
   const [from, less] = more > 0 ? [y, x] : [x, y];
   const { away, ...out } = from;
-  if (away) out.mins = awake(from);
+  if (away) {
+    out.mins = Math.max(awake(from), Math.min(x.mins, y.mins));
+    if (out.mins > awake(from)) out.away = out.mins - awake(from);
+  }
   for (const mark of LEFT) if (!less[mark]) delete out[mark];
   return out as unknown as T;
 }
