@@ -29,15 +29,20 @@ export function earn(pay: Partial<Pay>, { what = uid(), day }: For = {}): void {
   recountCoins();
 }
 
-/** What was paid already came to more in the end. */
-export function earnOn({ coins, xp }: Pay, what: string): void {
+/**
+ * What was paid already came to more in the end, and pays `all` in all: another device may have paid some of that. Gives
+ * the coins that were still due.
+ */
+export function earnOn(all: Pay, what: string): number {
   const paid = S.pays?.find(({ id }) => id === what);
-  if (!paid) return;
-  const all = { ...paid, coins: paid.coins + coins, xp: paid.xp + xp };
-  S.pays = S.pays?.map((one) => (one === paid ? all : one)) ?? [];
+  if (!paid) return 0;
+  const [coins, xp] = [Math.max(0, all.coins - paid.coins), Math.max(0, all.xp - paid.xp)];
+  const now = { ...paid, coins: paid.coins + coins, xp: paid.xp + xp };
+  S.pays = S.pays?.map((one) => (one === paid ? now : one)) ?? [];
   S.earned += coins;
   S.xp += xp;
   recountCoins();
+  return coins;
 }
 
 /** It was not for anything after all. */

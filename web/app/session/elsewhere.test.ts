@@ -10,6 +10,7 @@ import { letGo } from './close.ts';
 import { endedElsewhere } from './elsewhere.ts';
 import { completeSession } from './finish.ts';
 import { startSession } from './start.ts';
+import { addOn } from './went-on.ts';
 
 const MIN = 60_000;
 const START = new Date(2026, 6, 6, 9).getTime();
@@ -104,4 +105,17 @@ it.each<[string, string, number, boolean, number]>([
   expect([booked?.mins, !!booked?.unfinished]).toEqual([15, unfinished]);
   expect(S.tasks.find((task) => task.id === id)?.sessionsLeft).toBe(left);
   expect(S.pays?.some((pay) => pay.id.startsWith('end'))).toBe(!unfinished);
+});
+
+it.each([
+  ['pays what they lack', 25, 40],
+  ['pays nothing where the other device has paid for them', 40, 40],
+])('a session that is said to have gone on for more minutes %s', (_, paid, earned) => {
+  setState({
+    log: [{ at: at(5), start: START, mins: 5, cat: 'Study' }],
+    pays: [{ id: `end ${START}`, at: at(5), coins: paid, xp: 40 }],
+    earned: paid,
+  });
+  addOn(S.log[0]!, 25);
+  expect([S.log[0]?.mins, S.earned, S.pays?.[0]?.coins]).toEqual([25, earned, earned]);
 });

@@ -34,13 +34,11 @@ export function addOn(entry: LogEntry, mins: number): () => void {
     !other.late && (other.start ?? 0) >= entry.at ? (other.start ?? 0) : [],
   );
   const until = Math.max(entry.at, Math.min(entry.at + more * 60_000, Date.now(), ...next));
-  const [all, before] = [finishPay(mins), finishPay(entry.mins)];
   const task = S.tasks.find(({ worked }) => worked?.some(({ at }) => at === start));
   if (task) creditOn(task, start, more, until);
   noteSitting(task, 'done', start, until, mins);
   bookOn(entry, mins, until);
-  const coins = all.coins - before.coins;
-  earnOn({ coins, xp: all.xp - before.xp }, `${ENDED} ${start}`);
+  const coins = earnOn(finishPay(mins), `${ENDED} ${start}`);
   S.lastSessionEnd = Math.max(S.lastSessionEnd, until);
   save();
   return () => {
