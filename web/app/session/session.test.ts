@@ -589,7 +589,7 @@ describe('voyages', () => {
     expect([S.tasks.length, allOpen().length]).toEqual([2, 1]);
     pass(3);
     completeSession();
-    expect([S.tasks.length, S.feed[0]?.mins]).toEqual([1, 3]);
+    expect([S.tasks.length, S.feed[0]?.mins, S.memory.done]).toEqual([1, 3, 0]);
   });
 
   it('stay as work of the person’s own once they have a name, also those with others', () => {

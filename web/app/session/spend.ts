@@ -4,7 +4,7 @@ import { dayStr } from '../base/days.ts';
 import { WORKED_MAX } from '../core/records/task.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import type { TaskRecord } from '../core/task.ts';
+import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { recordTaskDone } from '../progress/research.ts';
 import { blockProgress, creditBlock, sittingMin } from '../tasks/measures.ts';
@@ -40,7 +40,8 @@ function finishTask(task: TaskRecord, how: 'block' | 'session'): void {
   const at = sess?.until ?? Date.now();
   task.status = 'done';
   task.doneAt = at;
-  S.memory.done += 1;
+  // A voyage that nobody named leaves the list with its session: it was no task, and no day has it among those done.
+  if (!isVoyage(task)) S.memory.done += 1;
   S.lastTaskDone = at;
   const { goalId } = task;
   if (goalId) quietly(() => board.syncMilestones?.(goalId));
