@@ -109,6 +109,34 @@ describe('parts of the account', () => {
       },
     ],
     [
+      'work that was told and taken back neither counts nor pays, whoever else has heard of it',
+      {
+        log: [{ at: 3, start: 1, mins: 2 }],
+        memory: { focusMin: 2, sessions: 1 },
+        pays: [{ id: 'told 9', at: 9, coins: 0, xp: 0, back: true }],
+        earned: 140,
+        dayCount: { date: '2026-07-06', n: 1 },
+      },
+      {
+        log: [
+          { at: 3, start: 1, mins: 2 },
+          { at: 9, mins: 30, late: true },
+        ],
+        feed: [{ at: 9, mins: 30, late: true }],
+        memory: { focusMin: 32, sessions: 2 },
+        pays: [{ id: 'told 9', at: 9, coins: 45, xp: 40, day: '2026-07-06' }],
+        earned: 185,
+        dayCount: { date: '2026-07-06', n: 2 },
+      },
+      {
+        log: [{ at: 3, start: 1, mins: 2 }],
+        feed: [],
+        memory: expect.objectContaining({ focusMin: 2, sessions: 1 }),
+        earned: 140,
+        dayCount: { date: '2026-07-06', n: 1 },
+      },
+    ],
+    [
       'what each device worked and was paid is added up',
       {
         log: [{ at: 30, start: 5, mins: 25, cat: 'Study' }],

@@ -12,6 +12,7 @@ import {
   type PayEntry,
   STARTED,
   type Timed,
+  TOLD,
   timedBeside,
   totals,
 } from './records/counted.ts';
@@ -119,10 +120,13 @@ function joinDayCount(a: Plain, b: Plain, paid: ReturnType<typeof totals>): Plai
 
 /** The parts that tell of work and pay. `base` is the counters' record of the copy that changed it last. */
 export function joinWork(a: Plain, b: Plain, base: unknown): Plain {
-  const all = sittings(a.log, b.log);
+  const paidFor = joinPays(a.pays, b.pays);
+  const back = new Set(paidFor.flatMap((pay) => (pay.back ? [pay.id] : [])));
+  const stands = ({ late, at }: Plain) => !late || !back.has(`${TOLD} ${at}`);
+  const all = sittings(a.log, b.log).filter(stands);
   const beside = ranBeside(all, [...records(a.tasks), ...records(b.tasks)]);
   const log = all.map((entry) => alone(entry, beside.get(entry.start), 'unfinished'));
-  const pays = joinPays(a.pays, b.pays).flatMap((pay) =>
+  const pays = paidFor.flatMap((pay) =>
     payAlone(
       pay,
       pay.id.startsWith(`${ENDED} `) ? beside.get(Number(pay.id.slice(ENDED.length))) : undefined,
@@ -149,6 +153,7 @@ export function joinWork(a: Plain, b: Plain, base: unknown): Plain {
     memory,
     log: log.slice(0, LOG_MAX).reverse(),
     feed: sittings(a.feed, b.feed)
+      .filter(stands)
       .map((entry) => alone(entry, beside.get(entry.start), 'partial'))
       .filter(({ start, mins }) => mins || !beside.has(start))
       .slice(0, FEED_MAX),

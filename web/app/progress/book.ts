@@ -2,6 +2,7 @@
 import { dayStr, todayStr } from '../base/days.ts';
 import { own } from '../base/records.ts';
 import type { Instant } from '../core/plain.ts';
+import { TOLD } from '../core/records/counted.ts';
 import { FEED_MAX, LOG_MAX, type LogEntry } from '../core/records/history.ts';
 import { S } from '../core/state.ts';
 
@@ -33,8 +34,9 @@ export interface Work {
 export function bookWork(work: Work): Instant {
   const { name, cat = 'Other', mins, start, partial, unfinished, late, away, off } = work;
   let { at = Date.now() } = work;
-  // Copies of the account know an entry by its moment: two told in one breath are still two.
-  while (S.log.some((entry) => entry.at === at)) at += 1;
+  // Copies of the account know an entry by its moment: two told in one breath are still two, and none is taken for one
+  // that was taken back.
+  while (S.log.some((entry) => entry.at === at) || S.pays?.some(({ id }) => id === `${TOLD} ${at}`)) at += 1;
   const marks = {
     ...(start && { start }),
     ...(late && { late }),

@@ -48,8 +48,9 @@ export function earnOn(all: Pay, what: string): number {
 /** It was not for anything after all. */
 export function unearn(what: string): void {
   const paid = S.pays?.find(({ id }) => id === what);
-  if (!paid) return;
-  S.pays = S.pays?.filter((one) => one !== paid) ?? [];
+  if (!paid || paid.back) return;
+  const back = { id: what, at: paid.at, coins: 0, xp: 0, back: true };
+  S.pays = S.pays?.map((one) => (one === paid ? back : one)) ?? [];
   const { dayCount } = S;
   if (paid.day && dayCount?.date === paid.day) S.dayCount = { ...dayCount, n: Math.max(0, dayCount.n - 1) };
   S.earned = Math.max(0, S.earned - paid.coins);

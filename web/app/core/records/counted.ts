@@ -15,6 +15,8 @@ export interface PayEntry {
   xp: number;
   /** It counts among the sittings of that day. */
   day?: Day;
+  /** It was not for anything after all. The entry stays, for the devices that still have the work and its pay. */
+  back?: boolean;
 }
 
 /** More than anybody is paid between two meetings of their devices. */
@@ -38,18 +40,22 @@ export function coercePays(value: unknown): PayEntry[] {
       coins: held(pay.coins, 0, 1e6),
       xp: held(pay.xp, 0, 1e6),
       ...(validDay(day) && { day }),
+      ...(pay.back === true && { back: true }),
     });
   }
   return out.slice(-PAYS_MAX);
 }
 
-/** Every pay of both copies, oldest first. Of two for the same thing the larger one stands: somebody has seen it. */
+/**
+ * Every pay of both copies, oldest first. Of two for the same thing the larger one stands, for somebody has seen it,
+ * unless it was taken back.
+ */
 export function joinPays(x: unknown, y: unknown): PayEntry[] {
   const met = new Map<string, PayEntry>();
   for (const pay of [...records(x), ...records(y)] as unknown as PayEntry[]) {
     const other = met.get(pay.id);
     const more = !other || pay.coins > other.coins || (pay.coins === other.coins && pay.at < other.at);
-    if (more) met.set(pay.id, pay);
+    if (pay.back || (more && !other?.back)) met.set(pay.id, pay);
   }
   return [...met.values()].sort((a, b) => a.at - b.at || (a.id < b.id ? -1 : 1));
 }

@@ -519,6 +519,12 @@ const editedOf = (t: Copy): Instant => count(t.editedAt) || count(t.at) || count
 /** The sittings in the record, by their start: nowhere else is it known what ran beside them. */
 type Logged = ReadonlyMap<unknown, LogEntry>;
 
+/** Whether it was taken up again after this copy of it was finished. */
+const openAfter = (copy: Copy, other: Copy): boolean =>
+  copy.status === 'done' &&
+  other.status !== 'done' &&
+  Math.max(count(copy.reopenedAt), count(other.reopenedAt)) > count(copy.doneAt);
+
 /** Each sitting counts once, however long the two copies had not met. */
 function joinWorked(out: TaskRecord, held: Copy, later: Copy, log: Logged): void {
   const met = new Map<Instant, Worked>();
@@ -534,7 +540,9 @@ function joinWorked(out: TaskRecord, held: Copy, later: Copy, log: Logged): void
     .sort((x, y) => x.at - y.at);
   const did = totals([held.worked, later.worked], all, WORKED_MAX);
   out.sessionsDone = did(held.sessionsDone, later.sessionsDone, ({ part }) => (part ? 0 : 1));
-  out.spentMin = did(held.spentMin, later.spentMin, ({ mins }) => mins);
+  // Minutes that were told with a finish may have gone back with it.
+  const spent = (copy: Copy, other: Copy) => (openAfter(copy, other) ? 0 : copy.spentMin);
+  out.spentMin = did(spent(held, later), spent(later, held), ({ mins }) => mins);
   if (held.spentSec || later.spentSec)
     out.spentSec = did(held.spentSec, later.spentSec, ({ mins }) => count(mins) * 60);
   if (all.length) out.worked = all.slice(-WORKED_MAX);
@@ -578,8 +586,8 @@ function joinStatus(out: TaskRecord, held: Copy, later: Copy): void {
   const done = [held, later].filter((t) => t.status === 'done');
   if (!done.length) return;
   const reopened = out.reopenedAt ?? 0;
-  const open = [held, later].find((t) => t.status !== 'done');
-  if (open && reopened && done.every((t) => reopened > count(t.doneAt))) {
+  const open = openAfter(held, later) ? later : openAfter(later, held) && held;
+  if (open) {
     out.status = open.status;
     if (open.sessionsLeft !== undefined) out.sessionsLeft = open.sessionsLeft;
     delete out.doneAt;
