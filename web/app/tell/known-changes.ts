@@ -25,11 +25,17 @@ import { whenWords } from './when-words.ts';
 
 const OFFERED = 4;
 
+const labelOf = ({ name, day, at }: Thing): string => (day ? `${name} (${whenWords(day, at)})` : name);
+
+/** Sittings of one kind on one day read the same, and nobody could say which is meant: the first stands for them. */
+function toldApart(things: readonly Thing[]): Thing[] {
+  const labels = things.map(labelOf);
+  return things.filter((_, i) => labels.indexOf(labels[i] as string) === i);
+}
+
 /** Asks which of several is meant; of none named, which of today's. */
 function askWhichThing(ref: string, things: readonly Thing[]): OpResult {
-  const options = things
-    .slice(0, OFFERED)
-    .map(({ key, name, day, at }) => ({ id: key, name: day ? `${name} (${whenWords(day, at)})` : name }));
+  const options = things.slice(0, OFFERED).map((thing) => ({ id: thing.key, name: labelOf(thing) }));
   return { ask: { code: 'targetAmbiguous', ref, field: 'target', severity: 'ask', move: true, options } };
 }
 
@@ -91,10 +97,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
   const meant = those.length > 1 && there.length ? there : those;
   const today = todayStr();
   if (!meant.length && !op.keys.length)
-    return askWhichThing(
-      item.ref,
-      all.filter(({ day }) => day === today),
-    );
+    return askWhichThing(item.ref, toldApart(all.filter(({ day }) => day === today)));
   if ('all' in op && op.action !== 'put' && (meant.length > 1 || meant[0]?.entry)) {
     if (op.day) missAll(now, meant, op.day, op.action === 'miss' ? op.last : undefined);
     else {
@@ -123,8 +126,9 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
   // All that a goal consists of is due with it.
   const goals = new Set(meant.map(({ tasks: [task] }) => task && dueWith(task)));
   const isOne = op.action === 'dueOn' && goals.size === 1 && !goals.has(undefined);
-  if (meant.length > 1 && !isOne) return askWhichThing(item.ref, meant);
-  const [whole] = meant;
+  const apart = toldApart(meant);
+  if (apart.length > 1 && !isOne) return askWhichThing(item.ref, apart);
+  const [whole] = apart;
   if (!whole) return undefined;
   const piece = pieceSaid(now.text);
   const named = whole.tasks.filter((task) => numberOf(task) === piece);
@@ -154,7 +158,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
       await size(now, thing, op);
       return undefined;
     case 'first':
-      first(now, meant);
+      first(now, apart);
       return undefined;
     case 'got':
       for (const entry of thing.tasks.flatMap((task) => task.items ?? []))

@@ -177,6 +177,14 @@ describe('moving', () => {
     expect(S.tasks).toEqual(before);
   });
 
+  test('of sittings that nobody could tell apart the first one moves, unasked', async () => {
+    const sitting = { day: THURSDAY, len: 50 };
+    S.tasks = ['a', 'b'].map((id) => task('Statistics: review and recall', { ...sitting, id, goalId: 'g' }));
+    const { result, changed } = await tell('move statistics review and recall to friday');
+    expect([result, changed]).toEqual([undefined, 1]);
+    expect(S.tasks.map(({ snoozeUntil }) => snoozeUntil)).toEqual([FRIDAY, undefined]);
+  });
+
   test('work put aside comes back on the day it was moved to', async () => {
     S.tasks = [task('Piano', { bucket: 'later', remindOn: '2026-12-24' })];
     await tell('move piano to friday');
