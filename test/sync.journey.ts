@@ -47,6 +47,33 @@ const onServer = async (ask: Ground['ask'], name: string) =>
   );
 
 journey(
+  'a new device says nothing of an account that is still on its way',
+  { as: 'ada' },
+  async ({ page, another }) => {
+    await tasks(page);
+    await add(page, 'Water the plants');
+    await page.locator('#syncdot:not([data-state="syncing"])').waitFor({ state: 'attached' });
+    const phone = await another({ as: 'ada', window: IPHONE });
+    let arrives = () => {};
+    const held = new Promise<void>((done) => {
+      arrives = done;
+    });
+    await phone.route('**/api/state', async (route) => {
+      await held;
+      await route.continue();
+    });
+    await phone.goto('/app');
+    await phone.locator('script[data-rest]').waitFor({ state: 'detached' });
+    await phone.waitForTimeout(500);
+    assert.equal(await phone.locator('#main').innerText(), 'Now\n\nLoading\n\nNeed help now?');
+    assert.ok(!(await phone.locator('#hdrcoins').isVisible()));
+    arrives();
+    await shown(phone, 'Water the plants').waitFor();
+    assert.ok(await phone.locator('#hdrcoins').isVisible());
+  },
+);
+
+journey(
   'work done offline on two devices is on both a moment later',
   { as: 'ada' },
   async ({ page, another, ask }) => {

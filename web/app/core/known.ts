@@ -18,6 +18,8 @@ const NOTHING = {
   missed: 0,
   /** The copy that a leaving page is sending. */
   leaving: 0 as Instant,
+  /** This device is new to the account and hasn't heard from the server yet. */
+  awaited: false,
 };
 
 export const known = { ...NOTHING };
@@ -30,8 +32,11 @@ export function openKnown(): void {
   // An older copy than the one that was sent has to be joined with what the server holds.
   else if ((lastPushedRev ?? 0) > S.rev) setDev({ lastPushedRev: 0, serverRev: null });
   const seen = dev().serverRev;
-  Object.assign(known, NOTHING, Number.isFinite(seen) && { seen });
+  Object.assign(known, NOTHING, Number.isFinite(seen) ? { seen } : { awaited: !S.rev });
 }
+
+/** Nothing can be said of the account yet: neither that its day is free nor that it has no coins. */
+export const accountAwaited = (): boolean => known.awaited && !S.rev;
 
 /**
  * Only once the copy is in the store may the device say that it has seen the server's: a page that dies in between

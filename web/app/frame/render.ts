@@ -6,6 +6,7 @@ import { painting } from '../base/once.ts';
 import { numberText, t } from '../base/words.ts';
 import { calmOn } from '../core/calm.ts';
 import { navFourOn, redesignOn } from '../core/flags.ts';
+import { accountAwaited } from '../core/known.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from './appearance.ts';
 import { pushTab } from './history.ts';
@@ -76,8 +77,8 @@ const instead = (line: string): Markup => html`${screenHead(t(`nav.${shown()}`))
 
 function paintScreen(): void {
   const draw = board[SCREENS[shown()]];
-  if (!draw) {
-    mainSlot().innerHTML = instead(t('v2.frame.notYet'));
+  if (!draw || accountAwaited()) {
+    mainSlot().innerHTML = instead(t(draw ? 'common.loading' : 'v2.frame.notYet'));
     return;
   }
   try {
@@ -210,7 +211,7 @@ const hide = (id: string, hidden: boolean) => {
 };
 
 function paintHeadControls(): void {
-  const coins = navFourOn() && !rewardsHidden();
+  const coins = navFourOn() && !rewardsHidden() && !accountAwaited();
   hide('hdrcoins', !coins);
   if (coins) paintCoins(false);
   hide('pfab', !navFourOn());

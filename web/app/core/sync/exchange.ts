@@ -232,6 +232,13 @@ async function meet({ data, rev }: { data: Plain; rev?: unknown }): Promise<bool
   return true;
 }
 
+/** A device that is new to the account can be shown, with what it has. */
+function heard(): void {
+  if (!known.awaited) return;
+  known.awaited = false;
+  quietly(() => board.render?.());
+}
+
 /** One pull, and the push that it asks for. True when both sides are equal then. */
 async function syncOnce(): Promise<boolean> {
   if (!mine()) return false;
@@ -251,6 +258,7 @@ async function syncOnce(): Promise<boolean> {
     if (setLockedBy(other || null)) quietly(() => board.render?.());
     void reconcileLocale(answer.chosenLocale);
     known.pulled = true;
+    if (!holds(data)) heard();
     const equal = holds(data) ? await meet({ data, rev: answer.rev }) : await pushOnce();
     quietly(() => board.healthSendLater?.());
     if (equal) {
@@ -262,6 +270,7 @@ async function syncOnce(): Promise<boolean> {
     console.debug(error);
     if (!mine()) return false;
     board.paintSync?.('offline');
+    heard();
     // Who else is in charge can't be known now, so nobody is kept from working.
     if (setLockedBy(null)) quietly(() => board.render?.());
     if (unsent()) tryLater();
