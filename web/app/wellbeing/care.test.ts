@@ -198,6 +198,18 @@ test('bedtime is said once a night, before it and, with open work, after it', ()
   expect(S.tasks[0]?.snoozeUntil).toBe('2026-07-08');
 });
 
+test.each([
+  ['what can wait', [null, '2026-07-07'], ['2026-07-07', undefined], 'What can wait is on Tuesday now.'],
+  ['nothing that is due by then', ['2026-07-07'], [undefined], 'There is nothing to move.'],
+])('stopping for the night moves %s, and says so', (_, due, days, said) => {
+  care();
+  now(22, 30);
+  S.tasks = due.map((deadline, i) => ({ id: `${i}`, name: 'Essay', status: 'queued', deadline }));
+  bedWrap();
+  expect(S.tasks.map((task) => task.snoozeUntil)).toEqual(days);
+  expect(document.getElementById('toast')?.textContent).toContain(said);
+});
+
 test('one card at a time: the next one comes once the first is answered', () => {
   care({ askEnergy: true });
   now(8, 30);

@@ -66,12 +66,11 @@ export function bedHTML(): Markup {
 
 /** The day ends here: what can wait moves to the next working day. After midnight that is the one that has just begun. */
 export function bedWrap(): void {
-  const work = flexibleToday();
   const day = nextWorkDay(sleepNightKey());
-  moveTo(work, day);
+  const moved = moveTo(flexibleToday(), day);
   wbAnswer({ bed: sleepNightKey() });
   answered({ kind: 'bed', answered: true });
-  toast(work.length ? t('v2.wb.wrapped', { day: wbDay(day) }) : t('v2.wb.wrappedNone'));
+  toast(moved ? t('v2.wb.wrapped', { day: wbDay(day) }) : t('v2.wb.wrappedNone'));
 }
 
 export function bedMore(): void {

@@ -53,9 +53,11 @@ function todaysWork({ priority, day, deadline }: TaskRecord): boolean {
   );
 }
 
-/** Puts work on another day, where that isn't too late for it. */
-export function moveTo(tasks: readonly TaskRecord[], to: Day): void {
-  for (const task of tasks) if (canWaitUntil(task, to)) task.snoozeUntil = to;
+/** Puts work on another day, where that isn't too late for it, and answers whether anything went there. */
+export function moveTo(tasks: readonly TaskRecord[], to: Day): boolean {
+  const moving = tasks.filter((task) => canWaitUntil(task, to));
+  for (const task of moving) task.snoozeUntil = to;
+  return moving.length > 0;
 }
 
 /** The hours of a day, which bedtime ends. Null for a day without any. */
