@@ -6,11 +6,14 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { hasNews, painting } from '../base/once.ts';
+import { HEALTH_V } from '../core/health.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { fmtWindow, whyThis } from '../tasks/when.ts';
+import { wellbeingBannerHTML } from '../wellbeing/line.ts';
+import { wbHoldHTML } from '../wellbeing/meals.ts';
 import { classicNowHTML } from './classic.ts';
 import { startConvo } from './convo.ts';
 import { modeNote, uiMode } from './mode.ts';
@@ -280,6 +283,20 @@ describe('each form of the screen', () => {
     expect(now('').trim()).toBe('One thing at a time.');
     setCalm(null);
     delete board.calmLineHTML;
+  });
+
+  test('above a meal that holds it the other cards stay, above a dose none asks', () => {
+    at('13:10');
+    Object.assign(board, { wbHoldHTML, wellbeingBannerHTML, togetherAlerts: () => 'Ana invites you.' });
+    S.healthConsent = { granted: true, v: HEALTH_V, at: 1, sent: true };
+    S.wellbeing = { mode: 'priority', askEnergy: true, askWake: false };
+    S.routines = [{ id: 'l', name: 'Lunch', at: '13:00', anchor: 'midday', core: true }];
+    S.tasks = tasks();
+    expect(now('')).toMatch(/Ana invites you\..*How much energy is there\?.*Lunch.*I have eaten/);
+    S.meds = [{ id: 'm', name: 'Iron', times: ['13:05'], freq: 'daily', from: '2026-11-01' }];
+    expect(now('')).toMatch(/Iron is due/);
+    expect(now('')).not.toMatch(/Ana|energy|eaten/);
+    for (const name of ['wbHoldHTML', 'wellbeingBannerHTML', 'togetherAlerts'] as const) delete board[name];
   });
 
   test('with the rows of before', () => {

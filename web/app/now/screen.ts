@@ -34,6 +34,7 @@ import { laterAskHTML } from '../tasks/later-card.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
 import { fixedNowHTML, fixedOnNow, joinOnNow, meetNowHTML } from '../week/now-card.ts';
+import { medDue } from '../wellbeing/doses.ts';
 import { comebackHTML } from './comeback.ts';
 import { nowContext, routinesHTML } from './context.ts';
 import { modeNote, uiMode } from './mode.ts';
@@ -150,13 +151,15 @@ function calmHTML({ busy, hold }: Moment): Markup {
   return html`${board.calmLineHTML?.()}${part('suggest', one)}`;
 }
 
-/** These ask something. Above a dose or a meal that holds the screen nothing else does. */
+/** These ask something. Above a dose that holds the screen nothing else does. */
 const ASKING = ['together', 'rescue', 'setup', 'analytics', 'wellbeing', 'later'];
 
-const cardsHTML = (now: Moment, only?: readonly string[]): Markup =>
-  html`${CARDS.filter(([id]) => !only || only.includes(id)).map(([id, draw]) =>
-    part(id, now.hold && ASKING.includes(id) ? NONE : (quietly(() => draw(now)) ?? NONE)),
+function cardsHTML(now: Moment, only?: readonly string[]): Markup {
+  const silent = now.hold && medDue() ? ASKING : [];
+  return html`${CARDS.filter(([id]) => !only || only.includes(id)).map(([id, draw]) =>
+    part(id, silent.includes(id) ? NONE : (quietly(() => draw(now)) ?? NONE)),
   )}`;
+}
 
 /** What the older Now has in common with this one. */
 const STRIPS = ['offline', 'together', 'twin', 'live', 'rescue', 'setup', 'analytics'];
@@ -176,7 +179,8 @@ function begin(): boolean {
 
 export function renderNow(): void {
   const first = begin() ? FIRST : undefined;
-  const now: Moment = { busy: focusBusy(), hold: board.wbHoldHTML?.() ?? NONE };
+  const busy = focusBusy();
+  const now: Moment = { busy, hold: (!busy && board.wbHoldHTML?.()) || NONE };
   const draw = () => {
     if (!harbourOn())
       return (
@@ -193,16 +197,18 @@ export function renderNow(): void {
 }
 
 /** What Now asked when it was last drawn. */
-let asked = '';
+let asked: readonly string[] = [];
 
 /** A question that comes up by itself is seen. Whoever listens to the page is told, unless they just came or stand on it. */
 function sayAsked(): void {
   const main = document.getElementById('main');
   // Beneath a session it waits, as what asks does.
   if (!main || main.inert) return;
-  const card = main.querySelector('[data-wb], [data-hold]');
-  const asks = card?.getAttribute('aria-label') ?? '';
-  const news = asks !== asked && main.hasAttribute('data-repaint');
-  asked = asks;
-  if (news && asks && !card?.contains(document.activeElement)) sayAloud(asks);
+  const cards = [...main.querySelectorAll('[data-wb], [data-hold]')];
+  const question = (card: Element) => card.getAttribute('aria-label') ?? '';
+  const news = cards.filter(
+    (card) => !asked.includes(question(card)) && !card.contains(document.activeElement),
+  );
+  asked = cards.map(question);
+  if (news.length && main.hasAttribute('data-repaint')) sayAloud(news.map(question).join('. '));
 }

@@ -3,12 +3,10 @@
 import { board } from '../base/board.ts';
 import { type Markup, NONE } from '../base/markup.ts';
 import { demoOn } from '../core/demo.ts';
-import { wbPriority } from '../core/wellbeing.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
 import { healthAskHTML } from './consent.ts';
 import { cycleBannerHTML } from './cycle.ts';
-import { medDue } from './doses.ts';
 import { bedHTML, energyHTML, lateHTML } from './evening.ts';
 import { clashHTML, mealHTML } from './meals.ts';
 import { medBannerHTML, medRefillBannerHTML } from './med-cards.ts';
@@ -40,8 +38,6 @@ const CARDS: readonly (() => Markup)[] = [
 export function wellbeingBannerHTML(): Markup {
   // A demonstration shows the harbour and the next thing, and takes care of nobody.
   if (focusBusy() || demoOn()) return NONE;
-  // A dose that holds Now is the one card: nothing stands above what is timed.
-  if (wbPriority() && medDue()) return NONE;
   for (const draw of CARDS) {
     const card = quietly(draw);
     if (card) return card;
