@@ -10,7 +10,6 @@ import { lockedBy } from '../core/lease.ts';
 import type { Day, Instant } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { cut, records } from '../core/records/hold.ts';
-import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -204,10 +203,7 @@ function make(change: Change, batch: Batch): Outcome {
   return 'nothing';
 }
 
-/**
- * Changes were left to the device in charge, or wait: for the planning engine, or for the end of a session, in which nobody
- * would see what went.
- */
+/** Changes were left to the device in charge, or wait for the planning engine. */
 export let changesOwed = false;
 
 /** Makes the changes that an answer of the server holds. True when anything is different here. */
@@ -216,7 +212,7 @@ export function applyCalChanges(offered: unknown): boolean {
   const changes = records(offered)
     .map(changeOf)
     .filter(({ key }) => key && !told.includes(key));
-  changesOwed = changes.length > 0 && !!(lockedBy() || sess);
+  changesOwed = changes.length > 0 && !!lockedBy();
   if (!changes.length || changesOwed) return false;
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
