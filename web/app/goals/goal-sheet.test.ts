@@ -49,3 +49,16 @@ test.each(['how are you', 'im so sad', ''])('%s: that is none, and the sheet sta
   const { answer, closed, made } = await told(text);
   expect([made, closed, !!answer]).toEqual([[], false, true]);
 });
+
+test('what a model has planned stands a little longer before the sheet closes', async () => {
+  await openFullPlan();
+  vi.stubGlobal('TOLVEK_MODEL', true);
+  vi.stubGlobal('TOLVEK_FLAG', () => false);
+  const text = async () => JSON.stringify({ goal: { name: 'Sing' }, firstTasks: [], reply: 'Here it is.' });
+  vi.stubGlobal('fetch', async () => ({ ok: true, status: 200, text }));
+  const { answer, closed } = await told('sing');
+  expect([answer, closed]).toEqual(['Here it is.', false]);
+  vi.advanceTimersByTime(400);
+  expect(openPanel('goal')).toBeNull();
+  vi.unstubAllGlobals();
+});

@@ -73,8 +73,14 @@ function goalBusy(on: boolean): void {
 /** The sheet whose goal is being worked out, or is there: it makes no second one. */
 let settled: Element | null = null;
 
-/** What came of it stands in the sheet, which then closes by itself. */
+/** What came of it stands in the sheet, which then closes by itself. What a model has planned stands for longer. */
 const READ_MS = 2000;
+const PLANNED_MS = 2400;
+
+interface Outcome {
+  said: string;
+  ms: number;
+}
 
 export async function runGoal(): Promise<void> {
   const sheet = document.getElementById('goalsheet');
@@ -88,36 +94,36 @@ export async function runGoal(): Promise<void> {
   if (helpInstead(box())) return;
   settled = sheet;
   goalBusy(true);
-  const said = await askGoal(text).catch(() => {
+  const outcome = await askGoal(text).catch(() => {
     goalSay(t('v2.plan.unreachable'), true);
-    return '';
+    return null;
   });
   // Another one may have been opened since.
   const stands = openPanel('goal') === sheet;
   if (stands) goalBusy(false);
-  if (!said) {
+  if (!outcome) {
     if (settled === sheet) settled = null;
     return;
   }
-  if (stands) goalSay(said);
+  if (stands) goalSay(outcome.said);
   render();
   setTimeout(() => {
     if (openPanel('goal') === sheet) closeOverlay('goal');
-  }, READ_MS);
+  }, outcome.ms);
 }
 
 /** Gives what there is to say once there is a goal; nothing when there is none. */
-async function askGoal(text: string): Promise<string> {
+async function askGoal(text: string): Promise<Outcome | null> {
   if (messageOn()) {
     // This sheet has no room for a question: what is unclear is taken as it was written.
     const told = await tellTolvek(text, { noAsk: true, door: 'goal' }).catch(() => null);
     if (told && 'crisis' in told) {
       crisisInstead(text);
-      return '';
+      return null;
     }
     if (told && 'failed' in told) {
       goalSay(told.text, true);
-      return '';
+      return null;
     }
     if (!told || 'asked' in told) return askModel(text);
     const { added, changed, rest, left, reply } = told;
@@ -125,10 +131,10 @@ async function askGoal(text: string): Promise<string> {
       if (rest || left || !reply) return askModel(text);
       // A question, or how somebody is: that is no goal.
       goalSay(reply);
-      return '';
+      return null;
     }
     if (added) board.track?.('goal_set', { kind: 'message', tasks: added });
-    if (!rest) return reply || t('v2.commit.set');
+    if (!rest) return { said: reply || t('v2.commit.set'), ms: READ_MS };
     board.track?.('planner_ai_fallback', { reason: 'goal' });
     // What is in the plan already isn't planned once more.
     const field = box();
@@ -139,12 +145,13 @@ async function askGoal(text: string): Promise<string> {
     const run = await runIntent(text);
     if (run.crisis) {
       crisisInstead(text);
-      return '';
+      return null;
     }
     if (run.owned) {
       const conflict = run.planned.capacity?.conflict === true;
       board.track?.('goal_set', { kind: run.intent.kind, tasks: run.added, conflict });
-      return [run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set');
+      const said = [run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set');
+      return { said, ms: READ_MS };
     }
     setPendingIntent(run.intent);
   }
@@ -152,14 +159,15 @@ async function askGoal(text: string): Promise<string> {
 }
 
 /** `before`: what was said of the part that is in the plan. */
-async function askModel(text: string, before = ''): Promise<string> {
+async function askModel(text: string, before = ''): Promise<Outcome | null> {
+  const after = (message: string) => [before, message].filter(Boolean).join('\n\n');
   const failed = (message: string) => {
-    goalSay([before, message].filter(Boolean).join('\n\n'), true);
-    return '';
+    goalSay(after(message), true);
+    return null;
   };
   if (!modelThere() || demoOn()) {
     const said = await goalAsSaid(text);
-    return said ? [before, said].filter(Boolean).join('\n\n') : failed(t('v2.goal.nothingUsable'));
+    return said ? { said: after(said), ms: READ_MS } : failed(t('v2.goal.nothingUsable'));
   }
   if (aiOff()) {
     toast(t('v2.ai.offNothing'));
@@ -167,21 +175,20 @@ async function askModel(text: string, before = ''): Promise<string> {
   }
   if (offline()) {
     netNote(t('v2.goals.settingAGoal'));
-    return '';
+    return null;
   }
   if (!token()) {
     leave();
-    return '';
+    return null;
   }
   try {
     const answer = await requestGoal(text);
     if (answer.crisis) {
       crisisInstead(text);
-      return '';
+      return null;
     }
     const said = applyGoal(answer);
-    if (said === null) return failed(t('v2.goal.nothingUsable'));
-    return [before, said].filter(Boolean).join('\n\n');
+    return said === null ? failed(t('v2.goal.nothingUsable')) : { said: after(said), ms: PLANNED_MS };
   } catch (error) {
     return failed((failure(error).status && failure(error).message) || t('v2.plan.unreachable'));
   }
