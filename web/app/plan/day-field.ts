@@ -6,7 +6,7 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { clockText, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
-import { windowFor, workDay } from '../day/day-window.ts';
+import { windowFor } from '../day/day-window.ts';
 import { region } from '../frame/page.ts';
 import { todayStrip } from '../now/standing.ts';
 import { findTask } from '../tasks/measures.ts';
@@ -139,6 +139,6 @@ export function dayField(): Markup {
     html`<p class="nowat" aria-hidden="true" style="--at: ${now}"><span class="num">${esc(clockText(zhm(now)).split(/\s/)[0] ?? '')}</span></p>`;
   const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${rows}${nowLine}</div>`;
   // All of a day off is clear, whatever is kept free in it.
-  const { title, act, aside = off?.name } = dayHead(workDay(todayStr()) ? clear : null);
+  const { title, act, aside = off?.name } = dayHead(off ? null : clear);
   return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });
 }

@@ -20,7 +20,7 @@ import { nextTask } from '../tasks/queue.ts';
 import { rebalanceIfNeeded } from '../tasks/rebalance.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { liveBlock } from './busy.ts';
-import { dayFieldBlocks, dayFieldSpan } from './day-field.ts';
+import { dayField, dayFieldBlocks, dayFieldSpan } from './day-field.ts';
 import { lanesOf } from './lanes.ts';
 import { planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
@@ -292,6 +292,17 @@ test.each([
   at(`2026-11-17T${now}:00Z`);
   const span = dayFieldSpan();
   expect(span && `${zhm(span.from)}-${zhm(span.to)}`).toBe(hours);
+});
+
+test('a day without work says what is clear, too, and one that is kept free is called by its name', () => {
+  S.workDays = [1];
+  expect(dayField()).toContain('4h 58m clear');
+  const day = '2026-11-17';
+  S.timetable = [
+    { id: 'k', name: 'Holiday', date: day, day: 2, start: '00:00', end: '24:00', kind: 'protected' },
+  ];
+  expect(dayField()).toMatch(/Today.*Holiday/s);
+  expect(dayField()).not.toContain('0m');
 });
 
 test.each<[string, object, ReturnType<typeof liveBlock>]>([
