@@ -3,7 +3,7 @@ import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { plural, t, tHtml } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
@@ -35,13 +35,13 @@ export function askDelivered(goalId: string, stepId: string): void {
   const values = { name: tgOwner(goal, step), what: step.name ?? '' };
   const line = () => {
     const date = tgDay(step.due);
-    return date ? t('v2.teamGoal.readyBy', { ...values, date }) : t('v2.teamGoal.ready', values);
+    return date ? tHtml('v2.teamGoal.readyBy', { ...values, date }) : tHtml('v2.teamGoal.ready', values);
   };
   mountSheet(
     'td',
     () => html`<section class="sheet ask" id="tdsheet" aria-labelledby="tdt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="tdt">${esc(t('team.hasItArrived'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'td')}>${icon('x')}</button></div>
-    <p>${esc(line())}</p>
+    <p>${line()}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('setDelivered', goalId, stepId, true)}>${esc(t('buttons.yesItIsHere'))}</button>
     <button type="button" class="btn btn--secondary btn--full" ${press('setDelivered', goalId, stepId, false)}>${esc(t('buttons.notYet'))}</button>
     ${intentOn() && html`<button type="button" class="btn btn--tertiary btn--full" ${press('notNeeded', goalId, stepId)}>${esc(t('v2.checkpoint.markNotNeeded'))}</button>`}</div>

@@ -83,6 +83,15 @@ test('only an answer completes what somebody else owes, and it pays nothing', ()
   expect([document.querySelector('#tdsheet'), S.goals[0]?.milestones[1]?.done]).toEqual([null, false]);
 });
 
+test('what somebody owes stands out in the question, and is text', () => {
+  step().name = 'Design <i>';
+  askDelivered('g', 'd');
+  expect(document.querySelector('#tdsheet p b')?.textContent).toBe('Design <i>');
+  expect(document.querySelector('#tdsheet p')?.textContent).toBe(
+    'Bo was going to have Design <i> ready by 10 Jul.',
+  );
+});
+
 test('a damaged goal is still drawn', () => {
   for (const members of [5, [null, { id: 'bo' }]]) {
     S.goals[0]!.members = members as never;
