@@ -55,7 +55,3 @@ export const needsConnection = (what: string): string => t('errors.needsConnecti
 
 /** Instead of a request that cannot succeed. */
 export const netNote = (what: string): void => toast(needsConnection(what));
-
-/** The way to something that needs the server. Without a connection that is said in its place. */
-export const withConnection = (what: string, way: Markup): Markup =>
-  offline() ? html`<p class="fnote">${esc(needsConnection(what))}</p>` : way;

@@ -16,7 +16,6 @@ import { lightDay } from '../day/light-days.ts';
 import { choiceField } from '../frame/choice.ts';
 import { focusHeading } from '../frame/focus.ts';
 import { guard } from '../frame/lock.ts';
-import { withConnection } from '../frame/net.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -91,10 +90,7 @@ const weekLoadHTML = (): Markup =>
   html`<ul class="wkload">${Array.from({ length: 7 }, (_, i) => dayHTML(addDayStr(todayStr(), i)))}</ul><p class="fnote">${esc(t('v2.week.loadNote'))}</p>`;
 
 const weekNewHTML = (): Markup =>
-  html`<p>${esc(t('v2.week.newNote'))}</p>${withConnection(
-    t('v2.plan.planningAI'),
-    html`<button type="button" class="btn btn--secondary btn--full" ${press('weekToTell')}>${icon('sparkle')}${esc(t('v2.week.tell'))}</button>`,
-  )}`;
+  html`<p>${esc(t('v2.week.newNote'))}</p><button type="button" class="btn btn--secondary btn--full" ${press('weekToTell')}>${icon('sparkle')}${esc(t('v2.week.tell'))}</button>`;
 
 const STEPS = [
   ['v2.week.backT', weekBackHTML],
