@@ -14,7 +14,6 @@ import { render, requestRender } from './frame/render.ts';
 import { TAB } from './frame/tab.ts';
 import { carryCheck } from './goals/carry.ts';
 import { skyTick } from './harbour/moving.ts';
-import { layDaysOut } from './plan/day-card.ts';
 import { catchUpSession } from './session/restore.ts';
 
 /** Carries work over onto a new day. An unchanged day saves nothing: a save takes the lease from other devices. */
@@ -133,8 +132,6 @@ export function watchVisits(): void {
       { capture: true, passive: true },
     );
   document.addEventListener('visibilitychange', () => (document.hidden ? putAway() : shownAgain()));
-  addEventListener('beforeprint', () => layDaysOut(true));
-  addEventListener('afterprint', () => layDaysOut(false));
   // In the desktop program a page counts as visible even in the tray, or its timers would stop.
   document.addEventListener('tolvek.shown', shownAgain);
 }

@@ -43,14 +43,6 @@ export function toggleDay(day: Day): void {
   render();
 }
 
-let onPaper = false;
-
-/** On paper nothing can be opened: there each day shows what it holds. */
-export function layDaysOut(is: boolean): void {
-  onPaper = is;
-  render();
-}
-
 export function dropPlanned(id: string): void {
   if (guard()) removeWithUndo(id, (name) => t('v2.tasks.removed', { name }));
 }
@@ -105,7 +97,7 @@ export function dayCardHTML({ day, open, done, fixed, load, most }: DayCard): Ma
   if (!holds && !isToday) {
     return html`<li${look}><p class="fold-h">${title}<span class="row-end">${esc(t('v2.redesign.dayClear'))}</span></p></li>`;
   }
-  const shown = isToday || onPaper || S.flags.openDay === day;
+  const shown = isToday || S.flags.openDay === day;
   const head = html`${title}<span class="row-end num">${load > 0 && esc(fmtHm(load))}</span>${holds && !isToday && icon('caret-down', { size: 16 })}`;
   const bar =
     load > 0 &&

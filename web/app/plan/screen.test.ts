@@ -9,7 +9,6 @@ import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { setTab } from '../frame/tab.ts';
-import { layDaysOut } from './day-card.ts';
 import { planSearch } from './find.ts';
 import { planPickCue, planToggleGroup } from './list.ts';
 import { cmdkResults } from './palette.ts';
@@ -131,16 +130,6 @@ test('the list of today: by kind, by moment, finished work of today among it', (
   expect(words('.pgroup .row-name')).toEqual(['Essay', 'Mail', 'Dishes', 'Knitting']);
   planToggleGroup('Study');
   expect(words('.pgroup .row-name')).toEqual(['Dishes', 'Knitting']);
-});
-
-test('on paper each day shows what it holds', () => {
-  S.timetable = [4, 5].map((day) => ({ id: `s${day}`, name: 'Shift', day, start: '07:00', end: '15:30' }));
-  const laid = () => words('.fort-day .row-name');
-  expect(laid()).toEqual([]);
-  layDaysOut(true);
-  expect(laid()).toEqual(Array(4).fill('Shift'));
-  layDaysOut(false);
-  expect(laid()).toEqual([]);
 });
 
 test('a day can be typed: nothing moves before it is whole', () => {
