@@ -128,12 +128,18 @@ journey(
     as: 'lena',
     at: '2026-07-06T09:00',
     state: { tasks: [task('a', 'Essay'), task('b', 'Laundry', { created: 2 })] },
+    window: { viewport: { width: 412, height: 780 } },
   },
   async ({ page }) => {
     await page.goto('/app');
     await until('the oldest comes first', async () => (await suggested(page)) === 'Essay');
     await page.getByRole('button', { name: 'Not now' }).click();
     await until('the other one is offered', async () => (await suggested(page)) === 'Laundry');
+    await page.locator('.coachline').waitFor();
+    const [said, start] = await Promise.all(
+      [page.locator('#toast'), page.getByRole('button', { name: 'Start' })].map((el) => el.boundingBox()),
+    );
+    assert.ok(said && start && said.y > start.y + start.height, 'the message leaves Start free');
 
     await tab(page, 'tasks');
     await row(page, 'Laundry').getByRole('button', { name: 'Laundry', exact: true }).click();
