@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { buddyPlanFrom, type PlanRecord, setPlans } from '../core/plans.ts';
 import { setState } from '../core/store.ts';
 import { answerPlan, plansHTML } from './plan-list.ts';
+import { openReschedule, sendReschedule } from './reschedule.ts';
 
 afterEach(() => {
   localStorage.clear();
@@ -61,6 +62,24 @@ test('an answer that did not get there is said, and nothing of it is kept', asyn
     1,
     [],
   ]);
+  vi.unstubAllGlobals();
+});
+
+test.each([
+  ['-5', -5],
+  ['90', 90],
+  ['', 60],
+])('another length typed as "%s" is asked for as it is', async (typed, mins) => {
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+  drawn({ state: 'agreed' });
+  openReschedule('1');
+  document.querySelector<HTMLInputElement>('#rsmins')!.value = typed;
+  const refused = { ok: false, status: 400, text: async () => '{"error":"No such length."}' };
+  const sent = vi.fn().mockResolvedValue(refused);
+  vi.stubGlobal('fetch', sent);
+  await sendReschedule('1');
+  expect(JSON.parse(sent.mock.calls[0]?.[1].body)).toMatchObject({ id: '1', mins });
+  expect(document.querySelector('#toast')?.textContent).toBe('No such length.');
   vi.unstubAllGlobals();
 });
 

@@ -39,7 +39,7 @@ export async function sendReschedule(id: string): Promise<void> {
   if (Number.isNaN(at.getTime())) return toast(t('errors.notATime'));
   const fault = timeFault(at.getTime());
   if (fault) return toast(fault);
-  const body = { id, at: at.toISOString(), mins: lengthOf(Number(value('rsmins'))) };
+  const body = { id, at: at.toISOString(), mins: Number(value('rsmins') || HOUR_MIN) };
   try {
     await api('/api/plans/reschedule', { method: 'POST', body });
   } catch (error) {
