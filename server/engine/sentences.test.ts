@@ -54,6 +54,9 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'dentist tomorrow at 3, wed and fri work 9-5',
     'event "Dentist", on 11-18, at 15:00, 60m ; event "Work", on 11-18, at 09:00-17:00, 480m ; event "Work", on 11-20, at 09:00-17:00, 480m',
   ],
+  // What stands in a name
+  ['write <b>x</b> tomorrow', 'task "Write <b>x</b>", on 11-18'],
+  ['<b>x</b> tomorrow', 'task "<b>x</b>", on 11-18'],
   // Clock times
   ['dentist Friday 3pm', 'event "Dentist", on 11-20, at 15:00, 60m'],
   ['gym at 6', 'event "Gym", on 11-17, at 18:00, 60m'],

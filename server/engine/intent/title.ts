@@ -91,12 +91,9 @@ const written = (text: string, t: readonly Token[]): string => {
   return out.replace(/\s+/g, ' ').trim();
 };
 
-export const upper = (text: string): string => {
-  if (!text) return text;
-  const first = String.fromCodePoint(text.codePointAt(0)!);
-  // "iPhone" and "eBay" know how they are written.
-  return /^\p{Ll}\p{Lu}/u.test(text) ? text : first.toUpperCase() + text.slice(first.length);
-};
+// "iPhone" and "eBay" know how they are written.
+export const upper = (text: string): string =>
+  /^\p{Ll}\p{Lu}/u.test(text) ? text : text.replace(/^./u, (first) => first.toUpperCase());
 
 const CUT = / *([.!?;](?= )|[([]| - |,? (but|because|which|so|since) )/;
 /** What explains the thing is no part of its name. */

@@ -45,7 +45,8 @@ const PIECE = new RegExp(
     '(?<time>\\d{1,2}:\\d{2}(:\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
     '(?<ordinal>\\d{1,2}(st|nd|rd|th)(?![\\d\\p{L}]))',
     '(?<number>\\d{1,3}(,\\d{3})+(?!\\d)|\\d+(\\.\\d{3})*,\\d\\d?(?= ?(€|£|eur|h))|\\d+(\\.\\d+)?)',
-    "(?<word>\\bre:|((re|de|un|pre)-(?=\\p{L}))?[\\p{L}\\p{M}][\\p{L}\\p{M}\\d]*(-(up|in|out|off)(?![\\p{L}-])|('[\\p{L}]+)*))",
+    // "<b>" is written as one, and stays whole
+    "(?<word></?\\w{1,9}>|\\bre:|((re|de|un|pre)-(?=\\p{L}))?[\\p{L}\\p{M}][\\p{L}\\p{M}\\d]*(-(up|in|out|off)(?![\\p{L}-])|('[\\p{L}]+)*))",
     '(?<line>\\n)',
     '(?<sign>[^\\s])',
   ].join('|'),
