@@ -30,6 +30,7 @@ ${day} mañana: ${english} morning
 los ${all}, cada ${day}, todos los ${all}: every ${english}
 cada 2 ${all}, un ${day} sí y otro no, un ${day} sí otro no: every other ${english}
 que [el |]${day}: because on ${english}
+^libro [el |este |]${day}, [el |este |]${day} libro $: day off on ${english}
 para [el |este |]${day}, pal ${day}, de aquí al ${day}, el ${day} como [tarde|muy tarde|mucho]: by ${english}
 [es|son|va] para el ${day}: is due on ${english}
 [para el|para|pal] ${day} {n}: by ${english} {n}
@@ -285,7 +286,7 @@ nochebuena: christmas eve
 [día de |]todos los santos: 1 november
 `,
   lead: `
-[aún |todavía |le |les |me |te |lo |la |]tengo que, he de, [tenemos|hay|tendría|habría] que, debo, debería, [me |le |nos |][toca|falta], me queda: i have to
+[aún |todavía |le |les |me |te |lo |la |]tengo que, he de, [tenemos|hay|tendría|habría] que, debo, debería, [me |le |nos |][toca|falta], me queda, ^queda[n|]: i have to
 necesito, [me |][hace|hacen] falta, necesitamos: i need to
 [hoy |]no quiero, [hoy |]no me apetece, [hoy |]no tengo ganas de: i don't want to
 se me [olvidó|ha olvidado], me olvidé de: i forgot to
@@ -293,10 +294,10 @@ me olvidé: i forgot
 quiero, quisiera, me [gustaría|apetece], quería: i want to
 [voy|vamos] a: i will
 recuérdame que tengo que, [recuérdame|recordarme|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
-[acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me [olvide|pase]: don't forget to
+[acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me [olvide|olviden|pase]: don't forget to
 por favor, porfa, porfi, xfa: please
 a mí, de paso, en punto, por cierto: -
-¿, ¡, bueno, pues, vale, [a ver|aver][ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
+¿, ¡, ,[lo|la|los|las] hago, [^|y ]yo, bueno, pues, vale, [a ver|aver][ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `,
   verbs: `
 escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
@@ -454,6 +455,8 @@ ningún, ninguna: no
 ocupad*: busy
 a qué hora: what time
 es: is
+est[a|á|án]: this
+[pasa|entre]: with me
 son: are
 tengo, tenemos: i have
 no tengo: i have no
@@ -475,7 +478,7 @@ capi, capítulo, cap: chapter
 todo: everything
 mejor: instead
 no he [terminado|hecho|acabado], no [terminé|hice], no me [ha dado|dio] tiempo a hacer: i did not finish
-está [hech*|terminad*|list*], ya está, hech[o|a][s|], listo, terminada, acabada: is done
+está [hech*|terminad*|list*|limpi*], ya está, hech[o|a][s|], listo, terminada, acabada, [tomad|enviad|entregad|arreglad|pagad|recogid|fregad][o|a][s|] $: is done
 caduca[n|]: expires
 [abre|abren|abierto] hasta las {n}: closes at {n}
 abre[n|]: is open
@@ -599,6 +602,7 @@ paseo: walk
 fútbol: football
 partido: match
 pádel, tenis: tennis
+^turno de mañana: morning shift
 turno de noche: night shift
 turno: shift
 la compra, las compras: the shopping

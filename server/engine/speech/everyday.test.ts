@@ -147,6 +147,18 @@ test.each([
 });
 
 test.each([
+  ['fr', 'Faire la vaisselle', 'je vais plutôt chez Léo vendredi'],
+  ['es', 'Renovar el pasaporte', 'pasa Leo mañana'],
+  ['es', 'Seminario de estadística', 'la colada está terminada'],
+  ['it', 'Rinnovare il passaporto', 'passa il bucato a domani'],
+])('%s: a small word names nothing that only begins like it: %s', (locale, name, said) => {
+  const known = [{ key: 'k', name, sort: 'task', day: TODAY }];
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  expect(JSON.stringify(items)).not.toContain('"keys":["k"]');
+});
+
+test.each([
   ['en', "mum's birthday on the 23rd, need to get her a present"],
   ['es', 'Cumple de mi hermano el 23, comprarle algo antes'],
   ['de', 'Mama hat am 23. Geburtstag, brauch noch ein Geschenk'],

@@ -292,17 +292,18 @@ pâques: easter
 `,
   lead: `
 [il |]faut que je sois [là|présent|présente]: -
-[il |][faut|faudrait] [que je|que j'|que|qu'on|que nous|], jdois, [j'|je |]dois, on doit, j'ai à, [il |][me |]reste [|juste ]à, je suis censé[|e]: i have to
+[il |][faut|faudrait] [que je|que j'|que|qu'on|que nous|], jdois, [j'|je |]dois, on doit, j'ai à, [il |][me |]reste [|juste ]à, ^[il |][me |]reste, je suis censé[|e]: i have to
 [je |j]veux, [je |j]voudrais, j'aimerais [bien |], j'ai [envie|prévu] de, je [souhaite|compte|pense]: i want to
 [je |j]vais, on va: i will
 je devrais: i should
-[il me|il nous|me|il] faut, j'ai besoin de, il manque: i need
+[il me|il nous|me|il] faut, j'ai besoin de, il manque, ^manque [|juste |plus que |que ]: i need
 [il n'y a |il y a |y a |on a |on n'a |j'ai |]plus de: we're out of
 [rappelle-moi|me rappeler|fais-moi penser] [de|à|que|], rappel: remind me to
+[j'ai |jai |][oublié|zappé] [de|d']: i forgot to
 [penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|]oublie pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
 [noter|note] [que|de], [mets|bloque]-moi: -
-^je, ^j', ^ben, ^au fait, ^d'ailleurs, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, ah, vraiment, ne: -
+,[je |][le|la|les] fais, ,à faire, ^je, ^j', [^|et ]moi, ^ben, ^au fait, ^d'ailleurs, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, ah, vraiment, ne: -
 `,
   verbs: `
 [faire|fais] [les|des] courses, courses: grocery shopping
@@ -352,6 +353,8 @@ rapporter, retourner: return
 récupérer, retirer: pick up
 arrêter de, arrêter: stop
 travailler, bosser: work
+plier: fold
+étendre: hang=hung
 bosser sur, avancer sur, avancer: work on
 emmener, amener, prendre=pris, porter*, accompagner, conduire=conduit: take=took
 apporter, ramener, venir*=venu: bring=brought
@@ -421,6 +424,10 @@ j'ai, jai: have
 quand, qd: when
 qui: who
 moi: me
+vais: get
+passe: with me
+part: out
+entre: with
 trop: too
 presque, bientôt: almost
 rien: nothing
@@ -435,7 +442,7 @@ est-ce que, je suis libre, j'ai [du temps|le temps|un trou|un créneau]: am i fr
 [c'est|c|il est|elle est|] [pour quand|quand|à quelle heure], quand [a lieu|est], j'ai quand: when is
 j'ai [fini|terminé|fait|rendu|bouclé] [de |], fini de, c'est bon pour, je viens de [finir|terminer]: i finished
 [j'ai |]pas [fini|fait], j'ai pas eu le temps de faire: i did not finish
-[est |sont |c'est |c |][fini|terminé|fait][|e|s|es], [c'est|c] bon, [est |][rendu|envoyé|bouclé|payé|lavé|rangé|nettoyé][|e|s|es] $: is done
+[est |sont |c'est |c |][fini|terminé|fait][|e|s|es], [c'est|c] bon, [est |][rendu|envoyé|bouclé|payé|lavé|rangé|nettoyé|pris|plié|réparé][|e|s|es] $: is done
 [j'ai fait |][la moitié|à moitié] [de|du|des|fait|fini]: i am half done with
 [est |sont |][annulé|supprimé][|e|s|es], tombe à l'eau, n'a pas lieu, saute: is cancelled
 finit: ends
@@ -450,7 +457,7 @@ j'ai [raté|loupé|manqué]: i missed
 [j'ai |je n'ai |]pas le temps [aujourd'hui|]: i have no time
 [c'est quoi |]la suite, et maintenant, [je |][fais|dois faire] quoi [maintenant|], qu'est-ce que je fais [maintenant|], quoi faire, [je commence |]par [quoi|où] [je commence|commencer|]: what is next
 [c'est quoi|c quoi|quel est|montre-moi|dis-moi] [le programme|mon programme|le planning|mon planning|], quoi de prévu, qu'est-ce que [je dois faire|j'ai|il me reste à faire] [à faire|de prévu|], j'ai quoi [à faire|de prévu|], qu'est-ce [qu'il y a|qui est] [de |]prévu, [il |]y a quoi [de prévu|à faire|], j'ai [des trucs|quelque chose|un truc|des rdv] [de prévu|prévus|]: what do i have
-[qu'est-ce qu'|][il |][me |]reste [quoi|], [que |][me |]reste-t-il, qu'est-ce qui [me |]reste [à faire|]: what is left
+qu'est-ce qu'il [me |]reste, [il |][me |]reste quoi, [que |][me |]reste-t-il, qu'est-ce qui [me |]reste [à faire|]: what is left
 qu'est-ce [que|qui], quoi: what
 combien de: how many
 quand est-ce que: when do i
@@ -462,7 +469,7 @@ c'était: it was
 j'arrive pas à: i can't
 combien de temps: how long
 [ne |][marche|fonctionne] [plus|pas], fuit, est [cassé|en panne]: is broken
-[un |][jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
+[un |][jour de |en |de |][congé|repos], [journée|jour] off, je [ne |][travaille|bosse] pas: day off
 en vacances: on holiday
 [dispo|disponible]: free
 plutôt: instead

@@ -12,6 +12,7 @@ di ${it}: on ${en}
 [il|la] ${it} {n}: ${en} {n}
 ${it} [mattina|in mattinata|al mattino|alla mattina]: ${en} morning
 ${it} pomeriggio: ${en} afternoon
+${it} sono liber[o|a] $: day off on ${en}
 ${it} [sera|notte|alla sera]: ${en} evening
 [il|la|ogni] ${it} mattina: every ${en} morning
 [il|la|ogni] ${it} pomeriggio: every ${en} afternoon
@@ -244,9 +245,9 @@ il giorno prima: the day before
 adesso, ora, subito: now
 piu tardi, piu avanti, dopo: later`,
   lead: `
-[mi sono |ho ][dimenticat|scordat][o|a] di, devo, [devo|dobbiamo] solo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ho da: i have to
+[mi sono |ho ][dimenticat|scordat][o|a] di, devo, [devo|dobbiamo] solo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ho da, [mi |][manca|mancano|resta|restano] da: i have to
 voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di: i want to
-ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
+ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no][| solo]: i need
 [ho|abbiamo] [un |una |]: i have
 c'è, ci sono: there is
 ricord[a|ati|arsi|armi] di, [ricordami|mi ricordi] [di|che], [puoi|mi puoi] ricordar[e|mi] di: remind me to
@@ -255,9 +256,9 @@ promemoria [per |]: reminder
 non [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 [aiutami|mi aiuti|puoi aiutarmi] [a |con |]: help me
-ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, ah, tipo, io, sempre, [sono|resto] a casa, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
+ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, ah, tipo, io, sempre, [lo|la|li|le] faccio, [sono|resto] a casa, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
   verbs: `
-fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
+fare, fai, faccio, far[lo|la|li|le]: do
 [ho |abbiamo ]fatto: did
 [fare|fai|faccio|fa] la spesa: go shopping
 [andare|vado] a correre: go running
@@ -298,6 +299,7 @@ mandare, inviare, spedire+, inoltrare: send=sent
 pagare, saldare: pay=paid
 finire+, completare, concludere=conclus, terminare: finish
 pulire+, lavare: clean
+piegare: fold
 sistemare, riordinare: tidy
 ordinare: order
 stirare: do the ironing=ironed
@@ -375,6 +377,7 @@ il, lo, la, i, gli, le, l': the
 un, uno, una, un': a
 mi[o|a|ei|e], nostr[o|a|i|e]: my
 mi: me
+passa: with me
 [martina|mattia]: mattia
 piove: it is raining
 [è stat*|andava]: was
@@ -444,6 +447,7 @@ che giorno è: what day is
 [cosa|che] ho fatto: what did i do
 quando ho tempo: someday
 sono liber*, ho tempo: am i free
+sono di riposo: day off
 liber[o|a|i|e]: free
 [tutto |è |]fatt[o|a|i|e], [è |]finit[o|a|i|e], completat[o|a]: done
 ho finito [di |], finito di: finished
