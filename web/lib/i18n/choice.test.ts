@@ -211,17 +211,23 @@ describe('the gate', () => {
     expect([i18n.switcherOn(), i18n.localeAlternates('https://x.example')]).toEqual([false, []]);
   });
 
-  it('offers every language until the server has said which, though its first answer failed', async () => {
-    const i18n = await page({ lost: ['the gate'], offered: ['en', 'de'] });
+  it('offers every language when the server gives no answer, and doesn’t ask on', async () => {
+    const i18n = await page({ lost: ['the gate'] });
     vi.useFakeTimers();
-    const drawn = vi.fn();
     await i18n.init();
-    i18n.onChange(drawn);
-    expect([i18n.switcherOn(), i18n.getOfferedLanguages().length]).toEqual([true, 7]);
-    world.lost = [];
-    await vi.advanceTimersByTimeAsync(6000);
+    await vi.advanceTimersByTimeAsync(600_000);
     vi.useRealTimers();
-    expect([i18n.getOfferedLanguages().length, drawn.mock.calls.length]).toEqual([2, 1]);
+    expect([i18n.switcherOn(), i18n.getOfferedLanguages().length]).toEqual([true, 7]);
+    expect(asked.filter((path) => path.startsWith('/api/locales'))).toHaveLength(1);
+  });
+
+  it('tells a page in its address’s language once the server has said what is offered', async () => {
+    const i18n = await page({ url: '/de/about', offered: ['en', 'it'] });
+    const drawn: number[] = [];
+    i18n.onChange(() => drawn.push(i18n.getOfferedLanguages().length));
+    await i18n.init();
+    await vi.waitFor(() => expect(drawn.at(-1)).toBe(2));
+    expect(i18n.getLanguage()).toBe('de');
   });
 
   it('names a page’s alternates', async () => {

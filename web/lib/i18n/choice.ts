@@ -1,7 +1,7 @@
 // Decides which language a page is read in, and keeps a person's choice on this device and with their account.
 // A guess is applied and never written down: only what somebody chose is.
 import type { Catalogue, I18nLibrary, LanguageCode, Resolution } from '../globals.d.ts';
-import { askCountry, gateFromTab, gateKnown, gateOn, getGate, isOffered, loadGate } from './gate.ts';
+import { askCountry, gateFromTab, gateOn, isOffered, loadGate } from './gate.ts';
 import { applyTranslations, copyHref, goToCopy, hasCopies, pathLanguage } from './page.ts';
 import { readCookie, readStore, writeCookie, writeStore } from './stores.ts';
 import { catalogue, ENGLISH, has, isLanguage, LANGUAGES, lend, now, read, register } from './texts.ts';
@@ -231,9 +231,8 @@ export async function init(opts: { accountLocale?: string | null } = {}): Promis
     else await loadGate();
   }
   const result = await decide(opts.accountLocale);
-  // Listeners draw the choice of languages, which nobody could offer until now.
-  if (gateOn() && !getGate().known) void gateKnown().then(followGate).then(announce);
-  else void fresh?.then(followGate);
+  // Its page still draws the choice of languages, which the answer may have changed.
+  void fresh?.then(pathLanguage() ? announce : followGate);
   return result;
 }
 
@@ -261,7 +260,7 @@ async function decide(accountLocale: string | null | undefined): Promise<Resolut
 
 /** After a fresh answer: a language that was withdrawn goes, and a choice that is offered again comes back. */
 async function followGate(): Promise<void> {
-  if (!gateOn() || pathLanguage()) return;
+  if (!gateOn()) return;
   if (!isOffered(now().language)) await apply('en', ENGLISH.locale, { persist: false });
   const kept = stored();
   if (now().language !== 'en' || !kept || kept.language === 'en' || !isOffered(kept.language)) return;

@@ -7,8 +7,6 @@ const HOUR = 3_600_000;
 const DAY_S = 86_400;
 const ASK_GATE_MS = 2000;
 const ASK_COUNTRY_MS = 1500;
-const AGAIN_MS = 5000;
-const MOST_MS = 300_000;
 
 const codes = (): LanguageCode[] => LANGUAGES.map((l) => l.code);
 
@@ -103,14 +101,6 @@ export function loadGate(): Promise<LocaleGate> {
     gateLoad = undefined;
   });
   return gateLoad;
-}
-
-/** One failed answer doesn't take the choice away for a whole visit: the server is asked again, ever more rarely. */
-export async function gateKnown(): Promise<void> {
-  for (let ms = AGAIN_MS; !gate.known; ms = Math.min(ms * 2, MOST_MS)) {
-    await new Promise((done) => setTimeout(done, ms));
-    await loadGate();
-  }
 }
 
 const COUNTRY_LANG: Readonly<Record<LanguageCode, string>> = {
