@@ -16,7 +16,7 @@ import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
 import { fmtDue, whyNow } from '../tasks/when.ts';
 import { nowContext } from './context.ts';
 import { greeting } from './greet.ts';
-import { uiMode } from './mode.ts';
+import { modeNote, uiMode } from './mode.ts';
 import { nothingFitsHTML } from './pick.ts';
 import { cutoffHTML, facts } from './rows.ts';
 
@@ -118,17 +118,19 @@ const emptyHTML =
   (): Markup => html`<section class="nowacts"><button type="button" class="btn btn--primary btn--full" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="fnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}</section>
   <div class="empty"><h2 class="section-h">${esc(t('now.nothingQueuedYet'))}</h2><p>${esc(t('now.nothingQueuedBody'))}</p><button type="button" class="btn btn--secondary" ${press('openPlanner')}>${esc(t('buttons.tellTolvek'))}</button><button type="button" class="btn btn--tertiary" ${press('openSheet')}>${esc(t('buttons.addSomethingYourself'))}</button></div>`;
 
-/** `session`: what stands in place of the task while a session runs. */
-export function classicNowHTML(strips: Markup, session: Markup): Markup {
+/** `cards` draws what this screen shares with the harbour's; `session` stands in place of the task while one runs. */
+export function classicNowHTML(cards: (...ids: string[]) => Markup, session: Markup): Markup {
   const queue = rankedQueue();
   // The card shows what its Start would start.
   const lead = session ? null : nextTask();
   const edge = lead ? null : blockingEdge(queue);
   const exam = uiMode() === 'exam';
   const next = queue.filter((task) => task !== lead).slice(0, exam ? 1 : 3);
-  const main =
-    queue.length || session
-      ? html`${session || (lead ? leadHTML(lead) : edge && nothingFitsHTML(edge))}${region(t('v2.classic.nextUp'), nextUpHTML(next))}`
-      : emptyHTML();
-  return html`${nowHead(queue.length ? board.sailWithLink?.() : undefined)}${strips}${page(main, nowContext(exam, false))}`;
+  const empty = !queue.length && !session;
+  const main = empty
+    ? emptyHTML()
+    : html`${session || (lead ? leadHTML(lead) : edge && nothingFitsHTML(edge))}${region(t('v2.classic.nextUp'), nextUpHTML(next))}`;
+  const offline = cards('offline');
+  return html`${!empty && offline}${cards('together', 'twin', 'live')}${nowHead(queue.length ? board.sailWithLink?.() : undefined)}
+    ${empty && offline}${modeNote()}${cards('rescue', 'setup', 'analytics')}${page(main, nowContext(exam, false))}`;
 }

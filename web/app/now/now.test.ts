@@ -307,12 +307,17 @@ describe('each form of the screen', () => {
   test('without its harbour', () => {
     board.classicNowHTML = classicNowHTML;
     S.name = 'Mira';
-    expect(now('harbour')).toMatch(/^Good morning, Mira.*Sail now.*Nothing queued yet/);
+    Object.assign(board, { offlineBanner: () => 'Offline.', liveBanner: () => 'On your phone.' });
+    expect(now('harbour')).toMatch(
+      /^On your phone\. ?Good morning, Mira.*Offline\..*Sail now.*Nothing queued yet/,
+    );
     S.tasks = tasks();
     expect(now('harbour')).toMatch(
-      /Study · Now · due tomorrow.*Thesis.*50 min session · 2 sessions left.*due tomorrow\. 2 focused sessions.*Next up.*Scales.*1h 30m to go/,
+      /^Offline\. ?On your phone\. ?Good morning, Mira.*Study · Now · due tomorrow.*Thesis.*50 min session · 2 sessions left.*due tomorrow\. 2 focused sessions.*Next up.*Scales.*1h 30m to go/,
     );
     S.tasks.shift();
     expect(now('harbour')).toMatch(/2h today · 50m on, 10m off.*30m done.*1h 30m to go/);
+    delete board.offlineBanner;
+    delete board.liveBanner;
   });
 });

@@ -161,9 +161,6 @@ function cardsHTML(now: Moment, only?: readonly string[]): Markup {
   )}`;
 }
 
-/** What the older Now has in common with this one. */
-const STRIPS = ['offline', 'together', 'twin', 'live', 'rescue', 'setup', 'analytics'];
-
 /** The first painting is the first screen alone; what lies below it follows a frame later. */
 const FIRST = CARDS.map(([id]) => id).slice(
   0,
@@ -184,10 +181,7 @@ export function renderNow(): void {
   const draw = () => {
     if (!harbourOn())
       return (
-        board.classicNowHTML?.(
-          html`${modeNote()}${cardsHTML(now, STRIPS)}`,
-          now.busy ? nowFocusHTML() : now.hold,
-        ) ?? NONE
+        board.classicNowHTML?.((...ids) => cardsHTML(now, ids), now.busy ? nowFocusHTML() : now.hold) ?? NONE
       );
     if (calmOn()) return calmHTML(now);
     return cardsHTML(now, first);
