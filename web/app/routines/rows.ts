@@ -31,7 +31,7 @@ export function routinesStrip(): Markup {
 
 function bellHTML(r: RoutineRecord, cue: string): Markup {
   const name = r.at ? t('v2.cue.remindAt', { time: r.at }) : t('v2.cue.remindOn', { cue });
-  return html`<button type="button" class="btn-icon" aria-pressed="${esc(String(!!r.remind))}" aria-label="${esc(name)}" title="${esc(t(r.remind ? 'v2.cue.reminding' : 'routines.remindMe'))}" ${press('toggleRoutineRemind', r.id)}>${icon('bell', { size: 20, fill: !!r.remind })}</button>`;
+  return html`<button type="button" class="btn btn--tertiary btn--small" aria-pressed="${esc(String(!!r.remind))}" aria-label="${esc(name)}" ${press('toggleRoutineRemind', r.id)}>${icon('bell', { size: 18, fill: !!r.remind })}${esc(t(r.remind ? 'v2.cue.reminding' : 'routines.remindMe'))}</button>`;
 }
 
 function routineRowHTML(r: RoutineRecord): Markup {
