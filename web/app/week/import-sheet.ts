@@ -265,7 +265,8 @@ export function icsCommit(): void {
   if (tasks.length) void spreadNew(tasks);
   closeOverlay('ics');
   board.haptic?.(10);
-  if (replaced) toast(t(photos ? 'v2.photo.replaced' : 'v2.ics.replaced'), READ_MS);
+  // Beside the offer, which holds few lines on a phone.
+  if (added && replaced) toast(t(photos ? 'v2.photo.replaced' : 'v2.ics.replaced'), READ_MS);
   const said = [
     added > 0 && plural('v2.ics.done', added),
     tasks.length > 0 && plural('v2.import.done', tasks.length),

@@ -6,6 +6,7 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { fixedFind, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { changedHere, holdImport, type IcsCalendar, icsCalOf, takeIn } from './import.ts';
+import { icsCommit, icsShow, icsTick } from './import-sheet.ts';
 import { dropSource } from './imported.ts';
 import { calSources, sessionsIn, sourceCount } from './sources.ts';
 
@@ -54,6 +55,23 @@ test('a file is proposed in a few lines', () => {
   expect(takeIn([off])).toMatchObject({ added: 0, replaced: false });
   expect(icsCalOf('%PDF', 'x')).toBe('bad');
   expect(icsCalOf(file(event('old', 'Old', '20200101T100000')), 'x')).toBe('none');
+});
+
+test('what was replaced is said only where something came in', () => {
+  const said = () => {
+    icsCommit();
+    const text = document.getElementById('toast')?.textContent ?? '';
+    vi.advanceTimersByTime(10_000);
+    return text;
+  };
+  icsShow([read(lecture)]);
+  expect(said()).toBe('');
+  icsShow([read(lecture)]);
+  expect(said()).toBe('v2.ics.replaced');
+  icsShow([read(lecture)], [{ name: 'Read chapter 3', due: null, minutes: null }]);
+  icsTick(0, false);
+  expect(said()).toBe('');
+  expect([S.timetable.length, S.tasks.length]).toEqual([0, 1]);
 });
 
 test('the same file again renews what it brought, and keeps names given here', () => {
