@@ -40,7 +40,7 @@ export function sail(minutes: number, openEnded: boolean): void {
 }
 
 export function sailNow(): void {
-  if (!alreadyRunning() && guard()) sail(SAIL_MIN, true);
+  if (guard() && !alreadyRunning()) sail(SAIL_MIN, true);
 }
 
 /** Past this nobody is sailing it any more on this device, which would know. */
