@@ -2,7 +2,7 @@
 // gives, which is kept nowhere here.
 import { dev, setDev } from '../core/device.ts';
 import { deviceKind } from '../core/device-kind.ts';
-import { desktopApp, inTime, linuxDesktop, macDesktop, nativeApp } from '../core/host.ts';
+import { desktopApp, linuxDesktop, macDesktop, nativeApp } from '../core/host.ts';
 import { api } from '../core/sync/api.ts';
 
 function platformKinds(): string[] {
@@ -31,7 +31,7 @@ export async function sendAgeSignal(): Promise<void> {
   if (asked) return;
   asked = true;
   try {
-    const signal = await inTime(Promise.resolve(globalThis.TolvekNative?.ageSignal?.()));
+    const signal = await globalThis.TolvekNative?.ageSignal?.();
     if (!signal?.source || !signal.band) return;
     const { source, band, parentConsent } = signal;
     const body = { source: String(source), band: String(band), parentConsent: parentConsent === true };
