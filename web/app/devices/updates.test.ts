@@ -44,4 +44,7 @@ test.each(Object.entries(hosts))('%s is told of no version that is none', async 
   expect(await said(good, 500)).toBeNull();
   expect(document.querySelector('#updsheet')).toBeNull();
   expect(await said(good)).toBe('offered');
+  expect(sessionStorage.getItem('tolvek.updOffered')).toBe(
+    name === 'the Android app' ? 'android:4' : 'win:0.4.0',
+  );
 });

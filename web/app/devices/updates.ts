@@ -35,6 +35,14 @@ async function releases(): Promise<Plain | null> {
 }
 
 const UPD_OFFERED = 'tolvek.updOffered';
+/** What a suggestion is kept as, before its version. */
+const KEPT_AS: Record<Program, string> = {
+  exe: 'win',
+  dmg: 'mac',
+  linux: 'linux',
+  apk: 'android',
+  ext: 'ext',
+};
 
 /** A suggestion comes once for each opening of the program, which is as long as this store lives. */
 function offeredThisLaunch(key: string): boolean {
@@ -50,7 +58,7 @@ function offeredThisLaunch(key: string): boolean {
 let updateShown = false;
 
 function offer(program: Program, latest: string | number, required: boolean, notes: unknown): Outcome {
-  if (updateShown || (!required && offeredThisLaunch(`${program}:${latest}`))) return null;
+  if (updateShown || (!required && offeredThisLaunch(`${KEPT_AS[program]}:${latest}`))) return null;
   updateShown = true;
   showAppUpdate(program, required, typeof notes === 'string' ? notes : '');
   return required ? 'required' : 'offered';
