@@ -343,6 +343,7 @@ levantarme, me levanto: get up
 acostarme: go to bed
 dormir: sleep
 ducharme: shower
+echar gasolina: fill up the car
 dar de comer a[l|]: feed
 [pasear|sacar|bajar|sacar a pasear] al perro: walk the dog
 [comer|comida|almuerzo|como] con: lunch with
@@ -405,7 +406,7 @@ planificar, planear, organizar: plan
 cortar, podar: cut=did
 ayudar: help
 sacar, subir, bajar*: bring=brought
-guardar, poner*=puesto, meter, echar*: put
+poner*=puesto: put
 instalar, montar: set up=did
 vender: sell=sold`,
   forms,
@@ -441,7 +442,11 @@ y otra vez: and again
 me [falta|queda] media hora: 30 minutes left
 me [falta|queda] una hora: 1 hour left
 me [faltan|quedan] {n}: left {n}
-antes: beforehand
+antes: before that
+una hora antes: 1 hour earlier
+media hora antes: 30 minutes earlier
+{n} [min|minutos] antes: {n} minutes earlier
+{n} horas antes: {n} hours earlier
 desde: from
 hasta, tengo hasta: until
 porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen], ,[gotea|hace|no|ya no|se ha|está]: because

@@ -150,12 +150,13 @@ test.each([
   ['fr', 'Faire la vaisselle', 'je vais plutôt chez Léo vendredi'],
   ['es', 'Renovar el pasaporte', 'pasa Leo mañana'],
   ['es', 'Seminario de estadística', 'la colada está terminada'],
+  ['es', 'Leer antes de dormir, Fútbol', 'bajar la basura antes del fútbol'],
   ['it', 'Rinnovare il passaporto', 'passa il bucato a domani'],
 ])('%s: a small word names nothing that only begins like it: %s', (locale, name, said) => {
-  const known = [{ key: 'k', name, sort: 'task', day: TODAY }];
+  const known = name.split(', ').map((name, i) => ({ key: `k${i}`, name, sort: 'task', day: TODAY }));
   const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
   const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
-  expect(JSON.stringify(items)).not.toContain('"keys":["k"]');
+  expect(JSON.stringify(items)).not.toContain('"keys":["k');
 });
 
 test.each([

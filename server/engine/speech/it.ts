@@ -243,7 +243,7 @@ un giorno, prima o poi: someday
 di nuovo: -
 il giorno prima: the day before
 adesso, ora, subito: now
-piu tardi, piu avanti, dopo: later`,
+piu tardi, piu avanti, dopo $: later`,
   lead: `
 [mi sono |ho ][dimenticat|scordat][o|a] di, devo, [devo|dobbiamo] solo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ho da, [mi |][manca|mancano|resta|restano] da: i have to
 voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di: i want to
@@ -410,6 +410,7 @@ da pagare: to pay
 in, nel, nello, nella, nell', nei, nelle: in
 su, sul, sulla, sui, sulle, sull': on
 prima che: before
+dopo: after
 prima [del|della|dell'|dei|degli|delle]: before the
 vengono, arrivano, passano: starts
 che: that
@@ -550,6 +551,7 @@ letto, lenzuola: sheets
 piant[e|a]: plants
 cane: dog
 gatt[o|i]: cat
+macchina: car
 meccanico, gommista, revisione [auto |]: garage
 ricetta: prescription
 farmacia: pharmacy
