@@ -98,8 +98,8 @@ export const DE: Speech = {
     'holn holen|hut heute|morn morgen|mantig montag|zischtig dienstag|mittwuch mittwoch|donschtig donnerstag|fritig freitag|samschtig samstag|sunntig sonntag|is ist|heut heute|nich nicht|nix nichts|garnix nichts|hab habe|brauch brauche|ne eine|nen einen|ner einer|u und|grad gerade',
   verbLast: true,
   over: /ge\p{L}{3,}(?:t|en)(?!\p{L})|iert(?!\p{L})/u,
-  // "Vorhang nähen", "vorhang abhängen"
-  verb: /(?:^\p{Lu}\S* (?!unten|oben|liegen|stehen|kosten|wollen|haben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| \p{Ll}+ier| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|über|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
+  // "Vorhang nähen", "vorhang abhängen"; and "Küche putzen" is named by its kitchen
+  verb: /(?:^\p{Lu}\S* (?!unten|oben|liegen|stehen|kosten|wollen|haben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| \p{Ll}+ier| (?:back|bestell|bring|buch|gieß|hol|kauf|koch|lern|les|mach|mail|pack|putz|saug|schick|schreib|spül|treff|überweis|wasch|wisch|zahl)(?=en$)| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|über|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
   when: `${days}
 ${months}
 halb {n}: half past {n-1}
@@ -238,6 +238,7 @@ nach {t}[| uhr]: after {t}
 eine woche lang: for a week
 [|bestimmt |bestimmt noch ]so {n} [stunden|std][| bestimmt| bestimmt noch| noch], brauch[|e|t] [|so ]{n} [stunden|std]: {n} hours
 nach der schule: after school
+nach [dem urlaub|den ferien]: after the holidays
 nach der [uni|vorlesung]: after class
 nach dem frühstück: after breakfast
 nach dem [mittagessen|essen|mittag]: after lunch
@@ -468,6 +469,8 @@ seit: since
 statt: instead of
 hat: has
 ^wird: because it
+[ich arbeite|arbeite ich] nicht: i don't have to work
+hat angerufen, ^hat … angerufen, ruft … an: rang me
 hat … geburtstag, [|~]geburtstag, geburtstagsfeier: birthday
 fr .: Frau
 dr .: Dr
@@ -486,7 +489,7 @@ ist: is
 sind: are
 war: was
 ich: i
-[ich |]bin: i'm
+[ich |]bin, bin ich: i'm
 wir: we
 mir, mich: me
 es: it
