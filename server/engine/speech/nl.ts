@@ -266,6 +266,7 @@ voor [nieuwjaar|het nieuwe jaar]: by 31 december
 op {n} [uur|u]: at {n}
 na [{n}|{d}][| uur]: after {n}:00
 na school: after school
+na de vakantie: after the holidays
 reken op, ongeveer, circa, ca., zo'n, een uur of: about
 {n} dagen lang: for {n} days
 komende {n} dagen: for {n} days
@@ -331,6 +332,7 @@ herinner [me|mij] [eraan om te|eraan om|eraan dat|eraan|aan|om te|], help me ont
 [kun|kan] je me: remind me to
 herinneren: -
 ^[|zet |maak ][|een ]herinnering [:|om|voor], ^[zet|maak] een herinnering: reminder
+ben vergeten[| om]: i forgot to
 [niet vergeten|vergeet niet|eraan denken|er aan denken] [|om |te |om te ]: don't forget to
 alsjeblieft, alstublieft, aub, svp, graag, [kun|kan|wil|zou] je, kunt u, kunnen we: please
 of anders: or
@@ -495,6 +497,9 @@ we, wij: we
 [ze|hij|zij] [is|wordt] jarig: their birthday is
 is … jarig, [|is ]jarig, [|~]verjaardag: birthday
 [ze|hij|zij]: she
+[ze|hij|zij] komt: she comes
+heeft gebeld, ^heeft … gebeld: rang me
+toe $: -
 heeft: has
 [zegt|zei|zeggen|zeiden] dat: said that
 [vraagt|vroeg|vragen] of [ik|we|je]: asks me to
