@@ -35,6 +35,7 @@ z ${of} na: on
 [co|każd*|w każd*|zawsze w] ${on}, [w |we |]${all}: every ${day}
 [w |][co|każd*] drug* ${on}: every other ${day}
 [w |we |]${on} [rano|z rana]: ${day} morning
+${on} woln[y|a]: ${day} day off
 [w |we |]${on} po południu: ${day} afternoon
 [w |we |]${on} wiecz*: ${day} evening
 ${lines(
@@ -107,7 +108,7 @@ const numbers = `- ${'jeden dwa|dwie|dwóch trzy|trzech cztery|czterech pięć|p
  */
 const forms = (way: string) => {
   const [, verb = way, rest = ''] = /^(\S+)(.*)$/.exec(way) ?? [];
-  const [, root = '', end = ''] = /^(.+)(ować|ywać|ać|ić|yć|eć|ąć)$/.exec(verb) ?? [];
+  const [, root = '', end = ''] = /^(.+?)(ować|ywać|ać|ić|yć|eć|ąć)$/.exec(verb) ?? [];
   const soft = end === 'ić' && !/[cz]$/.test(root) ? 'i' : '';
   const [does = '', did = ''] =
     {
@@ -439,7 +440,7 @@ usunąć, usuń, skreśl: delete
 zrezygnować z: cancel
 [iść|pójść|pójdę|idę|pojechać|jechać|jadę] do: go to the
 [iść|pójść|idę|pójdę|wyjść] na: go for a
-iść, pójść, idę, jechać, pojechać: go
+iść, pójść, idę, jechać, pojechać, jadę, pójdę, pojadę: go
 być w domu: be at home
 być: be there
 [wyprowadzić|wyprowadź] psa, [spacer|wyjść|wyjdź] z psem: walk the dog
@@ -456,6 +457,9 @@ bo[ potem|], ponieważ: because
 ^czy: do i
 po drodze[ do domu| z pracy|]: after that
 mogę: can i
+chyba: maybe
+bez: no
+dłużej [pracować|pracuję|w pracy]: work longer
 zanim, nim: before
 było: it was
 zapomniał*[ o|]: i forgot
@@ -487,6 +491,7 @@ kiedy: when
 co: what
 coś: something
 on, ona, oni, one: they
+przyj[dzie|edzie|dą|adą]: is coming
 wszystko[ na dziś*|]: everything
 wszystko inne, całą resztę, cała reszta: everything else
 reszt[a|ę|y]: the rest
