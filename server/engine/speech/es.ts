@@ -204,7 +204,7 @@ este año: this year
 el [fin de semana|finde] que viene, el próximo [fin de semana|finde]: next weekend
 [a finales de|al final de la] semana: end of the week
 [para el|pal|antes del] [finde|fin de semana], para esta semana: by the end of the week
-[a |]fin de mes, [a finales|final] de mes: end of the month
+[a |]fin de mes, [a finales|final|al final] [de|del] mes: end of the month
 antes de [fin|final] de mes, para [fin|finales] de mes, antes de que acabe el mes: by the end of the month
 [para|pa|antes de] mañana: by tomorrow
 [para|pa] hoy: by today
@@ -296,7 +296,7 @@ quiero, quisiera, me [gustaría|apetece], quería: i want to
 recuérdame que tengo que, [recuérdame|recordarme|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me [olvide|olviden|pase]: don't forget to
 por favor, porfa, porfi, xfa: please
-a mí, de paso, en punto, por cierto: -
+a mí, de paso, en punto, por cierto, ^al final: -
 ¿, ¡, ,[lo|la|los|las] hago, [^|y ]yo, bueno, pues, vale, [a ver|aver][ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `,
   verbs: `
@@ -355,6 +355,7 @@ comer: eat
 [ir|bajar|pasar] al [súper|supermercado|mercado] a por: buy
 apuntarme a[l|], inscribirme en, matricularme[ en|]: register for
 solicitar: apply for
+compro: get
 cuidar [a|de]: look after
 recojo: pick up
 dar[|le|les], dale: give
@@ -459,6 +460,7 @@ más: more
 ningún, ninguna: no
 ocupad*: busy
 a qué hora: what time
+[a lo mejor|quizás|quizá|igual]: maybe
 es: is
 est[a|á|án]: this
 [pasa|entre]: with me

@@ -148,7 +148,9 @@ test.each([
 
 test.each([
   ['fr', 'Faire la vaisselle', 'je vais plutôt chez Léo vendredi'],
+  ['fr', 'Appel avec le propriétaire', "j'ai oublié d'appeler le plombier, je le fais demain"],
   ['es', 'Renovar el pasaporte', 'pasa Leo mañana'],
+  ['es', 'Compra', 'al final compro el regalo mañana'],
   ['es', 'Seminario de estadística', 'la colada está terminada'],
   ['es', 'Leer antes de dormir, Fútbol', 'bajar la basura antes del fútbol'],
   ['it', 'Rinnovare il passaporto', 'passa il bucato a domani'],

@@ -90,7 +90,7 @@ export const FR: Speech = {
     '- - deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize - - - vingt',
   alike:
     "pis et|avan avant|jusquau jusque|jusqua jusque|tt tous|ttes toutes|ts tous|dmn demain|vendr vendredi|trente 30|quarante 40|cinquante 50|heures h|heure h|hrs h|minutes min|minute min|mn min|mins min|boulot travail|taf travail|weekend we|wk we|sem semaine|chuis suis|demian demain|dmain demain|dem demain|aujourdhui auj|ajd auj|jsuis suis|aprem am|d' de|qu' que|j' je|n' ne",
-  verb: /(?:[^i]|[fp]i|pli)er$|[rtnhl]ir$|(?:[eio]nd|oud|erd|[^l]ett|uiv)re$/,
+  verb: /(?:[^i]|[fp]i|pli)er$|[rtnhl]ir$|(?:[eio]nd|oud|erd|[^l]ett|uiv)re$| appel$/i,
   when: `${days}
 ${several}
 ${months}
@@ -309,6 +309,7 @@ s'il te plaît, s'il vous plaît, stp, svp: please
 [faire|fais] [les|des] courses, courses: grocery shopping
 faire, fais, fasse: do
 aller, [que |]j'aille, jaille: go
+appel: call
 [appelle|rappelle|tel|coup de fil à|coup de fil avec|passer un coup de fil à]: call
 [écrire|envoyer] un [mail|message|sms|texto] à, mail à: write to
 virer, faire [un |le ]virement: pay
@@ -425,6 +426,8 @@ quand, qd: when
 qui: who
 moi: me
 vais: get
+dîne: have
+je dîne: have dinner
 passe: with me
 part: out
 entre: with
@@ -500,7 +503,7 @@ rdv, rendez-vous, rv: appointment
 prise de sang, vaccin*: blood test
 entretien: interview
 réunion*, réu, point avec: meeting
-[visio|appel]: call
+visio: call
 cours: class
 examen*, exam*, partiel*, concours, oral: exam
 [contrôle|interro]: quiz

@@ -256,7 +256,7 @@ promemoria [per |]: reminder
 non [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 [aiutami|mi aiuti|puoi aiutarmi] [a |con |]: help me
-ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, ah, tipo, io, sempre, [lo|la|li|le] faccio, [sono|resto] a casa, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
+^alla fine, ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, ah, tipo, io, sempre, [lo|la|li|le] faccio, [sono|resto] a casa, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
   verbs: `
 fare, fai, faccio, far[lo|la|li|le]: do
 [ho |abbiamo ]fatto: did
