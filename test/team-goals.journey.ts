@@ -10,7 +10,8 @@ interface Kept {
 }
 const kept = (page: Page): Promise<Kept> =>
   page.evaluate(() => JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}'));
-const check = async (page: Page) => (await kept(page)).tasks.find((task) => task.checkin);
+/** A device that is new to the account holds nothing before it has come. */
+const check = async (page: Page) => (await kept(page)).tasks?.find((task) => task.checkin);
 
 journey(
   'a goal with others plans one part and asks about the rest',
