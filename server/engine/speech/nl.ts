@@ -19,8 +19,8 @@ ${short} {r}[| u]: ${en} {r}h
 ${day} [nog {n} uur|{n} uur lang|{n} uur werk]: ${en} {n} hours
 voor ${day} nog {n} uur: by ${en} {n} hours
 van [${day}|${short}] [tot|t/m|tot en met]: from ${en} to
-t/m ${short}: to ${en}
 vanaf ${day}: starting ${en}
+${short} vrij: ${en} free
 volgende ${day}: next ${en}
 om de [|week op |week ]${day}: every other ${en}
 [|elke |de ]eerste ${day} van de maand: every first ${en} of the month
@@ -69,9 +69,10 @@ const around = lines(
   (names) => {
     const [day, en] = names.map((name) => name.replaceAll('_', ' '));
     return `[ben|heb] ik ${day} [vrij|tijd], kan ik ${day} afspreken: am i free ${en}
-[heb|ben] ${day} [vrij|weg|ziek], ${day} [heb vrij|ben vrij|ben weg|ben er niet|werk niet], werk ${day} niet, ben er ${day} niet: i am off ${en}
+[heb|ben] ${day} [weg|ziek], ${day} [ben weg|ben er niet|werk niet], werk ${day} niet, ben er ${day} niet: i am off ${en}
 wat moet [er |]${day} [af|af zijn|af hebben|inleveren]: what is due ${en}
-${day} vrij: ${en} off`;
+${day} vrij nemen: take ${en} off
+[|heb |ben ]${day} vrij, ${day} [heb|ben] vrij: ${en} free`;
   },
 );
 

@@ -35,7 +35,7 @@ z ${of} na: on
 [co|każd*|w każd*|zawsze w] ${on}, [w |we |]${all}: every ${day}
 [w |][co|każd*] drug* ${on}: every other ${day}
 [w |we |]${on} [rano|z rana]: ${day} morning
-${on} woln[y|a]: ${day} day off
+[w |we |]${on} [mam |]woln[y|a|e]: ${day} free
 [w |we |]${on} po południu: ${day} afternoon
 [w |we |]${on} wiecz*: ${day} evening
 ${lines(
