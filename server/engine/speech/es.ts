@@ -30,7 +30,6 @@ ${day} mañana: ${english} morning
 los ${all}, cada ${day}, todos los ${all}: every ${english}
 cada 2 ${all}, un ${day} sí y otro no, un ${day} sí otro no: every other ${english}
 que [el |]${day}: because on ${english}
-^libro [el |este |]${day}, [el |este |]${day} libro $: day off on ${english}
 para [el |este |]${day}, pal ${day}, de aquí al ${day}, el ${day} como [tarde|muy tarde|mucho]: by ${english}
 [es|son|va] para el ${day}: is due on ${english}
 [para el|para|pal] ${day} {n}: by ${english} {n}
@@ -296,7 +295,7 @@ quiero, quisiera, me [gustaría|apetece], quería: i want to
 recuérdame que tengo que, [recuérdame|recordarme|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de, que me recuerdes: remind me to
 [acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me [olvide|olviden|pase]: don't forget to
 por favor, porfa, porfi, xfa: please
-a mí, de paso, en punto, por cierto, ^al final: -
+a mí, de paso, en punto, por cierto, ^al final, así que, me han [puesto|dado]: -
 ¿, ¡, ,[lo|la|los|las] hago, [^|y ]yo, bueno, pues, vale, [a ver|aver][ si|], oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo, uff, jaja, ^hay: -
 `,
   verbs: `

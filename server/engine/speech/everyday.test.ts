@@ -162,6 +162,17 @@ test.each([
 });
 
 test.each([
+  ['fr', 'service vendredi, repos samedi'],
+  ['es', 'turno el viernes, libro el sábado'],
+  ['it', 'turno venerdì, sabato sono di riposo'],
+])('%s: a free day beside a shift clears nothing: %s', (locale, said) => {
+  const known = [{ key: 's', name: 'Gym', sort: 'week', day: '2026-10-16', at: '17:00' }];
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  expect(items.filter(({ op }) => /^(?:dayOff|miss|remove|put)$/.test(op?.action ?? ''))).toEqual([]);
+});
+
+test.each([
   ['en', "mum's birthday on the 23rd, need to get her a present"],
   ['es', 'Cumple de mi hermano el 23, comprarle algo antes'],
   ['de', 'Mama hat am 23. Geburtstag, brauch noch ein Geschenk'],

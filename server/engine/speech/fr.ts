@@ -303,7 +303,7 @@ je devrais: i should
 [penser|pense|pensez|repenser] à, [ne |]pas oublier [de |], [faut |]pas que j'oublie, [n'|]oublie pas [de |]: don't forget to
 s'il te plaît, s'il vous plaît, stp, svp: please
 [noter|note] [que|de], [mets|bloque]-moi: -
-,[je |][le|la|les] fais, ,à faire, ^je, ^j', [^|et ]moi, ^ben, ^au fait, ^d'ailleurs, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, ah, vraiment, ne: -
+on m'a [rajouté|mis|donné], ,[je |][le|la|les] fais, ,à faire, ^je, ^j', [^|et ]moi, ^ben, ^au fait, ^d'ailleurs, bon, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, aussi, enfin, encore, déjà, surtout, pfff*, putain, merde, ah, vraiment, ne: -
 `,
   verbs: `
 [faire|fais] [les|des] courses, courses: grocery shopping
@@ -472,7 +472,7 @@ c'était: it was
 j'arrive pas à: i can't
 combien de temps: how long
 [ne |][marche|fonctionne] [plus|pas], fuit, est [cassé|en panne]: is broken
-[un |][jour de |en |de |][congé|repos], [journée|jour] off, je [ne |][travaille|bosse] pas: day off
+[un |][jour de |en |]congé, [journée|jour] off, je [ne |][travaille|bosse] pas: day off
 en vacances: on holiday
 [dispo|disponible]: free
 plutôt: instead

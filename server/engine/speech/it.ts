@@ -12,7 +12,6 @@ di ${it}: on ${en}
 [il|la] ${it} {n}: ${en} {n}
 ${it} [mattina|in mattinata|al mattino|alla mattina]: ${en} morning
 ${it} pomeriggio: ${en} afternoon
-${it} sono liber[o|a] $: day off on ${en}
 ${it} [sera|notte|alla sera]: ${en} evening
 [il|la|ogni] ${it} mattina: every ${en} morning
 [il|la|ogni] ${it} pomeriggio: every ${en} afternoon
@@ -256,7 +255,7 @@ promemoria [per |]: reminder
 non [devo |][dimentic|scord][are|arti|armi|hiamo|o|iamo] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 [aiutami|mi aiuti|puoi aiutarmi] [a |con |]: help me
-^alla fine, ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, ah, tipo, io, sempre, [lo|la|li|le] faccio, [sono|resto] a casa, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
+^alla fine, mi hanno [messo|dato], ancora, gia, appena, forse, uffa, ok, mah, quindi, almeno, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, ah, tipo, io, sempre, [lo|la|li|le] faccio, [sono|resto] a casa, ^[segna|segnami|segnati|annota|mettimi] [che|:|]: -`,
   verbs: `
 fare, fai, faccio, far[lo|la|li|le]: do
 [ho |abbiamo ]fatto: did
@@ -448,7 +447,7 @@ che giorno è: what day is
 [cosa|che] ho fatto: what did i do
 quando ho tempo: someday
 sono liber*, ho tempo: am i free
-sono di riposo: day off
+faccio [la |]notte: night shift
 liber[o|a|i|e]: free
 [tutto |è |]fatt[o|a|i|e], [è |]finit[o|a|i|e], completat[o|a]: done
 ho finito [di |], finito di: finished
