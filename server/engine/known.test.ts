@@ -205,6 +205,18 @@ const SAID: [plan: string, said: string, read: string][] = [
   ['task call gran', 'back up my phone', 'task "Back up my phone"'],
   ['shift', 'do you work offline', 'tell {about unknown, keys }'],
   ['weekly gym', 'cancel the gym trial before the 25th', 'task "Cancel the gym trial", due 11-24'],
+  // What is to do beside something known is heard by itself, also where the reader takes both for one
+  [
+    'weekly gym',
+    'gym is at 6 on friday, call dad',
+    'put {keys gym, date 11-20, start 18:00} ; task "Call dad", 15m',
+  ],
+  [
+    'task laundry',
+    'tomorrow: laundry, 30 min of spanish, meal prep for the week',
+    'put {keys laundry, date 11-18} ; task "Spanish", on 11-18, 30m ; task "Meal prep for the week", on 11-18',
+  ],
+  ['task laundry', "laundry's done and I need to fold it", 'done {keys laundry} ; task "Fold laundry"'],
   ['dentist', 'pub quiz at 8 tomorrow with jude', 'event "Pub quiz with jude", on 11-18, at 20:00, 60m'],
 ];
 

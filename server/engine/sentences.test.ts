@@ -57,6 +57,20 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   // What stands in a name
   ['write <b>x</b> tomorrow', 'task "Write <b>x</b>", on 11-18'],
   ['<b>x</b> tomorrow', 'task "<b>x</b>", on 11-18'],
+  // A rhythm said first is that of all
+  [
+    'every morning meds, shower, breakfast',
+    'habit "Meds", daily, 1/day, 10m, morning ; habit "Shower", daily, 1/day, morning ; recurring_frequency "Breakfast", daily, 1/day, 60m, morning',
+  ],
+  [
+    'each day: stretch, water, vitamins',
+    'habit "Stretch", daily, 1/day, 10m ; habit "Water", daily, 1/day ; habit "Vitamins", daily, 1/day, 10m',
+  ],
+  ['i forgot to take the bins out, do it tonight', 'task "Take the bins out", on 11-17, evening'],
+  [
+    'buy: eggs, bread, cat food, and post the letter',
+    'task "Buy: eggs, bread, cat food", list eggs+bread+cat food ; task "Post the letter"',
+  ],
   // Clock times
   ['dentist Friday 3pm', 'event "Dentist", on 11-20, at 15:00, 60m'],
   ['gym at 6', 'event "Gym", on 11-17, at 18:00, 60m'],

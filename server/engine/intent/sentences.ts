@@ -6,7 +6,7 @@ import { Line, Place } from './line.ts';
 import { is, phraseAt } from './phrases.ts';
 import { saidBy, type Token, tokens, wordsOf } from './tokens.ts';
 import { FOOD } from './vocabulary.en.ts';
-import { MONTHS, SHORT_MONTHS } from './words.en.ts';
+import { DAY, MONTHS, SHORT_MONTHS } from './words.en.ts';
 
 export interface Sentence {
   text: string;
@@ -29,6 +29,8 @@ const DATED = [
 const END = new RegExp(`[\\n;•·]|[.!?](?=[)"']*(\\s|$))(?<!${SHORT})(?!${DATED})`, 'giu');
 const BULLET = /^([-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
+const NEXT_DAY = new RegExp(`[,.] (?=${DAY} ?[:-] )`, 'gi');
+
 /** More is no list of things to do, and would take long. */
 const MOST_SENTENCES = 80;
 export const sentences = (whole: string): Sentence[] => {
@@ -37,9 +39,7 @@ export const sentences = (whole: string): Sentence[] => {
   // "things for the trip - tent, stove, torch"
   const listed = numbered ? whole.replace(/ (?=(\d{1,2}[.)]|[b-z]\)) \S)/g, '\n') : whole;
   // "mon: dentist, tue: gym"
-  const text = listed
-    .replace(/[,.] (?=(mon|tue|wed|thu|fri|sat|sun|today|tomorrow|tonight)[a-z]{0,6} ?[:-] )/gi, '\n')
-    .replace(/^([a-z' ]{4,40}) - (?=[^,\n]+,[^,\n]+,)/i, '$1: ');
+  const text = listed.replace(NEXT_DAY, '\n').replace(/^([a-z' ]{4,40}) - (?=[^,\n]+,[^,\n]+,)/i, '$1: ');
   const list: Sentence[] = [];
   let from = 0;
   let line = true;

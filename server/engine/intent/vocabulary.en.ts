@@ -180,7 +180,7 @@ export const CATEGORIES: [
     [
       'Admin',
       `${APPOINTMENTS}|${CHORE}|${CHECKED}|mum|mom|dad|landlord|` +
-        'tax|form|buy|parcel|post|register|reply|order|return|pick up|iron|fridge|kitchen|bathroom|car|mot|council|letter|sheet|bed|blood test|plumber|electrician|mortgage|subscription|refund|licence|license|plant|dog|cat|book it|meter reading|rubbish|sort out|fix|repair|light bulb|deposit|electricity|gas|internet|phone bill',
+        'tax|form|buy|parcel|post|register|reply|order|return|pick up|fridge|kitchen|bathroom|car|mot|council|letter|sheet|bed|blood test|plumber|electrician|mortgage|subscription|refund|licence|license|plant|dog|cat|book it|meter reading|rubbish|sort out|fix|repair|light bulb|deposit|electricity|gas|internet|phone bill',
     ],
   ] as ['Fitness', string][]
 ).map(([cat, text]) => [cat, phrases(text)]);

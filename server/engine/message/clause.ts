@@ -26,10 +26,10 @@ export const SENSES = new Map<string, Sense>();
 for (const line of [
   'done submitted sorted went finished complete completed paid sent written did bought taken took tick cross managed spotless worked spent',
   'called rang phoned wrote replied spoke talked texted emailed ran',
-  "not no nope nah never isn't isnt aren't arent doesn't doesnt",
-  "cant can't cannot couldn't couldnt won't wont don't dont",
+  "not no nope nah never isn't aren't doesn't",
+  "can't cannot couldn't won't don't",
   'off cancelled canceled scrapped',
-  "missed forgot haven't havent hasn't hasnt didn't didnt wasn't wasnt",
+  "missed forgot haven't hasn't didn't wasn't",
   'skip cancel ditch drop bail skipping cancelling clear',
   'bin scratch delete remove erase scrap chuck rid stop quit',
   'later wait postpone delay shove rot defer',
@@ -37,7 +37,8 @@ for (const line of [
   'due deadline extension extended gave give',
   'do finish make making happening doing working use gonna going go manage face attend come try start started starts starting begin begun continue keep leave stays stay more longer takes taking take needs shorter shorten extend half',
 ]) {
-  const words = line.split(' ');
+  // "Isnt", as it is typed
+  const words = `${line} ${line.replace(/'/g, '')}`.split(' ');
   for (const word of words) {
     SENSES.set(word, words[0] as Sense);
     KNOWN.add(word);

@@ -2,6 +2,7 @@
 
 import { DAY } from '../intent/words.en.ts';
 import { MEANT } from '../speech/others.ts';
+import { startsAnew } from '../speech/shifts.ts';
 import type { Known } from '../types.ts';
 
 const TIME = `((on|at|from|to|till?|until|by|the|this|next|in|half|quarter|past|noon|midday|morning|afternoon|evening|night|due|${DAY}|\\d{1,2}([.:]\\d\\d)? ?(am|pm)?|-)[\\s,]*)`;
@@ -11,17 +12,10 @@ const BETTER = new RegExp(
   'i',
 );
 
-/** "I start at 6 tomorrow, not at 4": what began at four is at six. */
-const BEGINS = /\b(?:start|begin).* at (\S+).*,? not (?:at )?(\d+)/i;
-const DAYS = new RegExp(`\\b${DAY}`, 'i');
-
 /** The change as it would be told by itself, and the only thing it can be about. */
 export function corrected(said: string, known: readonly Known[]): [text: string, about: Known] | undefined {
-  const [, at, was] = BEGINS.exec(said) ?? [];
-  const [then, more] = known.filter((one) => was && one.at && (+one.at.slice(0, 2) - +was) % 12 === 0);
-  if (then && !more) return [`move ${then.name} to ${DAYS.exec(said)?.[0] ?? ''} ${at}`, then];
   const [last, other] = known.filter(({ lately }) => lately);
-  if (!last || other) return undefined;
+  if (!last || other) return startsAnew(said, known);
   const when = BETTER.exec(said)?.groups?.['when']?.trim();
   const isDue = last.due && last.sort === 'task';
   if (when) return [isDue ? `${last.name} is due ${when}` : `move ${last.name} to ${when}`, last];

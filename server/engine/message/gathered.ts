@@ -53,8 +53,13 @@ const listOf = (item: Item): string[] | undefined => {
 
 /** The things of one piece, each with what else is said of it. */
 export function gathered(items: readonly Item[]): Item[] {
-  // "Kitchen, bathroom, hall"
-  if (items.length > 2 && items.slice(0, -1).every((item) => isBare(item))) return [...items];
+  // "Kitchen, bathroom, hall", "each day: stretch, water, vitamins"
+  const [when, ...more] = items.map((item) => {
+    const { recurrence, startDate, title = '' } = { ...workOf(item) };
+    return tells(title) ? title : JSON.stringify(recurrence ?? startDate);
+  });
+  const isAlike = when && more.every((one) => one === when);
+  if (items[2] && (isAlike || items.slice(0, -1).every((item) => isBare(item)))) return [...items];
   const found: Item[] = [];
   let main: Item | undefined;
   for (const [i, item] of items.entries()) {
@@ -143,7 +148,7 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
     const said = on?.from ?? due?.day ?? cutoff?.day ?? (partDay && m.today);
     const work = workOf(item);
     if (work && AGAIN.test(work.title) && spoken.name) work.title = spoken.name;
-    else if (work && !work.at && isPointing(work.title)) {
+    else if (work && !work.at && !work.recurrence && isPointing(work.title)) {
       // "Ring him" says too little by itself
       if (spoken.name) work.title = `${spoken.name}: ${work.title.toLowerCase()}`;
       else if (i) keepNote(work, `${items[i - 1]!.evidence.text}.`);

@@ -17,7 +17,7 @@ import { isDated, keepNote, workOf } from './records.ts';
 import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
 import { withoutEcho } from './talk.ts';
 import { calledSo, toldIn } from './told.ts';
-import { IT, joins, newWork } from './work.ts';
+import { IT, joins, newWork, plainName } from './work.ts';
 
 const MOST_ITEMS = 60;
 
@@ -94,8 +94,7 @@ const explain = (work: Intent, { clean, text }: Divided): void => {
   const said = clean.replace(/^(my|the|our|an?) /i, '').split(' ');
   const to = said.findIndex((word, i) => i > 0 && (isPast(word) || TELLING.has(word)));
   if (to > 0 && to < 4 && !WHO.has(said[0]!)) {
-    const thing = said.slice(0, to).join(' ');
-    work.title = work.title.replace(IT, thing);
+    work.title = work.title.replace(IT, plainName(said.slice(0, to).join(' ')));
   }
   keepNote(work, '', text);
 };

@@ -13,12 +13,13 @@ const DONE = new RegExp(
   `^${LEAD}(did|done|got|paid|sent|bought|wrote|rang|\\w+[^e]ed)\\b|\\b(done|clean|ready|paid|sent|\\w+[^e]ed)$`,
 );
 const OFF =
-  /\b(off|away|ill|sick|poorly|unwell|fever|flu|temperature|migraine|holidays?|vacation|on leave|abroad|hospital|travell?ing|out of town|in bed|not (here|around|in)|(ca|wo)n'?t work|not working|no work|don'?t have to work|do(ing)? (no|any)thing)\b/;
+  /\b(off|away|ill|sick|poorly|unwell|fever|flu|covid|temperature|migraine|holidays?|vacation|(on|annual) leave|abroad|hospital|travell?ing|out of town|in bed|not (here|around|in)|(ca|wo)n'?t work|not working|no (work|shift)|(don'?t have|no need) to (work|come)|do(ing)? (no|any)thing)\b/;
 const CLEAR =
   /\b(clear|cancel|free|eas(y|ier)|light(er)?|less|fewer|too (much|full)|nothing|cut back|only)\b|\b(move|push|put|postpone|shift) (it |them )?(everything|all|the rest)\b|\b(everything|all|the rest)\b.*\b(wait|later|to)\b/;
 
 /** A day off needs a word for being off, away, ill or on holiday, however sure it sounds. */
-export const isOffIf = ({ action }: Op, said: string): boolean => action !== 'dayOff' || OFF.test(said);
+export const isOffIf = ({ action }: Pick<Op, 'action'>, said: string): boolean =>
+  action !== 'dayOff' || OFF.test(said);
 
 /** Whether words mean it by their form. */
 export const isOrdered = ({ action }: Pick<Op, 'action'>, said: string): boolean => {

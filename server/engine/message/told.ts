@@ -6,9 +6,10 @@ import { LIKELY, type Piece, piecesOf, SURE, type Wish, wordsHeard } from '../he
 import { isDoing } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
-import { holds, is } from '../intent/phrases.ts';
-import { isState } from '../intent/telling.ts';
+import { holds, is, verbAt } from '../intent/phrases.ts';
+import { isState, isTold } from '../intent/telling.ts';
 import { remembered, saidBy, tokens, wordsOf } from '../intent/tokens.ts';
+import { DOING } from '../intent/vocabulary.en.ts';
 import { DAY, PAST } from '../intent/words.en.ts';
 import type { Context, Intent, Item, Known, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
@@ -24,7 +25,7 @@ import { isOffIf, mayDo } from './sure.ts';
 import { answered, isTalk, isUnproven, talkOf, titled, toldOf } from './talk.ts';
 import { whichOf } from './which.ts';
 import { isOtherwise, wholeIn } from './whole.ts';
-import { IT } from './work.ts';
+import { IT, plainName } from './work.ts';
 
 /** Orders with words of their own, which mean nothing else. */
 const EXACT = /^(removeLink|addLink|rename|dayEnd|dayStart|replan)$/;
@@ -38,8 +39,6 @@ const FRONT = new RegExp(`^(on|${DAY}) `);
 const SEAM = /^([,.;!+&]|and|n|then|but|also)$/;
 /** Where somebody can't begin, one thing is named to begin with. */
 const STUCK = /\bcan'?t (seem to )?(get )?(start(ed)?|going|begin)\b/i;
-/** "My shifts are Monday to Friday" says how each week is. */
-const ROTA = /^(my (shifts|hours|work(ing hours)?) (is|are)|this week (i )?work)\b.* (to|until|-) /;
 /** No such day: "dentist 31/02" */
 const NO_DAY = /\b3([01][ /](0?2|feb\w*)|1[ /](0?[469]|11|(apr|jun|sep|nov)\w*))\b/i;
 /** Somebody speaks of themselves: a kind word is never wrong. */
@@ -80,6 +79,16 @@ export function toldIn(
       .map(({ of }) => of);
     return (found.length ? found : weekly).map((of) => of.map((i) => known[i]!));
   };
+  /** Whether it is something to do when it is heard by itself. */
+  const isOwn = (from: number, to: number): unknown => {
+    const own = words.slice(from, to);
+    return (
+      verbAt(DOING, own, 0) &&
+      !isTold(own, false) &&
+      clauseAt(line, from, to, names, m).odd[1] &&
+      piecesOf(said.slice(from, to), own)[0]!.wish === 'new'
+    );
+  };
   /** "Timesheet sent, dog walked": two in one breath, where each names its own thing. */
   const apart = (piece: Piece): (Piece & { all: Piece })[] => {
     const parts = [{ ...piece, all: piece }];
@@ -95,11 +104,15 @@ export function toldIn(
       const last = parts.at(-1)!;
       // "Swap the laundry and the kitchen" names both at once
       const both = t.slice(last.from, from).some(({ w }) => is(w, 'swap|switch'));
-      // "Paid the rent, out of milk": what is missing is told beside it
-      const isOut = outOf(whole.slice(t[from]!.from, t[i - 1]!.to).replace(/^(\W|and )+/, ''));
-      const wish = isOut ? 'new' : piece.wish;
+      // "Paid the rent, out of milk", "gym is at 6 on Friday, call dad": what names nothing there is heard by itself
+      const at = from + +SEAM.test(t[from]!.w);
+      const isNew =
+        at < i &&
+        (outOf(whole.slice(t[at]!.from, t[i - 1]!.to)) ||
+          (!given && from > piece.from && !here && isOwn(at, i)));
+      const wish = isNew ? 'new' : piece.wish;
       if (from === piece.from) last.wish = wish;
-      else if (isOut || (here && (last.wish === 'new' || (named && here !== named && !both)))) {
+      else if (isNew || (here && (last.wish === 'new' || (named && here !== named && !both)))) {
         last.to = from;
         parts.push({ ...piece, all: piece, from, wish });
       }
@@ -190,7 +203,8 @@ export function toldIn(
       [from, to].some((i) => i > all.from && i < all.to && is(t[i]!.w, ',|;')) &&
       !holds(clause.s, 'too|also|as well') &&
       (led.when.time || (led.when.day ? !FRONT.test(led.s) : both.time && !isMoved(led.says)));
-    const wish = ROTA.test(clause.s) ? 'new' : isBeside ? 'keep' : likely;
+    // "This week I work Thursday 18 to 22" takes no day off
+    const wish = /^this week (i )?work/.test(clause.s) ? 'new' : isBeside ? 'keep' : likely;
     if (isBare && !isBeside && (!both.on || both.day)) Object.assign(when, both);
     // "Off Monday finally, I'd do the shed then"
     const goesOn =
@@ -301,8 +315,11 @@ export function toldIn(
         const there =
           work && !item.list && !work.at && !work.recurrence && calledSo(work.title.replace(DROP, ''), known);
         if (there) {
-          const action = !DROP.test(work.title) ? 'stay' : /task|goal/.test(there.sort) ? 'remove' : 'miss';
-          add({ action, keys: [there.key] });
+          const keys = [there.key];
+          const date = there.sort === 'task' && work.startDate;
+          if (DROP.test(work.title)) add({ action: /task|goal/.test(there.sort) ? 'remove' : 'miss', keys });
+          // "Tomorrow: laundry, gym"
+          else add(date && date !== there.day ? { action: 'put', keys, date } : { action: 'stay', keys });
           continue;
         }
         // "Laundry done, fold it tonight"
@@ -350,7 +367,7 @@ export function toldIn(
     }
     if (things.length) last = [things.at(-1)!];
     const name = names.findLast((one) => one.from >= from && one.to <= to);
-    spoken = name ? saidBy(t.slice(name.from, name.to)) : things.length ? '' : spoken;
+    spoken = name ? plainName(saidBy(t.slice(name.from, name.to))) : things.length ? '' : spoken;
   }
   if (known.length) daysGiven(out, known, m);
   // "Asdf"

@@ -55,6 +55,8 @@ export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; c
 /** What was just spoken of, and no "her mum". */
 export const IT =
   /(?<=\w )(it|them|him|her)\b(?=$| (up|off|out|back|in|on|down|to|from|for|at|by|about|with|a|the|some)\b)/i;
+/** "The kitchen's clean, mop it" is about the kitchen. */
+export const plainName = (said: string): string => said.replace(/'s( clean)?$/, '');
 /** What needs something to be done with. */
 const BARE =
   /^(collect|fetch|pick up|post|return|take back|renew|send( off| back)?|submit|hand in|drop off|print|sign|deliver|bring back)(?=$| (to|at|from) )/i;

@@ -4,6 +4,7 @@
 import { DAY, SHORT_MONTHS } from '../intent/words.en.ts';
 
 const DAYS = `${DAY} (?:to|till?|until|-) ${DAY}`;
+const OFTEN = `(?:every|each) (?:day|morning|afternoon|evening|night|week|${DAY})|daily|weekly`;
 const SITTING = `\\d+(?:[.:]\\d+)? ?(?:h|hours?|min|minutes?)(?: on)? ${DAY}`;
 
 /** What is written out in plainer words before anything is read. */
@@ -30,6 +31,20 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   ],
   // "Buy milk, bread and coffee, and the tax return due Sunday": what is due by itself is nothing to buy
   [/^((?:buy|get|order) [^.]+? and [^,.]+), and (?=(?:the|my|an?) [^,.]+ due\b)/i, '$1. '],
+  // "Buy: eggs, bread, and post the letter", "shopping: rice, pick up the parcel": what is done to a thing is nothing to buy
+  [
+    /^((?:buy|get|order|pack|shopping|groceries)\b[^,.:;]*:[^.:;]*?),(?: and| also| then)* (?=(?!all|both|half|some|for|with|from|before|after)[a-z]+ (?:(?:up|out|off|back) )?(?:the|my|our|an?) )/i,
+    '$1. ',
+  ],
+  // "My shifts are Monday to Friday" says how each week is
+  [/^my (?:shifts|hours|work(?:ing hours)?) (?:is|are) (?=.* (?:to|until|-) )/i, 'i work '],
+  // "Every morning meds, shower, breakfast"
+  [new RegExp(`^(${OFTEN}) (?=[^,.:;\\d]+,[^,.:;]+,[^,.:;]+$)`, 'i'), '$1: '],
+  // "I forgot to take the bins out, do it tonight"
+  [
+    /(?<=^|[,.;!?] )((?:i |i've |still |just )*(?:forgot|need|have|got|meant) to [^,.;]+)[,.;] (?:i'll |will |and |so )*do(?:ing)? (?:it|that|them) ([^,.;]+)$/i,
+    '$1 $2',
+  ],
   [/^leave (.+) (for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $3'],
   [/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done'],
   [/(?<=, \d+ min\w*) (of )?travel(l?ing)?( time)?$/i, ' to get there'],

@@ -27,7 +27,7 @@ import { NL } from './nl.ts';
 import { PL } from './pl.ts';
 import { presents } from './presents.ts';
 import { renamed, unquoted } from './renamed.ts';
-import { isNewShift, withoutOthers } from './shifts.ts';
+import { inOrder, isNewShift, rotaIn, withoutOthers } from './shifts.ts';
 import { hear, type Speech } from './speech.ts';
 import { tableOf } from './table.ts';
 import { readWhole, saidAs } from './whole.ts';
@@ -257,6 +257,13 @@ function newTime(message: Message, known: readonly Known[]): Message {
 const SLEEPS =
   /^i (?:\w+ )?(?:go to (?:bed|sleep)|sleep) [^.;]*\d[^.;]*\b(?:get|wake|am) up (?:at )?\d[\d:.]*(?: ?[ap]m)?[.!]*$/i;
 type Read = (given: unknown, context: unknown) => Message;
+const NOTHING: Message = {
+  v: 1,
+  text: '',
+  items: [],
+  issues: [],
+  coverage: { needsModel: false, reasons: [] },
+};
 /** "Essay (2 of 3)": which piece is meant is the caller's to find; half done it isn't. */
 const PIECE = / \(\d+(?:-\d+)? \p{L}+ \d+\)/gu;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
@@ -321,6 +328,22 @@ export function inPieces(read: Read): Read {
       own: ownWords(text(locale, 20)),
     };
     if (back) return saidAs(said, read('undo', { ...(context as Context), locale: 'en' }));
+    const rota = rotaIn(said, inWords);
+    if (rota) {
+      const read = rota.map(({ text, is }, i): Message => {
+        const ref = `s${i}`;
+        const own = { copies: 1, evidence: { text }, intent: null, ref };
+        // Without its hours, work that stands there anyway says only which days are not off
+        const message =
+          is === 'off' || (is === 'work' && /\d/.test(text))
+            ? self(text, context)
+            : is === 'shift'
+              ? inEnglish(text, { ...(context as Context), heard: { wish: 'new', sure: 1, keys: [] } })
+              : { ...NOTHING, items: [toldOf(own, 'left')] };
+        return { ...message, items: message.items.map((item) => ({ ...item, ref: `${ref}${item.ref}` })) };
+      });
+      return { ...NOTHING, text: said, items: inOrder(read.flatMap(({ items }) => items)) };
+    }
     if (isNewShift(said, inWords(said), known))
       return inEnglish(given, { ...(context as Context), heard: { wish: 'new', sure: 1, keys: [] } });
     if (SLEEPS.test(said)) {

@@ -1,14 +1,26 @@
 // An early shift isn't the night shift of every week at another time: each kind is a thing of its own.
+import { dayNumber, dayText, weekday } from '../days.ts';
 import { DAY } from '../intent/words.en.ts';
-import type { Known } from '../types.ts';
+import type { Day, Item, Known } from '../types.ts';
 
 const KIND =
   /(?<!\p{L})(?:(?:early|late|day|night|morning|afternoon|evening|middle|split) shift|(?:früh|spät|nacht|tag|mittel|zwischen)(?:schicht|dienst)|(?:vroege |late |nacht|dag|avond)dienst|turno d[ei] \p{L}+|(?:ranna|popołudniowa|dzienna|nocna) zmiana)/giu;
+const WHEN = `(?:,? (?:on|every|each|this|next|week|at|from|to|till?|until|and|[ap]m|-|–|${DAY}|\\d[\\d:.]*(?:[ap]m)?(?:[-–]\\d[\\d:.]*(?:[ap]m)?)?))+[.!]*$`;
 /** In English: a shift, and when it is. */
-const AND_WHEN = new RegExp(
-  `^(?:an? )?(?:\\p{L}+ )?shift(?:,? (?:on|every|each|this|next|week|at|from|to|till?|until|and|[ap]m|-|–|${DAY}|\\d[\\d:.]*(?:[ap]m)?(?:[-–]\\d[\\d:.]*(?:[ap]m)?)?))+[.!]*$`,
-  'iu',
-);
+const AND_WHEN = new RegExp(`^(?:an? )?(?:\\p{L}+ )?shift${WHEN}`, 'iu');
+const ONLY_WHEN = new RegExp(`^${WHEN}`, 'iu');
+const I = "(?:(?:and|but|then|i|i'm|am|have|a|to|day) )*";
+const WORKS = new RegExp(`^${I}work(?:ing)?(?: late| early)?${WHEN}`, 'iu');
+const IS_OFF = new RegExp(`^${I}(?:off|free|not working|no work)${WHEN}`, 'iu');
+/** "Ik begin morgen pas om 18 uur, niet om 16 uur": what began at four is at six. */
+const BEGINS = /\b(?:start|begin).* at (\S+).*,? not (?:at )?(\d+)/i;
+const ON = new RegExp(`\\b${DAY}`, 'i');
+export function startsAnew(said: string, known: readonly Known[]): [text: string, about: Known] | undefined {
+  const [, at, was] = BEGINS.exec(said) ?? [];
+  const [then, more] = known.filter((one) => was && one.at && (+one.at.slice(0, 2) - +was) % 12 === 0);
+  return then && !more ? [`move ${then.name} to ${ON.exec(said)?.[0] ?? ''} ${at}`, then] : undefined;
+}
+
 const kindsIn = (text: string): string[] => text.toLowerCase().match(KIND) ?? [];
 
 /** What stands in the plan, without shifts of another kind than the one that is spoken of. */
@@ -22,3 +34,53 @@ export function withoutOthers(said: string, known: readonly Known[]): readonly K
 /** "Early shift on Thursday from 7:00 to 15:00", where none is called so. */
 export const isNewShift = (said: string, english: string, known: readonly Known[]): boolean =>
   kindsIn(said).length === 1 && AND_WHEN.test(english) && !known.some(({ name }) => kindsIn(name)[0]);
+
+/**
+ * "Early shift mon tue, late shift wed, off thu": what each of these days is, and no more than that. Nothing for whatever
+ * says anything else.
+ */
+export function rotaIn(
+  said: string,
+  inWords: (said: string) => string,
+): { text: string; is: 'shift' | 'work' | 'off' }[] | undefined {
+  const days: { text: string; is: 'shift' | 'work' | 'off' }[] = [];
+  for (const text of said.split(/[,;.\n]+ *| (?=(?:and|but) (?:i|off|work|day off|free|not)\b)/i)) {
+    const english = inWords(text);
+    const last = days.at(-1);
+    const is = AND_WHEN.test(english)
+      ? 'shift'
+      : IS_OFF.test(english)
+        ? 'off'
+        : WORKS.test(english)
+          ? 'work'
+          : undefined;
+    if (is) days.push({ text, is });
+    // "Off mon, tue"
+    else if (last && ONLY_WHEN.test(` ${english}`)) last.text += `, ${text}`;
+    else if (text) return undefined;
+  }
+  // With hours and nobody off, each is read as work anyway
+  return days[1] && (days.some(({ is }) => is === 'off') || !/\d/.test(said)) ? days : undefined;
+}
+
+/** Told on a Wednesday, "late shift wed, off thu" is about next Thursday: days that follow each other lie in one week. */
+export function inOrder(items: readonly Item[]): Item[] {
+  let last = 0;
+  const since = (day: number): number => (weekday(day) + 6) % 7;
+  return items.map((item) => {
+    const at = { ...item.intent, ...item.op } as Partial<Record<string, Day>>;
+    const day = dayNumber(at['day'] ?? at['startDate']);
+    if (!day) return item;
+    const by = day < last && since(day) > since(last) ? 7 : 0;
+    last = day + by;
+    if (!by) return item;
+    const later = <T>(of: T): T => {
+      const moved = ['day', 'last', 'startDate', 'deadline'].flatMap((key) => {
+        const on = dayNumber((of as Record<string, Day> | undefined)?.[key]);
+        return on ? [[key, dayText(on + by)]] : [];
+      });
+      return of && { ...of, ...Object.fromEntries(moved) };
+    };
+    return { ...item, intent: later(item.intent), ...(item.op && { op: later(item.op) }) };
+  });
+}

@@ -16,7 +16,7 @@ import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { tokens } from '../intent/tokens.ts';
 import { indexOf, namesIn } from '../message/known-names.ts';
-import { isOrdered } from '../message/sure.ts';
+import { isOffIf, isOrdered } from '../message/sure.ts';
 import { opOfWhole, titleOf } from '../message/whole.ts';
 import type { Context, Item, Known, Message, Op } from '../types.ts';
 
@@ -128,6 +128,8 @@ export function readWhole(
     sure > SURE && (pieces.some(({ wish }) => agreed?.test(wish)) || pieces.every((one) => one.sure < SURE));
   const ordered = !!agreed && isOrdered({ action }, english);
   if (agreed && !isSure && !ordered) return undefined;
+  // "Shift on Friday" is heard as little else, and gives no day away
+  if (agreed && language === 'en' && !isOffIf({ action }, english)) return undefined;
   // News that its pieces hear more surely as something to do is that
   const isTold = /^(?:news|heard)$/.test(sense) && !!piece && !/talk|low|glad|other/.test(piece.wish);
   const isOther = !ordered && (piece?.wish === 'new' || isNamed || isTold);

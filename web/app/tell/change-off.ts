@@ -1,3 +1,4 @@
+import type { Recurrence } from '../../../server/engine/types.ts';
 import { addDayStr, dayDiffStr, todayStr } from '../base/days.ts';
 import { nameList, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
@@ -21,6 +22,13 @@ import { whenWords } from './when-words.ts';
 export const isPlannedOn = (task: TaskRecord, day: Day): boolean =>
   isOn(task, day) || (day === todayStr() && !!nextPiece(String(task.id)));
 
+/** What has its own rhythm is there that day already: put there as well, it would be twice. */
+export const wouldBeTwice = ({ goal, tasks }: Thing, task: TaskRecord, day: Day): boolean => {
+  const rhythm = goal?.intent?.recurrence as Recurrence | undefined;
+  const hasDays = rhythm?.freq === 'daily' || !!rhythm?.days;
+  return hasDays && tasks.some((one) => one !== task && taskDay(one) === day);
+};
+
 export function away(now: PendingMessage, thing: Thing, said?: Day): void {
   const day = said ?? todayStr();
   const { name, tasks } = thing;
@@ -37,6 +45,10 @@ export function away(now: PendingMessage, thing: Thing, said?: Day): void {
   const next = nextWorkDay(day);
   if (there.some((task) => (mustBy(task) ?? next) < next)) {
     now.lines.push(t('v2.message.stays', { name }));
+    return;
+  }
+  if (there[0] && wouldBeTwice(thing, there[0], next)) {
+    remove(now, thing, day);
     return;
   }
   for (const task of there) moveTaskTo(task, next);

@@ -13,6 +13,7 @@ import { beginningOn } from '../day/timetable.ts';
 import { isTimed, taskDay } from '../tasks/measures.ts';
 import { changeDuration } from '../tasks/resize.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
+import { remove, wouldBeTwice } from './change-off.ts';
 import { dueOn } from './change-size.ts';
 import { isOn, type Thing } from './known.ts';
 import type { OpResult, PendingMessage } from './pending.ts';
@@ -161,6 +162,10 @@ export async function put(
   } else {
     const first = tasks.find((task) => isOn(task, op.on ?? day)) ?? tasks[0];
     if (!first) return undefined;
+    if (op.date && wouldBeTwice(thing, first, op.date)) {
+      remove(now, thing, taskDay(first));
+      return undefined;
+    }
     const { deadline } = first;
     if (deadline && first.kind !== 'event' && !isTimed(first) && to > deadline) {
       // Put beyond its deadline, it takes that along.

@@ -1442,6 +1442,22 @@ const OF_EXAM: typeof SAID = [
   ],
 ];
 
+test.skipIf(file)('what is there every day is never put on one of its days twice', async () => {
+  const { reply, came } = await hear('postpone take pills to tomorrow', 'take pills every day');
+  expect(reply).toBe('Off your plan on Wednesday 14 October: Take pills.');
+  expect(came[0]).toMatch(/^Take pills: Thu 15 Oct 10m; Fri 16 Oct 10m; /);
+});
+test.skipIf(file).each([
+  ['early shift mon tue, late shift wed, off thu', ['Thu 22 Oct']],
+  ['day shift on friday, off on saturday', ['Sat 17 Oct']],
+  ['working friday, off saturday and sunday', ['Sat 17 Oct', 'Sun 18 Oct']],
+  ['shift on friday', []],
+])('no day is given away but those that are off: %s', async (said, days) => {
+  const { came } = await hear(said);
+  const off = came.find((line) => line.startsWith('[week] Day off'))?.match(/\w{3} \d+ \w{3}/g) ?? [];
+  expect(off).toEqual(days);
+});
+
 const NIGHTS = 'Night shift every Tuesday and Friday from 20:00 to 08:00';
 const tried =
   (first = '') =>
