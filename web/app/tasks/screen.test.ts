@@ -86,7 +86,7 @@ test('what is open for now is one list, also an appointment whose day has gone',
   expect(names()).toEqual(['Essay', 'Dentist']);
   expect(main().querySelectorAll('.handle')).toHaveLength(2);
   S.tasks = S.tasks.slice(2);
-  expect(draw()).toContain('Nothing here yet');
+  expect(draw()).toContain('Nothing for today, 1 task ahead');
 });
 
 test('beside five other tabs it folds all but three rows, and what is put aside', () => {

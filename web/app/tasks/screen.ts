@@ -16,7 +16,7 @@ import { mainSlot } from '../frame/slot.ts';
 import { byPriority, classicTasksHTML } from './classic-screen.ts';
 import { forgetGrown, growing } from './grow.ts';
 import { orderList } from './order.ts';
-import { allOpen } from './queue.ts';
+import { aheadLine, allOpen } from './queue.ts';
 import { planRowHTML } from './row.ts';
 
 /** Finished rows shown before the fold. */
@@ -94,7 +94,7 @@ const bodyHTML = (): { head: Markup; main: Markup; side: Markup } => {
   return {
     head: screenHead(t('nav.tasks')),
     side: NONE,
-    main: html`${groups || html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}${part('history', taskHistoryHTML())}`,
+    main: html`${groups || html`<p class="empty">${esc(aheadLine() || t('tasks.nothingHereYet'))}</p>`}${part('history', taskHistoryHTML())}`,
   };
 };
 
