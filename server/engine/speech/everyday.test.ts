@@ -173,6 +173,35 @@ test.each([
 });
 
 test.each([
+  ['en', 'friday late shift, saturday off'],
+  ['de', 'Freitag Spätschicht, Samstag hab ich frei'],
+  ['nl', 'vrijdag late dienst, zaterdag ben ik vrij'],
+  ['pl', 'w piątek nocka, w sobotę mam wolne'],
+])('%s: beside a shift only the free day is off: %s', (locale, said) => {
+  const known = [{ key: 's', name: 'Gym', sort: 'week', day: '2026-10-16', at: '17:00' }];
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  expect(items.map(({ op, intent }) => op ?? (intent as Intent).startDate)).toEqual([
+    '2026-10-16',
+    { action: 'dayOff', keys: [], day: '2026-10-17', last: '2026-10-17' },
+  ]);
+});
+
+test.each([
+  ['de', 'Freitag Kino, Samstag Brunch'],
+  ['es', 'viernes cine, sábado brunch'],
+  ['fr', 'vendredi ciné, samedi brunch'],
+  ['it', 'venerdì cinema, sabato brunch'],
+  ['nl', 'vrijdag film, zaterdag brunch'],
+  ['pl', 'w piątek kino, w sobotę brunch'],
+])('%s: the second day is no part of the first name: %s', (locale, said) => {
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known: [] };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  expect(items.map(({ intent }) => (intent as Intent).startDate)).toEqual(['2026-10-16', '2026-10-17']);
+  expect(items[0]!.intent!.title).not.toMatch(/,/);
+});
+
+test.each([
   ['en', "mum's birthday on the 23rd, need to get her a present"],
   ['es', 'Cumple de mi hermano el 23, comprarle algo antes'],
   ['de', 'Mama hat am 23. Geburtstag, brauch noch ein Geschenk'],

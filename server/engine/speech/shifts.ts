@@ -8,6 +8,7 @@ const KIND =
 const WHEN = `(?:,? (?:on|every|each|this|next|week|at|from|to|till?|until|and|[ap]m|-|–|${DAY}|\\d[\\d:.]*(?:[ap]m)?(?:[-–]\\d[\\d:.]*(?:[ap]m)?)?))+[.!]*$`;
 /** In English: a shift, and when it is. */
 const AND_WHEN = new RegExp(`^(?:an? )?(?:\\p{L}+ )?shift${WHEN}`, 'iu');
+const DAY_FIRST = new RegExp(`^((?:on )?${DAY}(?: morning| evening| night)?),? (.*\\p{L})`, 'iu');
 const ONLY_WHEN = new RegExp(`^${WHEN}`, 'iu');
 const I = "(?:(?:and|but|then|i|i'm|am|have|a|to|day) )*";
 const WORKS = new RegExp(`^${I}work(?:ing)?(?: late| early)?${WHEN}`, 'iu');
@@ -45,7 +46,8 @@ export function rotaIn(
 ): { text: string; is: 'shift' | 'work' | 'off' }[] | undefined {
   const days: { text: string; is: 'shift' | 'work' | 'off' }[] = [];
   for (const text of said.split(/[,;.\n]+ *| (?=(?:and|but) (?:i|off|work|day off|free|not)\b)/i)) {
-    const english = inWords(text);
+    // "Friday late shift, saturday free"
+    const english = inWords(text).replace(DAY_FIRST, '$2 $1');
     const last = days.at(-1);
     const is = AND_WHEN.test(english)
       ? 'shift'

@@ -844,7 +844,7 @@ function smallWords(pieces: readonly Piece[], isInfinitive: (piece: Piece) => bo
     )
       if (
         !ENDS.test(behind.means) &&
-        !/\b(?:to|for|from|by|until|before|after|and|or|on|every|next|last|\W)$/.test(before)
+        !/(?:\b(?:to|for|from|by|until|before|after|and|or|on|every|next|last)|\W)$/.test(before)
       )
         piece.means = `on ${piece.means}`;
     // "Devo passare in posta e alle 18 ho la riunione"

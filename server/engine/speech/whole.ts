@@ -35,11 +35,14 @@ const AGREED: { readonly [sense in Sense]?: RegExp } = {
   room: /less|away/,
 };
 
+/** "Service friday morning, day off saturday": what else is said between two days tells them apart. */
+const SEVERAL = /^(?:[,;.]|and|but)$/;
 /** Each day by itself that stands beside another; those that follow each other are one time. */
 function apart(words: readonly Word[]): (readonly Word[])[] {
   const on = words.filter(({ day }) => day);
   const between = words.slice(words.indexOf(on[0]!), words.indexOf(on.at(-1)!)).filter(({ day }) => !day);
   const isJoint = between.every(({ said }) => /^(?:,|and|&|on|the|i|am|i'm|off|sick|ill)$/.test(said));
+  if (!isJoint && between.some(({ said }) => SEVERAL.test(said))) return [];
   if (on.length < 2 || !isJoint || on.some(({ day }) => day!.until)) return [words];
   const times: Word[] = [];
   for (const { said, day } of on) {
