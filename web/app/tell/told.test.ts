@@ -958,7 +958,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Work at the café moved from Saturday 17 October at 9:00 to Saturday 17 October at 10:00.',
     '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sat 17 Oct 10:00-15:00',
   ],
-  ['too tired, just one small thing please', 'Start with Essay on Kant (1 of 3), for 50m.'],
+  ['too tired, just one small thing please', 'Start with Pay rent, for 10m.'],
   [
     'gym closed today',
     'Off your plan on Wednesday 14 October: Gym.',
@@ -1173,10 +1173,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Physics problem set: Sun 18 Oct 50m, due Mon 19 Oct; Thu 15 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
     '+ Presentation slides: Mon 19 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Mon 19 Oct 50m, due Thu 22 Oct',
   ],
-  [
-    "sister's visiting from thursday to saturday",
-    'I left this as it is, and it is still in the box: "sister\'s visiting from thursday to saturday".',
-  ],
+  ["sister's visiting from thursday to saturday", 'All right. Nothing in your plan has changed.'],
   ['want to diet from monday', 'All right. Nothing in your plan has changed.'],
   [
     'sick kid at home, cant get anything done before noon',
