@@ -130,7 +130,8 @@ export function meant(
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
   const size = c.size ?? (holds(s, '(another|extra|one more) hour') ? 60 : undefined);
   // "Monday's interview to Wednesday": the one nearest to it
-  if (when.named && when.on && when.day! - when.on < -3 && !holds(s, 'missed')) when.last = when.day! += 7;
+  if (when.named && when.on && when.day! - when.on < (wish === 'away' ? 0 : -3) && !holds(s, 'missed'))
+    when.ends = when.last = when.day! += 7;
   const day =
     when.day ?? (when.by ? ((wish === 'due' && dayNumber(first?.due)) || stands) + when.by : undefined);
   const last = max(when.last ?? 0, day ?? 0) || undefined;
@@ -222,11 +223,7 @@ export function meant(
     (day! > m.today && holds(s, 'until|by')) ||
     (when.on ? when.on !== day : wish === 'notnow' && !holds(s, NOT));
   // And of "an hour of the essay tomorrow" nothing is done
-  if (
-    isTask &&
-    day &&
-    (wish === 'some' ? day > m.today : /notnow|gone/.test(wish) && day !== dayNumber(first.day) && isThen)
-  )
+  if (isTask && day && (wish === 'some' ? day > m.today : /notnow|gone/.test(wish) && isThen))
     return each('put', { date: dayText(day) });
   // "Only half an hour of taxes today": so much of it today, and the rest later
   const sittingToday =
@@ -349,7 +346,7 @@ export function meant(
       return each(({ sort }) => (/task|goal/.test(sort) ? 'away' : 'miss'), on);
     case 'gone': {
       // "Football is cancelled until November"
-      const back = attended && day! > m.today && /\b(until|by)\b/.test(s);
+      const back = attended && day! > m.today && holds(s, 'until|by');
       // "No gym for two weeks"
       const run = attended && when.by && holds(s, 'for') ? when.by : 0;
       const days = run
@@ -410,8 +407,7 @@ export function meant(
         (one) => one !== undefined,
       );
       const ends = max(m.today, ...days);
-      const starts =
-        days.length && (min(...days) < ends || !/\b(until|by)\b/.test(s)) ? min(...days) : m.today;
+      const starts = days.length && (min(...days) < ends || !holds(s, 'until|by')) ? min(...days) : m.today;
       // "I'm calling in sick": the shift goes as well. Of what is weekly only the next day is known here
       const shifts = known.filter(
         ({ name, sort, day }) =>

@@ -35,7 +35,6 @@ ab [|diesem ]${de}, ab ${short}: starting ${en}
 [${de}|${short}] {h}h bis {n}[| uhr]: ${en} {h} to {n}:00
 ${short} so [$|immer]: ${en} sunday
 ${short} [und|oder] so: ${en} and sunday
-[urlaub|krank|frei|weg] [|von ][mo|montag] [-|bis] [${de}|${short}], [|nächste woche ][|von ][mo|montag] [-|bis] [${de}|${short}] [|bin ich |hab ich |im ][urlaub|krank|frei|weg]: i'm off monday to next ${en}
 [|am ][${de}|${short}] hab ich frei, [ich hab|hab] [|am ][${de}|${short}] frei: ${en} free
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
 ${nth

@@ -19,7 +19,6 @@ ${short} {r}[| u]: ${en} {r}h
 ${day} [nog {n} uur|{n} uur lang|{n} uur werk]: ${en} {n} hours
 voor ${day} nog {n} uur: by ${en} {n} hours
 van [${day}|${short}] [tot|t/m|tot en met]: from ${en} to
-[vakantie|ziek|vrij|weg] [|van ][ma|maandag] [tot|t/m] [${day}|${short}], [|volgende week ][|van ][ma|maandag] [tot|t/m] [${day}|${short}] [|ben ik |heb ik |op ][vakantie|ziek|vrij|weg]: i'm off monday to next ${en}
 vanaf ${day}: starting ${en}
 ${short} vrij: ${en} free
 volgende ${day}: next ${en}

@@ -210,7 +210,6 @@ co {n} tyg*: every {n} weeks
 co {n} mies*: every {n} months
 co {n} [godz*|h]: every {n} hours
 co {n}h: every {n}h
-[urlop|wolne|chora|chory] [pon-pt|od poniedziałku do piątku], [pon-pt|od poniedziałku do piątku] [|mam |jestem ][urlop|wolne|chora|chory|na urlopie]: i'm off monday to next friday
 w dni robocze, [pon|pn]-pt: on weekdays
 pon-czw: every monday, tuesday, wednesday and thursday
 w weekendy, [co|w każdy] weekend: every weekend

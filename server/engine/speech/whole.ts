@@ -97,7 +97,8 @@ export function readWhole(
   { language, moment, context, known, inWords, read, own }: Asker,
 ): Message | undefined {
   if (said.length > MOST) return undefined;
-  const english = inWords(said);
+  // "Krank von Montag bis Freitag" is one week, and no rhythm
+  const english = inWords(said).replace(/\bon weekdays\b/, 'monday to friday');
   const line = new Line(tokens(english));
   const words = wordsOfWhole(line, moment);
   const spoken = wordsSpoken(tokens(said), known);
