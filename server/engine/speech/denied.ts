@@ -1,6 +1,7 @@
 // "I'm not ill tomorrow", "finalement je ne pars pas en vacances": nobody is off then, and no day is cleared.
 import { tell } from '../message/asked.ts';
 import type { Message } from '../types.ts';
+import { kindsIn } from './shifts.ts';
 
 /** What begins another thought: "ik kan niet komen ik ben ziek". */
 const ANEW =
@@ -12,6 +13,10 @@ const DENIED = new RegExp(
   'iu',
 );
 
+/** "Freitag keine Nachtschicht" is nothing new, and says of no other work that it is off. */
+const NO_SHIFT =
+  /(?<!\p{L})(?:no|kein\p{L}*|geen|pas de|sin|niente|nessun\p{L}*|bez|nie mam) (?:\p{L}+ ){0,2}?\p{L}*(?:shift|schicht|dienst|turno|service|zmian\p{L}*|nock\p{L}*)(?!\p{L})/iu;
+
 /** A day off that was denied stays with the person, and so does the shift that it would have called off. */
 export function withoutDenied(message: Message): Message {
   const told = new Set<string>();
@@ -19,7 +24,10 @@ export function withoutDenied(message: Message): Message {
     const { op, intent, evidence } = item;
     const { text } = evidence;
     const isOff = op ? /^(?:dayOff|miss)$/.test(op.action) : !!intent && 'protect' in intent;
-    if (!isOff || !DENIED.test(text)) return [item];
+    const isNoShift = op
+      ? op.action === 'dayOff' && (!!kindsIn(text)[0] || /\bnock/i.test(text))
+      : !!intent?.title;
+    if (!(isOff && DENIED.test(text)) && !(isNoShift && NO_SHIFT.test(text))) return [item];
     if (told.has(text)) return [];
     told.add(text);
     return [{ ...item, intent: { title: text }, op: tell('left') }];

@@ -45,6 +45,19 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
     /(?<=^|[,.;!?] )((?:i |i've |still |just )*(?:forgot|need|have|got|meant) to [^,.;]+)[,.;] (?:i'll |will |and |so )*do(?:ing)? (?:it|that|them) ([^,.;]+)$/i,
     '$1 $2',
   ],
+  // "The kitchen isn't clean yet, do it tonight"
+  [
+    /^([^,.;]{3,40}?) (?:still )?(?:is|are)(?:n'?t| not) [a-z]+(?: yet)?[,.;] (?:i'll |will |and |so |but )*do(?:ing)? (?:it|that|them) (today|tonight|this (?:morning|afternoon|evening)|now|later)$/i,
+    '$1 $2',
+  ],
+  // "I'm working late on Thursday, move football to Friday": the reason moves no shift
+  [
+    new RegExp(
+      `^i(?:'m| am|'ll be| have to|'ve got to)? work(?:ing)?(?: late| longer)?(?: on| this| next)? ${DAY}(?: night| evening)?(?:[,.;]| so| and)+ (?=(?:please |can you )?(?:move|push|skip|cancel|postpone|put|shift|drop)\\b)`,
+      'i',
+    ),
+    '',
+  ],
   [/^leave (.+) (for|until|till?) (tomor+ow|\w+day)$/i, 'move $1 to $3'],
   [/(?<=\p{L}) ?[✓✔☑✅]\uFE0F?$/u, ' done'],
   [/(?<=, \d+ min\w*) (of )?travel(l?ing)?( time)?$/i, ' to get there'],

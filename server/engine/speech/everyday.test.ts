@@ -188,6 +188,29 @@ test.each([
 });
 
 test.each([
+  ['en', 'if I feel sick, the dentist is cancelled'],
+  ['en', 'cancel the dentist unless it stops hurting'],
+  ['en', "my neighbour cancelled her daughter's dentist"],
+  ['de', 'Zahnarzt fällt aus, falls es regnet'],
+  ['es', 'si llueve no hay dentista'],
+  ['fr', "s'il pleut le dentiste est annulé"],
+  ['fr', 'ma voisine a annulé le dentiste de sa fille'],
+  ['it', 'mia sorella ha annullato il suo dentista'],
+  ['nl', 'als het regent, schrap de tandarts'],
+  ['pl', 'siostra odwołała swojego dentystę'],
+  ['de', 'Freitag keine Nachtschicht'],
+  ['nl', 'vrijdag geen nachtdienst'],
+  ['pl', 'w piątek nie mam nocki'],
+])("%s: what is only supposed, denied or not one's own changes nothing: %s", (locale, said) => {
+  const names: Record<string, string> = { de: 'Zahnarzt', fr: 'Dentiste', nl: 'Tandarts', pl: 'Dentysta' };
+  const name = names[locale] ?? (locale === 'en' ? 'Dentist' : 'Dentista');
+  const known = [{ key: 'z', name, sort: 'event', day: TOMORROW, at: '11:00' }];
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  expect(items.map(({ op }) => op?.action)).toEqual(['tell']);
+});
+
+test.each([
   ['de', 'Freitag Kino, Samstag Brunch'],
   ['es', 'viernes cine, sábado brunch'],
   ['fr', 'vendredi ciné, samedi brunch'],

@@ -29,6 +29,7 @@ import { presents } from './presents.ts';
 import { renamed, unquoted } from './renamed.ts';
 import { inOrder, isNewShift, rotaIn, withoutOthers } from './shifts.ts';
 import { hear, type Speech } from './speech.ts';
+import { withoutSupposed } from './supposed.ts';
 import { tableOf } from './table.ts';
 import { readWhole, saidAs } from './whole.ts';
 import { inItsNames, saidPlainly } from './wordings.ts';
@@ -735,8 +736,9 @@ export function inPieces(read: Read): Read {
     const isMore = named(other) > named(first) || !first.items.every(isMeant);
     const isOther = isMore && other.items.length > 0 && other.items.every(isMeant);
     const english = (speechOf(locale) && hear(said, speechOf(locale)!)?.text) || said;
+    const heard = isOther ? saidAs(said, other) : first;
     const answer = askedToday(
-      newTime(presents(withoutDenied(isOther ? saidAs(said, other) : first), today), known),
+      newTime(presents(withoutDenied(withoutSupposed(heard, language || 'en')), today), known),
       english,
       context,
     );

@@ -22,7 +22,7 @@ export function startsAnew(said: string, known: readonly Known[]): [text: string
   return then && !more ? [`move ${then.name} to ${ON.exec(said)?.[0] ?? ''} ${at}`, then] : undefined;
 }
 
-const kindsIn = (text: string): string[] => text.toLowerCase().match(KIND) ?? [];
+export const kindsIn = (text: string): string[] => text.toLowerCase().match(KIND) ?? [];
 
 /** What stands in the plan, without shifts of another kind than the one that is spoken of. */
 export function withoutOthers(said: string, known: readonly Known[]): readonly Known[] {
