@@ -15,6 +15,7 @@ import { GENERAL, whichOf } from '../message/which.ts';
 import type { Context, Intent, Item, Known, Message } from '../types.ts';
 import { type Loose, list, min, record, text } from '../values.ts';
 import { setAside } from './aside.ts';
+import { withBeside } from './beside.ts';
 import { DE } from './de.ts';
 import { withoutDenied } from './denied.ts';
 import { offEachDay } from './each-day.ts';
@@ -722,7 +723,10 @@ export function inPieces(read: Read): Read {
     if (called) return called;
     const [rest, aside] = setAside(unquoted(whole, known), language, known);
     const said = saidPlainly(rest, language);
-    const first = offEachDay(said, (one) => self(one, context)) ?? self(said, context);
+    const alone = (one: string): Message =>
+      self(one, all ? { ...record(context), known: withoutOthers(one, known) } : context);
+    const plain = offEachDay(said, alone) ?? alone(said);
+    const first = language === 'en' || !language ? withBeside(said, plain, alone) : plain;
     const isMeant = ({ op }: Item): boolean => !!op && (op.action !== 'tell' || op.about === 'thing');
     const inNames = inItsNames(
       said,

@@ -10,6 +10,8 @@ const WHEN = `(?:,? (?:on|every|each|this|next|week|at|from|to|till?|until|and|[
 const AND_WHEN = new RegExp(`^(?:an? )?(?:\\p{L}+ )?shift${WHEN}`, 'iu');
 const DAY_FIRST = new RegExp(`^((?:on )?${DAY}(?: morning| evening| night)?),? (.*\\p{L})`, 'iu');
 const ONLY_WHEN = new RegExp(`^${WHEN}`, 'iu');
+/** It says a day or an hour, and nothing else. */
+export const isWhen = (english: string): boolean => ONLY_WHEN.test(` ${english}`);
 const I = "(?:(?:and|but|then|i|i'm|am|have|a|to|day) )*";
 const WORKS = new RegExp(`^${I}work(?:ing)?(?: late| early)?${WHEN}`, 'iu');
 const IS_OFF = new RegExp(`^${I}(?:off|free|not working|no work)${WHEN}`, 'iu');
@@ -24,12 +26,24 @@ export function startsAnew(said: string, known: readonly Known[]): [text: string
 
 export const kindsIn = (text: string): string[] => text.toLowerCase().match(KIND) ?? [];
 
-/** What stands in the plan, without shifts of another kind than the one that is spoken of. */
+const NUMBER = /(\p{L}{4,}) (\d+)$/u;
+/** "Chapter 5" is not chapter 4. */
+function isOther(said: string, name: string): boolean {
+  const [, what, number] = NUMBER.exec(name.toLowerCase()) ?? [];
+  if (!what || new RegExp(`\\b${number}\\b`).test(said)) return false;
+  return new RegExp(`(?<!\\p{L})${what} \\d+(?![\\d:.]*\\d| ?(?:h|m|am|pm|uhr|uur|godz)\\p{L}*)`, 'u').test(
+    said,
+  );
+}
+
+/** What stands in the plan, without shifts of another kind than the one that is spoken of, and other chapters. */
 export function withoutOthers(said: string, known: readonly Known[]): readonly Known[] {
   const kinds = kindsIn(said);
-  return kinds.length
-    ? known.filter(({ name }) => kindsIn(name).every((kind) => kinds.includes(kind)))
-    : known;
+  const text = said.toLowerCase();
+  return known.filter(
+    ({ name }) =>
+      !isOther(text, name) && (!kinds.length || kindsIn(name).every((kind) => kinds.includes(kind))),
+  );
 }
 
 /** "Early shift on Thursday from 7:00 to 15:00", where none is called so. */
@@ -58,7 +72,7 @@ export function rotaIn(
           : undefined;
     if (is) days.push({ text, is });
     // "Off mon, tue"
-    else if (last && ONLY_WHEN.test(` ${english}`)) last.text += `, ${text}`;
+    else if (last && isWhen(english)) last.text += `, ${text}`;
     else if (text) return undefined;
   }
   // With hours and nobody off, each is read as work anyway

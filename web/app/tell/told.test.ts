@@ -43,6 +43,22 @@ test.runIf(file)('the lines of a file', async () => {
 
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
+    'finished chapter 4, start on chapter 5 tomorrow',
+    'Added: Start on chapter 5 (tomorrow). Read chapter 4 is done.',
+    '+ Read chapter 4: done',
+    '+ Start on chapter 5: Thu 15 Oct 50m',
+  ],
+  [
+    'skip football, maybe go for a walk instead',
+    'Off your plan on Thursday 15 October: Football. I left this as it is, and it is still in the box: "maybe go for a walk instead".',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct',
+  ],
+  [
+    "i'm working late on thursday, move football to friday",
+    'Football moved from Thursday 15 October at 18:00 to Friday 16 October at 18:00.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct; Fri 16 Oct 18:00-19:30',
+  ],
+  [
     'essay soz psych due 29 oct',
     'Added: Essay soz psych (due 29 Oct). 5 pieces in all.',
     '+ Essay soz psych: Wed 14 Oct 50m, due Thu 29 Oct; Fri 16 Oct 50m, due Thu 29 Oct; Mon 19 Oct 50m, due Thu 29 Oct; Thu 22 Oct 50m, due Thu 29 Oct; Sun 25 Oct 50m, due Thu 29 Oct',
