@@ -211,6 +211,20 @@ test.each([
 });
 
 test.each([
+  ['en', "I'm overwhelmed"],
+  ['de', 'ich bin überfordert'],
+  ['es', 'estoy agobiada'],
+  ['fr', 'je suis débordée'],
+  ['it', 'sono sopraffatta'],
+  ['nl', 'het is me allemaal te veel'],
+  ['pl', 'przytłacza mnie to'],
+])('%s: whoever is overwhelmed gets less to do: %s', (locale, said) => {
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known: [] };
+  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  expect(items.at(-1)).toMatchObject({ planner: 'advice', evidence: { text: 'Cut back this week' } });
+});
+
+test.each([
   ['de', 'Freitag Kino, Samstag Brunch'],
   ['es', 'viernes cine, sábado brunch'],
   ['fr', 'vendredi ciné, samedi brunch'],

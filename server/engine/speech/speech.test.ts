@@ -605,7 +605,6 @@ test.each([
   ['Zahnarzt auf Donnerstag verschieben', 'put', 'dentist'],
   ['Wann ist der Zahnarzt?', 'tell', 'dentist'],
   ['Was soll ich jetzt machen?', 'tell', undefined],
-  ['Mir ist alles zu viel', 'tell', undefined],
   ['muss ich morgen früh raus?', 'tell', undefined],
 ])('what is said of known work: %s', (text, action, key) => {
   const result = engine.call('message.fromParse', [text, { now, locale: 'de', known: [...known] }]);

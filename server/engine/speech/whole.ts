@@ -70,12 +70,13 @@ export const saidAs = (said: string, message: Message): Message => ({
 });
 
 /** It says that all of it is too much, and not only how somebody is. */
-const OVERWHELMED = /\b(overwhelm\w*|burn(t|ed)?( |-)?out|too much|can'?t cope)\b/i;
+const OVERWHELMED =
+  /(?<!\p{L})(?:overwhelm\p{L}*|burn(?:t|ed)?[ -]?out|too much|can['’]?t cope|überforder\p{L}*|zu viel|über den kopf|débordée?s?|submergée?s?|trop pour moi|agobiad[oa]|abrumad[oa]|demasiado|sopraffatt[oa]|tutto troppo|overweldigd|te veel|przytł[ao]cz\p{L}*|za dużo|nie ogarniam)(?!\p{L})/iu;
 /** What the planner is asked, in plain English, for a sense that it answers; with the day that was said. */
-function askOfWhole(sense: Sense, words: readonly Word[]): string | undefined {
+function askOfWhole(sense: Sense, words: readonly Word[], said: string): string | undefined {
   const day = words.find(({ day }) => day && !day.until)?.said;
   if (sense === 'wait') return `What can wait ${day ?? 'this week'}?`;
-  const isTooMuch = sense === 'tired' && OVERWHELMED.test(words.map(({ said }) => said).join(' '));
+  const isTooMuch = sense === 'tired' && OVERWHELMED.test(said);
   return isTooMuch ? `Cut back ${day ?? 'this week'}` : undefined;
 }
 
@@ -144,7 +145,7 @@ export function readWhole(
     const { date } = op;
     op.keys = known.filter(({ due }) => due && due < date).map(({ key }) => key);
   }
-  const ask = askOfWhole(sense, words);
+  const ask = askOfWhole(sense, words, said);
   if (op || ask) {
     const title = op && titleOf(op);
     const item = { copies: 1, evidence: { text: said }, intent: { title: title ? own(title) : said } };
