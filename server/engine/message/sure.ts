@@ -7,7 +7,7 @@ import type { Known, KnownOp, Op } from '../types.ts';
 const LEAD =
   "((please|just|ok|so|and|also|then|actually|finally|already|c(an|ould) you|i (want|need) to|let'?s|(i|we)('?ve)?|have|,) )*";
 const GONE = new RegExp(
-  `(^|\\bso )${LEAD}(cancel|call off|forget|skip|drop|delete|remove|scrap|bin|clear)\\b|\\b(cancell?ed|called off|is(n'?t| not) on)\\b|^no \\w+( \\w+)? (to(day|night|morrow)|this|on|for|until)\\b|\\b(can'?t|cannot|won'?t) (make|come|go)\\b`,
+  `(^|\\bso )${LEAD}(cancel|call off|forget|skip|drop|delete|remove|scrap|bin|clear)\\b|\\b(cancell?ed|called off|is(n'?t| not) on)\\b|^no \\w+( \\w+)? (to(day|night|morrow)|this|on|for|until)\\b|\\b(can'?t|cannot|won'?t) (make|come|go|do)\\b`,
 );
 const DONE = new RegExp(
   `^${LEAD}(did|done|got|paid|sent|bought|wrote|rang|\\w+[^e]ed)\\b|\\b(done|clean|ready|paid|sent|\\w+[^e]ed)$`,

@@ -190,6 +190,7 @@ test.each([
 test.each([
   ['en', 'if I feel sick, the dentist is cancelled'],
   ['en', 'cancel the dentist unless it stops hurting'],
+  ['en', 'as soon as the dentist is done, move it to friday'],
   ['en', "my neighbour cancelled her daughter's dentist"],
   ['de', 'Zahnarzt fällt aus, falls es regnet'],
   ['es', 'si llueve no hay dentista'],
@@ -213,6 +214,7 @@ test.each([
 test.each([
   ['en', "I'm overwhelmed"],
   ['de', 'ich bin überfordert'],
+  ['de', 'Mir ist alles zu viel'],
   ['es', 'estoy agobiada'],
   ['fr', 'je suis débordée'],
   ['it', 'sono sopraffatta'],

@@ -11,7 +11,7 @@ interface Said {
 const SAID: Record<string, Said> = {
   en: {
     unless: [
-      '(?<!(?:^| )(?:ask|check|see|know|wonder|tell|sure|out|decide|even|as) (?:\\S+ ){0,2})(?:if|unless|in case)',
+      '(?<!(?:^| )(?:ask|check|see|know|wonder|tell|sure|out|decide|even|as) (?:\\S+ ){0,2})(?:if|unless|in case)|^(?:as soon as|once|when)',
       "possible|you can|i can|we can|(?:that|it)['’]?s (?:ok|fine|possible|alright)|that works|needed|necessary|only",
     ],
     theirs:
@@ -30,7 +30,7 @@ const SAID: Record<string, Said> = {
   },
   fr: {
     unless: [
-      "(?<!voir |savoir |\\p{L}+er )(?:si|s'ils?)|sauf si|au cas où",
+      "(?<!voir |savoir |suis |est |es |était |\\p{L}+er )(?:si|s'ils?)|sauf si|au cas où",
       "possible|c'est possible|tu peux|vous pouvez|ça va|besoin|est possible",
     ],
     theirs: '(?:a|ont) \\p{L}+(?:é|i|u|is|it) .*(?:sa|son|ses|leurs?)',
@@ -74,8 +74,11 @@ export function withoutSupposed(message: Message, language: string): Message {
   const ways = waysOf(language);
   if (!ways || !message.items.some(({ op }) => op && CHANGES.test(op.action))) return message;
   const { text } = message;
-  const sentences = text.split(/(?<=[.!?;\n])\s+/);
-  const left = sentences.filter((said) => ways.some((way) => way.test(said)));
+  const [unless, theirs] = ways;
+  const left = [
+    ...text.split(/(?<=[.!?;\n])\s+/).filter((said) => unless.test(said)),
+    ...text.split(/[.!?;,\n]\s*/).filter((said) => theirs.test(said)),
+  ];
   const whereOf = ({ evidence }: Item): string | undefined =>
     left.find((said) => said.includes(evidence.text) || evidence.text.includes(said));
   const changed = new Set(
@@ -87,7 +90,8 @@ export function withoutSupposed(message: Message, language: string): Message {
     if (!said || !changed.has(said)) return [item];
     if (told.has(said)) return [];
     told.add(said);
-    return [{ ...item, evidence: { text: said }, intent: { title: said }, op: tell('left') }];
+    const all = item.evidence.text.includes(said) ? item.evidence.text : said;
+    return [{ ...item, evidence: { text: all }, intent: { title: all }, op: tell('left') }];
   });
   return { ...message, items };
 }
