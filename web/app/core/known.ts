@@ -1,5 +1,6 @@
 // What this device knows of the server's copy. One record with one reset: a part of it that outlived the others would
 // speak of a copy that is gone.
+import { demoOn } from './demo.ts';
 import { dev, setDev } from './device.ts';
 import { isKept } from './disk.ts';
 import type { Instant } from './plain.ts';
@@ -36,7 +37,7 @@ export function openKnown(): void {
 }
 
 /** Nothing can be said of the account yet: neither that its day is free nor that it has no coins. */
-export const accountAwaited = (): boolean => known.awaited && !S.rev;
+export const accountAwaited = (): boolean => known.awaited && !S.rev && !demoOn();
 
 /**
  * Only once the copy is in the store may the device say that it has seen the server's: a page that dies in between
