@@ -47,7 +47,7 @@ const PLAINER: [said: RegExp, plain: string | ((...said: string[]) => string)][]
   ],
   // "The kitchen isn't clean yet, do it tonight"
   [
-    /^([^,.;]{3,40}?) (?:still )?(?:is|are)(?:n'?t| not) [a-z]+(?: yet)?[,.;] (?:i'll |will |and |so |but )*do(?:ing)? (?:it|that|them) (today|tonight|this (?:morning|afternoon|evening)|now|later)$/i,
+    /^([^,.;]{3,40}?) (?:still )?(?:(?:is|are)(?:n'?t| not)|not) [a-z]+(?: yet)?[,.;] (?:i'll |will |and |so |but )*do(?:ing)? (?:it|that|them) (today|tonight|this (?:morning|afternoon|evening)|now|later)$/i,
     '$1 $2',
   ],
   // "I'm working late on Thursday, move football to Friday": the reason moves no shift

@@ -177,7 +177,8 @@ test.each([
   ['de', 'Freitag Spätschicht, Samstag hab ich frei'],
   ['nl', 'vrijdag late dienst, zaterdag ben ik vrij'],
   ['pl', 'w piątek nocka, w sobotę mam wolne'],
-])('%s: beside a shift only the free day is off: %s', (locale, said) => {
+  ['de', 'Freitag Zahnarzt, Samstag frei'],
+])('%s: beside what another day is only the free day is off: %s', (locale, said) => {
   const known = [{ key: 's', name: 'Gym', sort: 'week', day: '2026-10-16', at: '17:00' }];
   const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
   const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;

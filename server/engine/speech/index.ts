@@ -28,7 +28,7 @@ import { NL } from './nl.ts';
 import { PL } from './pl.ts';
 import { presents } from './presents.ts';
 import { renamed, unquoted } from './renamed.ts';
-import { inOrder, isNewShift, rotaIn, withoutOthers } from './shifts.ts';
+import { inOrder, isNewShift, plainlyOff, rotaIn, untilBack, withoutOthers } from './shifts.ts';
 import { hear, type Speech } from './speech.ts';
 import { withoutSupposed } from './supposed.ts';
 import { tableOf } from './table.ts';
@@ -266,6 +266,8 @@ const NOTHING: Message = {
   issues: [],
   coverage: { needsModel: false, reasons: [] },
 };
+/** "Samedi dispo" is free for others, and no day off. */
+const AVAILABLE = /dispo|beschikb|verfügb|dostępn/i;
 /** "Essay (2 of 3)": which piece is meant is the caller's to find; half done it isn't. */
 const PIECE = / \(\d+(?:-\d+)? \p{L}+ \d+\)/gu;
 /** How sure it has to be that something is only told, though a day or an hour stands in it. */
@@ -330,6 +332,10 @@ export function inPieces(read: Read): Read {
       own: ownWords(text(locale, 20)),
     };
     if (back) return saidAs(said, read('undo', { ...(context as Context), locale: 'en' }));
+    const off = (text: string): Message | undefined => {
+      const plain = AVAILABLE.test(text) ? undefined : plainlyOff(inWords(text));
+      return plain ? saidAs(text, read(plain, { ...(context as Context), locale: 'en' })) : undefined;
+    };
     const rota = rotaIn(said, inWords);
     if (rota) {
       const read = rota.map(({ text, is }, i): Message => {
@@ -337,8 +343,8 @@ export function inPieces(read: Read): Read {
         const own = { copies: 1, evidence: { text }, intent: null, ref };
         // Without its hours, work that stands there anyway says only which days are not off
         const message =
-          is === 'off' || (is === 'work' && /\d/.test(text))
-            ? self(text, context)
+          /off|other/.test(is) || (is === 'work' && /\d/.test(text))
+            ? (is === 'off' && off(text)) || self(text, context)
             : is === 'shift'
               ? inEnglish(text, { ...(context as Context), heard: { wish: 'new', sure: 1, keys: [] } })
               : { ...NOTHING, items: [toldOf(own, 'left')] };
@@ -741,11 +747,8 @@ export function inPieces(read: Read): Read {
     const isOther = isMore && other.items.length > 0 && other.items.every(isMeant);
     const english = (speechOf(locale) && hear(said, speechOf(locale)!)?.text) || said;
     const heard = isOther ? saidAs(said, other) : first;
-    const answer = askedToday(
-      newTime(presents(withoutDenied(withoutSupposed(heard, language || 'en')), today), known),
-      english,
-      context,
-    );
+    const may = untilBack(withoutDenied(withoutSupposed(heard, language || 'en')), english);
+    const answer = askedToday(newTime(presents(may, today), known), english, context);
     return aside.length ? { ...answer, text: whole, items: [...answer.items, ...aside] } : answer;
   };
 }

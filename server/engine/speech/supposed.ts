@@ -43,7 +43,10 @@ const SAID: Record<string, Said> = {
     theirs: '(?:ha|hanno) \\p{L}+[aiu]t[oa] .*(?:suo|sua|suoi|sue|loro)',
   },
   nl: {
-    unless: ['als|indien|tenzij|mits', 'mogelijk|het kan|dat kan|je kunt|kan|nodig|eerste|laatste'],
+    unless: [
+      '(?<!net |zo |even |dan )als|indien|tenzij|mits',
+      'mogelijk|het kan|dat kan|je kunt|kan|nodig|eerste|laatste',
+    ],
     theirs: '(?:heeft|hebben) .*(?:haar|zijn|hun)(?= .*\\p{L}(?:[dt]|en)$)',
   },
   pl: {
