@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { board } from './base/board.ts';
 import { html } from './base/markup.ts';
+import { KEY } from './core/keys.ts';
 
 const page = readFileSync('web/app.html', 'utf8');
 document.body.innerHTML = page
@@ -23,6 +24,7 @@ test('a step of the boot, a screen and a strip that fail leave everything else s
   for (const name of breaks)
     Object.defineProperty(board, name, { get: () => broken, set: () => undefined, configurable: true });
   localStorage.setItem('tolvek.token', 't');
+  localStorage.setItem(KEY, '{"rev":1}');
   await import('./rest.ts');
   const help = () => document.querySelector('#main > :last-child');
   expect(told.mock.calls.some(([error]) => /broken/.test(String(error)))).toBe(true);

@@ -270,7 +270,6 @@ async function syncOnce(): Promise<boolean> {
     console.debug(error);
     if (!mine()) return false;
     board.paintSync?.('offline');
-    heard();
     // Who else is in charge can't be known now, so nobody is kept from working.
     if (setLockedBy(null)) quietly(() => board.render?.());
     if (unsent()) tryLater();
@@ -279,7 +278,7 @@ async function syncOnce(): Promise<boolean> {
 }
 
 /** A pull, after those that are under way. It ends when the pull has. */
-export const syncNow = once(syncOnce);
+export const syncNow = once(() => syncOnce().finally(heard));
 
 /** Whether the server holds something this device has not seen. */
 export async function serverMoved(): Promise<boolean> {
