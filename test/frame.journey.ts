@@ -247,6 +247,7 @@ journey(
   'on a computer the layout for one thing at a time has its Start in the first screen',
   {
     as: 'ada',
+    at: '2026-07-07T10:00',
     state: { tasks: [task('a', 'Call grandma')] },
     window: { viewport: { width: 1280, height: 720 } },
   },
@@ -326,13 +327,13 @@ for (const [theme, width] of [
     },
   );
 
-/** Fills in every field that can be seen, and says what then stands in them. */
+/** Fills in every field that can be seen, and says what then stands in them. Other times belong to another number of them. */
 const fillAll = (sheet: Locator): Promise<string[]> =>
   sheet.locator('input, textarea, select').evaluateAll((fields) =>
     (fields as HTMLInputElement[])
-      .filter((field) => field.checkVisibility() && !['file', 'checkbox'].includes(field.type))
+      .filter((field) => field.checkVisibility() && !['file', 'checkbox', 'time'].includes(field.type))
       .map((field, i) => {
-        const values: Record<string, string> = { date: '2026-07-01', time: `1${i % 10}:25`, number: '3' };
+        const values: Record<string, string> = { date: '2026-07-01', number: '3' };
         if (field instanceof HTMLSelectElement) field.selectedIndex = field.options.length - 1;
         else field.value = values[field.type] ?? `Typed ${i}`;
         field.dataset['filled'] = field.value;
