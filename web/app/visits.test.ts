@@ -1,15 +1,9 @@
 // @vitest-environment happy-dom
-import '../lib/config.ts';
-import '../lib/i18n.ts';
-import '../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from './base/board.ts';
 import { openState } from './core/disk.ts';
 import { clone, DEFAULTS, S } from './core/state.ts';
 import { setState } from './core/store.ts';
-import { nowWeekHTML } from './progress/week-strip.ts';
-import { completeSession } from './session/finish.ts';
-import { startSession } from './session/start.ts';
 import { checkReturn, minutePassed } from './visits.ts';
 
 const asked: string[] = [];
@@ -71,19 +65,4 @@ test('who is still there at midnight begins a new day, but not in the middle of 
   minutePassed(true);
   minutePassed(true);
   expect(asked.filter((name) => name === 'rolloverDay')).toHaveLength(1);
-});
-
-test('who works past midnight was never away, and all of it counts as planned', () => {
-  const essay = { id: 'a', name: 'Essay', cat: 'Study', status: 'queued', len: 50, sessionsLeft: 3 } as const;
-  setState({ tasks: [essay], envMode: 'off', flags: { ...DEFAULTS.flags, lastOpenDay: '2026-07-06' } });
-  const start = () => startSession(S.tasks[0]!, 50);
-  vi.setSystemTime(new Date(2026, 6, 6, 23));
-  start();
-  vi.setSystemTime(new Date(2026, 6, 7, 0, 40));
-  completeSession();
-  minutePassed(true);
-  expect(nowWeekHTML()).toContain('1h 40m of 1h 40m done today');
-  vi.setSystemTime(new Date(2026, 6, 7, 1, 5));
-  start();
-  expect([S.flags.lastOpenDay, S.memory.returns]).toEqual(['2026-07-07', 0]);
 });

@@ -1,7 +1,7 @@
 // Coming and going: the first look at the application on a new day, the page put away, the page shown again.
 
 import { board } from './base/board.ts';
-import { dayStr, todayStr } from './base/days.ts';
+import { todayStr } from './base/days.ts';
 import { demoOn } from './core/demo.ts';
 import { lockedBy } from './core/lease.ts';
 import { persistSess, sess } from './core/running.ts';
@@ -27,9 +27,7 @@ export function checkReturn(): void {
       // Asked once the screen stands.
       if (quietly(carryCheck) && !demoOn()) setTimeout(() => quietly(() => board.askCarry?.()), 1500);
       quietly(() => board.rebalanceIfNeeded?.());
-      // Who works into the new day has never been away.
-      const worksOn = focusBusy() || dayStr(S.lastSessionEnd) === today;
-      if (S.memory.starts > 0 && !worksOn) S.flags.lapsePending = true;
+      if (S.memory.starts > 0) S.flags.lapsePending = true;
     }
     S.flags.lastOpenDay = today;
     save({ edit: false });

@@ -1,30 +1,20 @@
 // The week on Now: seven windows, lit or not lit yet, and how many there are in words.
 
-import { minuteOf } from '../base/clock.ts';
-import { dayStr, todayStr, weekdayOf } from '../base/days.ts';
+import { weekdayOf } from '../base/days.ts';
 import { daysWord, fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { weeklyOn } from '../core/flags.ts';
-import { S } from '../core/state.ts';
 import { planOfToday } from '../tasks/day-plan.ts';
 import { focusByDay } from './series.ts';
 import { weekNow, weekWindows } from './week.ts';
-
-/** A sitting over midnight counts on the day it ended, whose plan has only the end of it. This is the rest. */
-const beforeMidnight = (): number =>
-  S.log.reduce(
-    (sum, { at, mins }) => sum + (dayStr(at) === todayStr() ? Math.max(0, mins - minuteOf(at)) : 0),
-    0,
-  );
 
 /** Today's focus against what is planned for it. */
 function todayLine(): string {
   const done = focusByDay(1)[0] ?? 0;
   const blocks = planOfToday()?.blocks ?? [];
   const planned = blocks.reduce((sum, block) => sum + Math.max(0, block.to - block.from), 0);
-  if (planned)
-    return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(planned + beforeMidnight()) });
+  if (planned) return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(planned) });
   return done ? t('v2.now.doneTodayOnly', { done: fmtHm(done) }) : '';
 }
 
