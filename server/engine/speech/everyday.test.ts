@@ -37,6 +37,11 @@ const happened = ({ op, planner }: Item): string =>
   planner ? 'planner' : !op ? 'new' : op.action === 'tell' ? op.about : op.action;
 
 const engine = createEngine({ zone: 'Europe/Berlin', uid: () => 'u' });
+/** What becomes of a sentence that is told in the morning. */
+const heardIn = (locale: string, said: string, known: object[] = []): Item[] => {
+  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
+  return (engine.call('message.fromParse', [said, asked]) as { value: Message }).value.items;
+};
 const rowsOf = (file: string): string[][] =>
   readFileSync(resolve(import.meta.dirname, file), 'utf8')
     .split('\n')
@@ -91,8 +96,7 @@ test.each([
   ['nl', 'deze week werk ik donderdag 18-22, vrijdag 18-23 en zondag 10-15'],
   ['pl', 'w tym tygodniu pracuję w czwartek 18-22, w piątek 18-23 i w niedzielę 10-15'],
 ])('%s: each day of a week keeps its own hours: %s', (locale, said) => {
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known: [] };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said);
   const found = items.map(({ intent }) => {
     const { startDate, at, endAt } = intent as Intent;
     return `${startDate} ${at}-${endAt}`;
@@ -114,8 +118,7 @@ test.each([
     { key: 'o', name: other, sort: 'task', day: TODAY },
     { key: 'z', name, sort: 'event', day: TOMORROW, at: '11:00' },
   ];
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said, known);
   expect(items.map(({ op }) => op)).toEqual([{ action: 'put', keys: ['z'], date: TOMORROW, start: '09:00' }]);
 });
 
@@ -125,8 +128,7 @@ test.each([
   ['nl', 'Scriptie inleveren', 'Scriptie 12 februari af, ongeveer 20 uur'],
 ])('%s: how long what is known takes is no work of its own: %s', (locale, name, said) => {
   const known = [{ key: 'e', name, sort: 'task', day: TODAY, due: '2026-10-30' }];
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said, known);
   expect(items.map(({ op }) => op)).toEqual([
     { action: 'dueOn', keys: ['e'], deadline: '2027-02-12' },
     { action: 'size', keys: ['e'], total: 1200 },
@@ -141,8 +143,7 @@ test.each([
   ['nl', 'huisarts bellen, brief van de belastingdienst die ik niet durf te openen, schuur opruimen'],
   ['pl', 'zadzwonić do lekarza, list z urzędu którego nie mam odwagi otworzyć, posprzątać garaż'],
 ])('%s: what somebody puts off is no reason for the call beside it: %s', (locale, said) => {
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known: [] };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said);
   expect(items.map(({ intent }) => !!intent)).toEqual([true, true, true]);
 });
 
@@ -156,8 +157,7 @@ test.each([
   ['it', 'Rinnovare il passaporto', 'passa il bucato a domani'],
 ])('%s: a small word names nothing that only begins like it: %s', (locale, name, said) => {
   const known = name.split(', ').map((name, i) => ({ key: `k${i}`, name, sort: 'task', day: TODAY }));
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said, known);
   expect(JSON.stringify(items)).not.toContain('"keys":["k');
 });
 
@@ -167,8 +167,7 @@ test.each([
   ['it', 'turno venerdì, sabato sono di riposo'],
 ])('%s: a free day beside a shift clears nothing: %s', (locale, said) => {
   const known = [{ key: 's', name: 'Gym', sort: 'week', day: '2026-10-16', at: '17:00' }];
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said, known);
   expect(items.filter(({ op }) => /^(?:dayOff|miss|remove|put)$/.test(op?.action ?? ''))).toEqual([]);
 });
 
@@ -180,8 +179,7 @@ test.each([
   ['de', 'Freitag Zahnarzt, Samstag frei'],
 ])('%s: beside what another day is only the free day is off: %s', (locale, said) => {
   const known = [{ key: 's', name: 'Gym', sort: 'week', day: '2026-10-16', at: '17:00' }];
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said, known);
   expect(items.map(({ op, intent }) => op ?? (intent as Intent).startDate)).toEqual([
     '2026-10-16',
     { action: 'dayOff', keys: [], day: '2026-10-17', last: '2026-10-17' },
@@ -207,8 +205,7 @@ test.each([
   const names: Record<string, string> = { de: 'Zahnarzt', fr: 'Dentiste', nl: 'Tandarts', pl: 'Dentysta' };
   const name = names[locale] ?? (locale === 'en' ? 'Dentist' : 'Dentista');
   const known = [{ key: 'z', name, sort: 'event', day: TOMORROW, at: '11:00' }];
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said, known);
   expect(items.map(({ op }) => op?.action)).toEqual(['tell']);
 });
 
@@ -222,8 +219,7 @@ test.each([
   ['nl', 'het is me allemaal te veel'],
   ['pl', 'przytłacza mnie to'],
 ])('%s: whoever is overwhelmed gets less to do: %s', (locale, said) => {
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known: [] };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said);
   expect(items.at(-1)).toMatchObject({ planner: 'advice', evidence: { text: 'Cut back this week' } });
 });
 
@@ -235,8 +231,7 @@ test.each([
   ['nl', 'vrijdag film, zaterdag brunch'],
   ['pl', 'w piątek kino, w sobotę brunch'],
 ])('%s: the second day is no part of the first name: %s', (locale, said) => {
-  const asked = { today: TODAY, nowHhmm: '10:15', locale, known: [] };
-  const { items } = (engine.call('message.fromParse', [said, asked]) as { value: Message }).value;
+  const items = heardIn(locale, said);
   expect(items.map(({ intent }) => (intent as Intent).startDate)).toEqual(['2026-10-16', '2026-10-17']);
   expect(items[0]!.intent!.title).not.toMatch(/,/);
 });
