@@ -1,7 +1,7 @@
 // Somebody in danger writes it into whatever box is open, and is shown where help is.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, newTask, openTell, press, until } from './kit.ts';
+import { barriers, holdBack, journey, newTask, openTell, press, until } from './kit.ts';
 
 /** What was made of anything said; the three meals come by themselves. */
 const kept = (page: Page) =>
@@ -105,12 +105,7 @@ journey(
   'while what hears danger is still on its way, only words wait for it',
   { as: 'robin', at: '2026-07-06T10:30', state: {} },
   async ({ page }) => {
-    let bring = () => undefined as unknown;
-    const held = new Promise((resolve) => (bring = () => resolve(undefined)));
-    await page.route('**/ear.js*', async (route) => {
-      await held;
-      await route.fallback();
-    });
+    const bring = await holdBack(page, '**/ear.js*');
     await page.goto('/app', { waitUntil: 'domcontentloaded' });
     for (const tab of ['Plan', 'Progress', 'Tasks']) {
       await press(page, tab);

@@ -1,7 +1,7 @@
 // The frame by hand and by keyboard: tabs and sheets with Back, the person's own look, the help lines.
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
-import { barriers, journey, press, task, until } from './kit.ts';
+import { barriers, holdBack, journey, press, task, until } from './kit.ts';
 
 const tab = (page: Page) => page.locator('nav [aria-current=page]').innerText();
 const sheets = (page: Page) => page.locator('#overlays > :not([data-closing])').count();
@@ -172,14 +172,7 @@ journey(
 );
 
 journey('on a slow line the help lines stay on top of what was pressed before them', async ({ page }) => {
-  let arrives = () => {};
-  const held = new Promise<void>((done) => {
-    arrives = done;
-  });
-  await page.route(/\/rest[^/]*\.js/, async (route) => {
-    await held;
-    await route.continue();
-  });
+  const arrives = await holdBack(page, /\/rest[^/]*\.js/);
   await page.goto('/app', { waitUntil: 'domcontentloaded' });
   await press(page, 'Settings');
   await press(page, 'Need help now?');

@@ -197,6 +197,19 @@ export async function until(what: string, holds: () => unknown, ms = 15_000): Pr
   }
 }
 
+/** Keeps an answer on its way until what this gives is called. */
+export async function holdBack(page: Page, address: string | RegExp): Promise<() => void> {
+  let arrives = () => {};
+  const held = new Promise<void>((done) => {
+    arrives = done;
+  });
+  await page.route(address, async (route) => {
+    await held;
+    await route.fallback();
+  });
+  return arrives;
+}
+
 const axe = () => readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });

@@ -1,6 +1,6 @@
 // The first thing there is: the page opens, in the person's own look, and nothing complains.
 import assert from 'node:assert/strict';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, holdBack, journey, until } from './kit.ts';
 
 journey('the page opens', async ({ page, complaints }) => {
   const answer = await page.goto('/app');
@@ -87,12 +87,7 @@ journey(
 );
 
 journey('what is pressed before any script has come happens once it has', async ({ page }) => {
-  let bring = () => undefined as unknown;
-  const held = new Promise((resolve) => (bring = () => resolve(undefined)));
-  await page.route('**/app.js*', async (route) => {
-    await held;
-    await route.fallback();
-  });
+  const bring = await holdBack(page, '**/app.js*');
   await page.goto('/demo', { waitUntil: 'commit' });
   await page.getByRole('button', { name: 'Plan', exact: true }).click({ noWaitAfter: true });
   await page.getByRole('button', { name: 'Settings' }).click({ noWaitAfter: true });

@@ -1,7 +1,7 @@
 // One account on several devices: what is done on each ends up on all, and nobody waits for it.
 import assert from 'node:assert/strict';
 import type { Page, Route } from 'playwright-core';
-import { type Ground, journey, newTask, press, SET_UP, task, until } from './kit.ts';
+import { type Ground, holdBack, journey, newTask, press, SET_UP, task, until } from './kit.ts';
 
 const IPHONE = {
   userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Safari/604.1',
@@ -54,14 +54,7 @@ journey(
     await add(page, 'Water the plants');
     await page.locator('#syncdot:not([data-state="syncing"])').waitFor({ state: 'attached' });
     const phone = await another({ as: 'ada', window: IPHONE });
-    let arrives = () => {};
-    const held = new Promise<void>((done) => {
-      arrives = done;
-    });
-    await phone.route('**/api/state', async (route) => {
-      await held;
-      await route.continue();
-    });
+    const arrives = await holdBack(phone, '**/api/state');
     await phone.goto('/app');
     await phone.locator('script[data-rest]').waitFor({ state: 'detached' });
     await phone.waitForTimeout(500);
@@ -322,14 +315,7 @@ journey('what another device changed meanwhile comes first', { as: 'ada' }, asyn
   await tasks(phone);
   await add(phone, 'Call grandma');
   await phone.waitForTimeout(1500);
-  let arrive: () => void = () => undefined;
-  const held = new Promise<void>((done) => {
-    arrive = done;
-  });
-  await page.route('**/api/state', async (route) => {
-    await held;
-    await route.continue();
-  });
+  const arrive = await holdBack(page, '**/api/state');
   await page.goto('/app');
   await page.getByRole('dialog', { name: 'Bringing you up to date' }).waitFor();
   arrive();
