@@ -1,5 +1,6 @@
 // Controls for trying things: accounts in one step, a clock that can be moved, answers that fail. They are there
 // only when the server was started with `test`, and then only on this machine.
+import { randomBytes } from 'node:crypto';
 import type { Context, Hono } from 'hono';
 import { askAccess } from './accounts/access.ts';
 import { accountNamed, accountOf, addAccount, type Closed, userOf } from './accounts/accounts.ts';
@@ -8,7 +9,7 @@ import { isRewardKind, owe } from './accounts/rewards.ts';
 import { keepState } from './accounts/state.ts';
 import { type Fields, isRecord } from './base/fields.ts';
 import type { Asked } from './base/route.ts';
-import { hashOf, newKey } from './base/secrets.ts';
+import { hashOf } from './base/secrets.ts';
 import type { Instead, Services } from './base/services.ts';
 import { endTokens } from './base/tokens.ts';
 import { sendNotice } from './chat/notices.ts';
@@ -126,7 +127,8 @@ export function controls(services: Services): (app: Hono) => void {
 
     post('account', async (given) => {
       const {
-        username = `p${newKey(6).toLowerCase().replace(/\W/g, '0')}`,
+        // In these sixteen letters no word comes about that a name may not hold.
+        username = `p${randomBytes(6).toString('hex')}`,
         password = 'calm harbour',
         dob = '1990-05-05',
         email = null,

@@ -54,7 +54,8 @@ export class Trial {
 
   /** An account made in one step, and how it asks. */
   async person(given: Fields = {}): Promise<Person> {
-    const { body } = await this.ask('POST', '/test/account', given);
+    const { status, body } = await this.ask('POST', '/test/account', given);
+    if (status !== 200) throw new Error(`No account was made: ${JSON.stringify(body)}`);
     const { token, user, password, recoveryCode } = body as {
       token: string;
       user: { id: number; username: string };
