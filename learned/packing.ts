@@ -85,21 +85,17 @@ export class Weights {
     this.steps = steps.subarray(0, count);
   }
 
-  /** Adds what a part says for each column. */
-  add(part: number, sums: number[]): void {
-    const { places, steps, near, columns } = this;
-    const first = part * columns;
-    const end = near[(part >> 8) + 1]!;
-    let i = near[part >> 8]!;
-    while (i < end && places[i]! < first) i++;
-    for (; i < end && places[i]! < first + columns; i++)
-      if (places[i]! - first < sums.length) sums[places[i]! - first]! += steps[i]! * STEP;
-  }
-
-  /** What some parts say together. */
+  /** What some parts say together for each column. */
   of(parts: readonly number[]): number[] {
-    const sums = Array<number>(this.columns).fill(0);
-    for (const part of parts) this.add(part, sums);
+    const { places, steps, near, columns } = this;
+    const sums = Array<number>(columns).fill(0);
+    for (const part of parts) {
+      const first = part * columns;
+      const end = near[(part >> 8) + 1]!;
+      let i = near[part >> 8]!;
+      while (i < end && places[i]! < first) i++;
+      for (; i < end && places[i]! < first + columns; i++) sums[places[i]! - first]! += steps[i]! * STEP;
+    }
     return sums;
   }
 }

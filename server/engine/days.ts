@@ -25,7 +25,7 @@ export const monthLength = (year: number, month: number): number =>
 /** The day of a calendar date, null when there is no such date. */
 export const dayOf = (year: number, month: number, date: number): number | null => {
   if (!(year >= 1 && year <= 9999 && month >= 1 && month <= 12 && date >= 1)) return null;
-  if (date > monthLength(year, month)) return null;
+  if (date > 28 && date > monthLength(year, month)) return null;
   return Date.UTC(year + ROUND, month - 1, date) / DAY_MS - ROUND_DAYS;
 };
 

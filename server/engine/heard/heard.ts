@@ -11,7 +11,7 @@ import { WEIGHTS as FR } from '../../../learned/heard/weights.fr.ts';
 import { WEIGHTS as IT } from '../../../learned/heard/weights.it.ts';
 import { WEIGHTS as NL } from '../../../learned/heard/weights.nl.ts';
 import { WEIGHTS as PL } from '../../../learned/heard/weights.pl.ts';
-import { placeOf as placed, Weights } from '../../../learned/packing.ts';
+import { placeOf, Weights } from '../../../learned/packing.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { remembered, type Token } from '../intent/tokens.ts';
@@ -87,14 +87,15 @@ export function wordsHeard(
 }
 
 /** As it is typed on a phone, with its accents or without. */
-export const plainly = (word: string): string =>
+export const plainly = remembered((word) =>
   word
     .toLowerCase()
     .normalize('NFD')
     .replace(/\p{M}/gu, '')
     .replace(/ł/g, 'l')
     .replace(/ß/g, 'ss')
-    .replace(/’/g, "'");
+    .replace(/’/g, "'"),
+);
 
 /** The same of another language. No rules know its grammar: only names of what is known and numbers are told apart. */
 export function wordsSpoken(t: readonly Token[], known: readonly Known[]): string[] {
@@ -112,30 +113,6 @@ export function wordsSpoken(t: readonly Token[], known: readonly Known[]): strin
   });
 }
 
-/** Which words together speak for a wish, and which for a piece that begins: how far each is from the one in question. */
-const SPEAK = Object.entries<number[]>({
-  '*': [],
-  0: [0],
-  1: [-1],
-  2: [1],
-  3: [-1, 0],
-  4: [0, 1],
-  5: [-1, 1],
-  6: [-2, 0],
-  7: [-2, -1, 0],
-  8: [0, 1, 2],
-  9: [-3, 0],
-});
-const BEGIN = Object.entries({
-  A: [0],
-  B: [-1],
-  C: [-1, 0],
-  D: [0, 1],
-  E: [-2, -1],
-  F: [-1, 0, 1],
-  G: [-2, 0],
-});
-
 /**
  * The parts of a message at a word, as numbers: those that speak for wishes, and those for a piece that begins there.
  * `words` are the same without their marks.
@@ -145,37 +122,55 @@ export function partsAt(
   words: readonly string[],
   i: number,
 ): [wishes: number[], begins: number[]] {
-  const [wishes, begins] = [SPEAK, BEGIN].map((parts) =>
-    parts.map(([part, all]) => placeOf(part, ...all.map((by) => (i + by < 0 ? '^' : (said[i + by] ?? '$'))))),
-  ) as [number[], number[]];
+  const at = (by: number): string => (i + by < 0 ? '^' : (said[i + by] ?? '$'));
+  const [a, b, c, one, d, e] = [-3, -2, -1, 0, 1, 2].map(at);
   const word = words[i]!;
-  const named = (from: number, to?: number): boolean => said.slice(from, to).some((one) => one[1] === '<');
-  wishes.push(
-    ...(said[i] === word
-      ? [placeOf('p', word.slice(0, 4)), placeOf('s', word.slice(-3))]
-      : [placeOf('w', word)]),
-  );
-  begins.push(placeOf(`H${min(i, 4)}`), placeOf(`I${named(0, i)}${named(i)}`), placeOf('+'));
-  return [wishes, begins];
+  const isNamed = (before: boolean): boolean => said.some((x, j) => j < i === before && x[1] === '<');
+  const wishes = [
+    `0${one}`,
+    `1${c}`,
+    `2${d}`,
+    `3${c} ${one}`,
+    `4${one} ${d}`,
+    `5${c} ${d}`,
+    `6${b} ${one}`,
+    `7${b} ${c} ${one}`,
+    `8${one} ${d} ${e}`,
+    `9${a} ${one}`,
+    '*',
+    ...(one === word ? [`p${word.slice(0, 4)}`, `s${word.slice(-3)}`] : [`w${word}`]),
+  ];
+  const begins = [
+    `A${one}`,
+    `B${c}`,
+    `C${c} ${one}`,
+    `D${one} ${d}`,
+    `E${b} ${c}`,
+    `F${c} ${one} ${d}`,
+    `G${b} ${one}`,
+    `H${min(i, 4)}`,
+    `I${isNamed(true)}${isNamed(false)}`,
+    '+',
+  ];
+  return [wishes.map(placeOf), begins.map(placeOf)];
 }
 
-/** The number of a part, from its letters and those of its words. */
-export const placeOf = (part: string, ...words: readonly string[]): number => placed(part + words.join(' '));
 /** What follows a wish; the last is for what a message begins with. */
 export const AFTER = [...WISHES, '^'].map((wish) => placeOf(`${wish} >`));
 
-/** Short ones are made by the thousand, which typed arrays are slow at. */
-export const row = (length: number, of = 0): number[] => Array<number>(length).fill(of);
+/** A number for each wish, and one for what a message begins with. */
+const ROW = AFTER.length;
 
 const LEARNED: Record<string, string> = { de: DE, en: EN, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
 export interface Learned {
   weights: Weights;
-  /** How likely each wish leads to each other one; the last row is for what a message begins with. */
-  leads: readonly number[][];
+  /** How likely each wish leads to each other one, and then what a message begins with. */
+  leads: Float64Array;
 }
 export const learnedFrom = (kept: string): Learned => {
   const weights = new Weights(kept, COLUMNS);
-  return { weights, leads: AFTER.map((part) => weights.of([part]).map(Math.exp)) };
+  const leads = AFTER.flatMap((part) => weights.of([part]).slice(0, ROW));
+  return { weights, leads: Float64Array.from(leads, Math.exp) };
 };
 const learnedIn = remembered((language) => learnedFrom(LEARNED[language] ?? ''));
 
@@ -188,9 +183,25 @@ const moodOf = (said: readonly number[][]): Wish => {
 };
 
 /** How likely each is beside the likeliest: what counts over a long message would grow or fade without end. */
-const beside = (all: readonly number[]): number[] => {
-  const most = max(...all);
-  return all.map((one) => one / most);
+const beside = (all: Float64Array, from: number): void => {
+  let most = 0;
+  for (let a = from; a < from + ROW; a++) most = max(most, all[a]!);
+  for (let a = from; a < from + ROW; a++) all[a]! /= most;
+};
+/** What the wishes at a word lead to, all together; `step` is from the one to the next among the leads. */
+const sumOf = (row: Float64Array, from: number, leads: Float64Array, at: number, step: number): number => {
+  let sum = 0;
+  for (let a = 0; a < ROW; a++) sum += row[from + a]! * leads[at + a * step]!;
+  return sum;
+};
+/** Which of the wishes at a word most likely leads to another. */
+const likeliest = (row: Float64Array, from: number, leads: Float64Array, to: number): number => {
+  let [most, best] = [0, 0];
+  for (let a = 0; a < ROW; a++) {
+    const one = row[from + a]! * leads[to + a * ROW]!;
+    if (one > most) [most, best] = [one, a];
+  }
+  return best;
 };
 
 /** The pieces of a message, each with the wish that is likeliest for it beside the others. */
@@ -201,55 +212,52 @@ export function piecesOf(
   { weights, leads }: Learned = learnedIn(language),
 ): Piece[] {
   const n = words.length;
-  if (!n) return [];
   const heard = words.map((_, i) => partsAt(said, words, i).map((parts) => weights.of(parts)));
-  /** How much each word speaks for a wish, and for a piece that begins there. */
-  const speaks = heard.map(([wishes]) => wishes!.slice(0, BEGINS).map(Math.exp));
-  const begins = heard.map(([, cuts]) => Math.exp(cuts![BEGINS]!));
-
-  let best = beside(speaks[0]!.map((one, a) => one * leads[BEGINS]![a]!));
-  /** How likely all ways together lead to each wish at a word, and how many of them begin a piece there. */
-  const ways = [best];
-  const begun = [row(BEGINS, 1)];
+  /** How much each word speaks for a piece that begins. */
+  const begins = heard.map(([, cuts], i) => Math.exp(i && cuts![BEGINS]!));
+  // What follows has a row for each word, behind one for what the message begins with
+  const rows = (): Float64Array => new Float64Array(ROW * (n + 1)).fill(1, BEGINS, ROW);
+  /** How much each word speaks for a wish, and how likely the best way leads to each. */
+  const [speaks, best] = [rows(), rows()];
+  /** How likely all ways together lead to each wish, and how many of them begin a piece there. */
+  const [ways, begun] = [rows(), rows()];
   /** The wish before it on the best way, where a piece begins; -1 where one goes on. */
-  const before = [new Int8Array(BEGINS)];
-  for (let i = 1; i < n; i++) {
-    const [way, all, anew] = [best.slice(), ways[i - 1]!.slice(), row(BEGINS)];
-    const last = new Int8Array(BEGINS).fill(-1);
-    for (let b = 0; b < BEGINS; b++) {
-      const lead = leads[b]!;
-      const from = ways[i - 1]![b]! * begins[i]!;
-      const most = best[b]! * begins[i]!;
-      for (let a = 0; a < BEGINS; a++) {
-        anew[a]! += from * lead[a]!;
-        if (most * lead[a]! <= way[a]!) continue;
-        way[a] = most * lead[a]!;
-        last[a] = b;
-      }
-    }
+  const before = new Int8Array(ways.length).fill(-1);
+  for (let i = 0; i < n; i++) {
+    const last = i * ROW;
     for (let a = 0; a < BEGINS; a++) {
-      all[a]! += anew[a]!;
-      anew[a]! /= all[a]!;
-      way[a]! *= speaks[i]![a]!;
-      all[a]! *= speaks[i]![a]!;
+      const at = last + ROW + a;
+      const anew = begins[i]! * sumOf(ways, last, leads, a, ROW);
+      const all = ways[last + a]! + anew;
+      const from = likeliest(best, last, leads, a);
+      const way = begins[i]! * best[last + from]! * leads[from * ROW + a]!;
+      if (way > best[last + a]!) before[at] = from;
+      speaks[at] = Math.exp(heard[i]![0]![a]!);
+      best[at] = max(way, best[last + a]!) * speaks[at]!;
+      ways[at] = all * speaks[at]!;
+      begun[at] = anew / all;
     }
-    best = beside(way);
-    ways.push(beside(all));
-    begun.push(anew);
-    before.push(last);
+    beside(best, last + ROW);
+    beside(ways, last + ROW);
   }
 
   const pieces: Piece[] = [];
-  let wish = best.indexOf(1);
+  let wish = best.indexOf(1, -ROW) % ROW;
   /** How likely each wish leads to all that follows. */
-  let behind = row(BEGINS, 1);
+  const behind = new Float64Array(ROW).fill(1);
   for (let i = n - 1, to = n, sure = 0; i >= 0; i--) {
-    const likely = ways[i]!.map((one, a) => one * behind[a]!);
-    const whole = likely.reduce((sum, one) => sum + one);
-    sure += likely[wish]! / whole;
-    const last = before[i]![wish]!;
+    const here = (i + 1) * ROW;
+    let [all, anew] = [0, 0];
+    for (let a = 0; a < BEGINS; a++) {
+      const one = ways[here + a]! * behind[a]!;
+      all += one;
+      anew += one * begun[here + a]!;
+      speaks[here + a]! *= behind[a]!;
+    }
+    sure += (ways[here + wish]! * behind[wish]!) / all;
+    const last = before[here + wish]!;
     // A piece may begin whichever it is: two of one sort follow each other as well
-    if (last >= 0 || likely.reduce((sum, one, a) => sum + one * begun[i]![a]!, 0) > whole / 2) {
+    if (last >= 0 || anew > all / 2) {
       const heardAs = WISHES[wish]!;
       pieces.unshift({
         from: i,
@@ -260,14 +268,9 @@ export function piecesOf(
       if (last >= 0) wish = last;
       [to, sure] = [i, 0];
     }
-    const next = behind.map((one, a) => one * speaks[i]![a]!);
-    behind = beside(
-      next.map((one, a) => {
-        let sum = 0;
-        for (let b = 0; b < BEGINS; b++) sum += next[b]! * leads[a]![b]!;
-        return one + begins[i]! * sum;
-      }),
-    );
+    for (let a = 0; a < BEGINS; a++)
+      behind[a] = speaks[here + a]! + begins[i]! * sumOf(speaks, here, leads, a * ROW, 1);
+    beside(behind, 0);
   }
   return pieces;
 }

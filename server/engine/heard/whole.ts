@@ -2,12 +2,11 @@
 // day. It is learned from messages that people sorted (`learned/whole`), and `npm run learn` learns
 // it anew. All languages learn together from what their words mean in English, and each from its own words beside that.
 
-import { Weights } from '../../../learned/packing.ts';
+import { placeOf, Weights } from '../../../learned/packing.ts';
 import { WEIGHTS } from '../../../learned/whole/weights.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { type Calendar, type Day, days, length, type Time, time } from '../intent/values.ts';
 import { max, min } from '../values.ts';
-import { placeOf, row } from './heard.ts';
 
 export const NAMES = [
   '-', // something else, or several things
@@ -102,15 +101,15 @@ export function turned(sense: Sense, words: readonly Word[], language: string): 
 
 /** What it is learned from, as numbers: its words in English with a sign for each day, hour and length, and its own. */
 export function partsOfWhole(words: readonly Word[], own: readonly string[], language: string): number[] {
-  const parts = new Set<number>([placeOf('?', `${min(9, words.length)}`)]);
+  const parts = new Set<number>([placeOf(`?${min(9, words.length)}`)]);
   const add = (of: string, words: readonly string[]): void => {
     for (let i = 0; i <= words.length; i++) {
       const [a, b, c] = [words[i - 2] ?? '^', words[i - 1] ?? '^', words[i] ?? '$'];
-      parts.add(placeOf(of, c));
-      parts.add(placeOf(`${of}2`, b, c));
-      parts.add(placeOf(`${of}3`, a, b, c));
-      parts.add(placeOf(`${of}_`, a, c));
-      if (c.length > 5) parts.add(placeOf(`${of}p`, c.slice(0, 5)));
+      parts.add(placeOf(of + c));
+      parts.add(placeOf(`${of}2${b} ${c}`));
+      parts.add(placeOf(`${of}3${a} ${b} ${c}`));
+      parts.add(placeOf(`${of}_${a} ${c}`));
+      if (c.length > 5) parts.add(placeOf(`${of}p${c.slice(0, 5)}`));
     }
   };
   add(
@@ -132,8 +131,7 @@ export function senseOf(
   weights = (learned ??=
     new Weights(WEIGHTS, NAMES.length)),
 ): [Sense, sure: number] {
-  const sums = row(NAMES.length);
-  for (const part of parts) weights.add(part, sums);
+  const sums = weights.of(parts);
   const most = sums.reduce((a, b) => max(a, b));
   const all = sums.reduce((sum, one) => sum + Math.exp(one - most), 0);
   return [NAMES[sums.indexOf(most)]!, 1 / all];

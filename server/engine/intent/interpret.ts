@@ -10,7 +10,7 @@ import { comesToday, intentOf } from './intent.ts';
 import { Line } from './line.ts';
 import { RHYTHMS } from './rhythm.ts';
 import { type Title, titleOf } from './title.ts';
-import { clean, forget, type Token, tokens } from './tokens.ts';
+import { clean, type Token, tokens } from './tokens.ts';
 import type { Calendar } from './values.ts';
 import { WHEN } from './when.ts';
 
@@ -32,7 +32,6 @@ export interface Found {
 const DAWN = 5 * 60;
 export const momentOf = (context: unknown): Moment => {
   const c: Partial<Context> = record(context) ?? {};
-  forget();
   const now = clockMinute(c.nowHhmm) ?? (c.timezone ? localNow(c.now, c.timezone)?.minute : null) ?? null;
   return {
     today: dayNumber(c.today) ?? 0,
@@ -53,9 +52,11 @@ export interface Reading {
 const BOOKED =
   /^(book|reserve|order) (an? |the )*(\S+ )?(table|taxi|cab|uber|room|hall|restaurant|flights?|trains?|hotel|seats?|slot)\b/;
 
+/** With its end or without, a clause says the same. */
+const END = /(?<=\p{L}{3})[,.!]+$/u;
 /** A clause with its facts found; its title may be empty. */
 export const facts = (said: string, m: Moment): Found => {
-  const text = said.replace(/(?<=\p{L}{3})[,.!]+$/u, ''); // with its end or without, it says the same
+  const text = said.replace(END, '');
   const known = m.known.get(text);
   if (known) return known;
   const t = tokens(text).map((x) => ({ ...x })); // what is read is marked as taken
@@ -63,8 +64,17 @@ export const facts = (said: string, m: Moment): Found => {
   const f = factsOf(line, m, m.now);
   for (const rules of m.foreign ? [] : [KEEPS, ASIDES, RHYTHMS, WHEN, AMOUNTS]) run(rules, line, f);
   if (f.day || f.rhythm || f.at || f.part || f.cutoff) keepFree(line, f, (rules) => run(rules, line, f));
-  let title = titleOf(text, t);
-  if (BOOKED.test(title.words.join(' ')) && !f.rhythm && (f.at || (f.day?.form === 'date' && !f.due))) {
+  let title: Title | undefined;
+  const found = {
+    facts: f,
+    tokens: t,
+    line,
+    // Most of what is read is only asked when it is
+    get title() {
+      return (title ??= titleOf(text, t));
+    },
+  };
+  if (!f.rhythm && (f.at || (f.day?.form === 'date' && !f.due)) && BOOKED.test(found.title.words.join(' '))) {
     // "book a table for Friday at 8": eight is the table's time; it is booked before.
     if (f.at) f.cutoff = { day: f.day?.from ?? null, clue: f.at };
     else f.due = { day: f.day!.from };
@@ -74,7 +84,6 @@ export const facts = (said: string, m: Moment): Found => {
     title = titleOf(text, tokens(text));
   }
   if (!m.far && comesToday(f)) f.day = { ...f.day!, from: m.today };
-  const found = { facts: f, title, tokens: t, line };
   m.known.set(text, found);
   return found;
 };

@@ -92,8 +92,9 @@ const written = (text: string, t: readonly Token[]): string => {
 };
 
 // "iPhone" and "eBay" know how they are written.
+const CASED = /^\p{Ll}\p{Lu}/u;
 export const upper = (text: string): string =>
-  /^\p{Ll}\p{Lu}/u.test(text) ? text : text.replace(/^./u, (first) => first.toUpperCase());
+  CASED.test(text) ? text : text.replace(/^./u, (first) => first.toUpperCase());
 
 const CUT = / *([.!?;](?= )|[([]| - |,? (but|because|which|so|since) )/;
 /** What explains the thing is no part of its name. */

@@ -63,14 +63,13 @@ const AM_PM = /[ap]\.? ?m\b\.?/iy;
 const DAY_WORD =
   /^(\w+day|week|month|today|tomorrow|tonight|tmrw|mon|tues?|wed|thurs?|fri|sat|sun|christmas)$/i;
 
-/** What one call asks for again and again: each clause alone, and within its sentence. */
+/** What is asked for again and again: each clause alone, and within its sentence. */
 const cut = new Map<string, readonly Token[]>();
-export const forget = (): void => cut.clear();
 
 export const tokens = (text: string): readonly Token[] => {
   let known = cut.get(text);
   if (!known) {
-    if (cut.size > 400) forget();
+    if (cut.size > 400) cut.clear();
     known = cutUp(text);
     cut.set(text, known);
   }

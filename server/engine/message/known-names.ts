@@ -61,13 +61,14 @@ const wordsLike = (word: string, index: Index): readonly Word[] => {
   if (exact || key.length < 3 || /\d/.test(key) || IDLE.has(word)) return exact ?? [];
   const isWord = KNOWN.has(word) || KNOWN.has(key);
   const found: Word[] = [];
-  for (const [other, words] of index)
+  index.forEach((words, other) => {
     if (
       // "stats"
       (other.length > key.length + 2 && other.startsWith(key)) ||
       (!isWord && other[0] === key[0] && isNear(key, other))
     )
       found.push(...words);
+  });
   return found;
 };
 

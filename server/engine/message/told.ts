@@ -15,7 +15,7 @@ import type { Context, Intent, Item, Known, Op } from '../types.ts';
 import { floor, max } from '../values.ts';
 import { dayAtOnce, tell } from './asked.ts';
 import { outOf } from './changes.ts';
-import { clauseAt, isMoved, singularDay, type When } from './clause.ts';
+import { type Clause, clauseAt, isMoved, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
 import { indexOf, isDay, namesIn } from './known-names.ts';
 import { meant, renamedIn, SOUNDS } from './meant.ts';
@@ -65,6 +65,9 @@ export function toldIn(
   if (!t.length) return [];
   const line = new Line(t);
   const names = namesIn(t, known, indexOf(known));
+  const clauses: Record<string, Clause> = {};
+  const clauseOf = (from: number, to: number): Clause =>
+    (clauses[`${from} ${to}`] ??= clauseAt(line, from, to, names, m));
   const thingsIn = (from: number, to: number, when: When, wish: Wish, plainly = false): Known[][] => {
     const found = whichOf(t.slice(from, to), known, when, wish, plainly);
     // "The lecture": whatever takes place every week, but not in "the other half tomorrow after the seminar"
@@ -85,7 +88,7 @@ export function toldIn(
     return (
       verbAt(DOING, own, 0) &&
       !isTold(own, false) &&
-      clauseAt(line, from, to, names, m).odd[1] &&
+      clauseOf(from, to).odd[1] &&
       piecesOf(said.slice(from, to), own)[0]!.wish === 'new'
     );
   };
@@ -96,7 +99,7 @@ export function toldIn(
     let named = '';
     for (let from = piece.from, i = from + 1; i <= piece.to; i++) {
       if (i < piece.to && !SEAM.test(t[i]!.w)) continue;
-      const { when } = clauseAt(line, from, i, names, m);
+      const { when } = clauseOf(from, i);
       // "Gym at 6 today, the landlord always talks forever"
       const tells =
         from > piece.from && i - from > 4 && /put|size|due/.test(piece.wish) && !when.day && !when.time;
@@ -169,7 +172,7 @@ export function toldIn(
     const ours = t.slice(from, to);
     const ref = `h${from}`;
     const piece = { ref, copies: 1, evidence: { text }, intent: { title: text } };
-    const clause = clauseAt(line, from, to, names, m);
+    const clause = clauseOf(from, to);
     // "Did the dishes and the laundry": the verb stands in front of both
     const begun = pieces.findLastIndex((one) => one.from < from && one.wish !== likely);
     const order = t
@@ -192,11 +195,11 @@ export function toldIn(
     }
     const { when } = clause;
     // "Cancel gym and yoga tomorrow"
-    const both = clauseAt(line, all.from, all.to, names, m).when;
+    const both = clauseOf(all.from, all.to).when;
     const isBare = !when.day && !when.on && !when.time && !when.by;
     // "Call mum, dentist tomorrow at 3", "call the doctor on Thursday, Lena": a comma parts the one from what is said of the
     // other, but "move gym, football to Friday at 6" and "Friday gym, football" say it of both
-    const led = clauseAt(line, all.from, to, names, m);
+    const led = clauseOf(all.from, to);
     const isBeside =
       isBare &&
       likely === 'put' &&

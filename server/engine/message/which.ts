@@ -40,9 +40,8 @@ const stemOf = remembered((word) => {
 export const isNear = (said: string, word: string): boolean =>
   said.length > 4 && word.length > 4 && Math.abs(said.length - word.length) < 2 && distance(said, word) < 2;
 /** How well one word fits another, up to 1. */
-const fits = (said: string, word: string, isWord: boolean): number => {
+const fits = (said: string, word: string): number => {
   if (said === word) return 1;
-  if (isWord || said.length < 3 || /\d/.test(said)) return 0;
   if (said.length > 3 && (word.startsWith(said) || (said.startsWith(word) && word.length > 3))) return 0.8;
   if (said.length === 3 && word.length > 5 && word.startsWith(said)) return 0.6;
   return isNear(said, word) ? 0.8 : 0;
@@ -64,7 +63,7 @@ const LEAST = 0.5;
 const MORE = 0.6;
 
 const lettersIn = (name: string): string[] => plain(name).match(/[\p{L}\p{N}']+/gu) ?? [];
-export const wordsOfName = (name: string): string[] => lettersIn(name).filter((word) => !SMALL.test(word));
+export const wordsOfName = remembered((name) => lettersIn(name).filter((word) => !SMALL.test(word)));
 /** The words of a name, and how much each of them names it. */
 const namedBy = remembered((name): { word: string; weight: number }[] => {
   const said = lettersIn(name);
@@ -87,22 +86,18 @@ const namedBy = remembered((name): { word: string; weight: number }[] => {
 interface Names {
   names: ReturnType<typeof namedBy>[];
   shared: Map<string, number>;
-  /** The words that one said fits, and how well. */
-  like: Map<string, Map<string, number>>;
 }
-const read = new WeakMap<readonly Known[], Names>();
+let read: { known: readonly Known[]; of: Names } | undefined;
 /** The names of a plan, and how many share each word: asked for every piece of a message. */
 const namesOf = (known: readonly Known[]): Names => {
-  const before = read.get(known);
-  if (before) return before;
+  if (read?.known === known) return read.of;
   const names = known.map(({ name }) => namedBy(name));
   const shared = new Map<string, number>();
   // Sittings of one thing are called the same.
   for (const name of new Map(known.map(({ name }, i) => [name, names[i]!])).values())
     for (const word of new Set(name.map((one) => one.word))) shared.set(word, (shared.get(word) ?? 0) + 1);
-  const found = { names, shared, like: new Map() };
-  read.set(known, found);
-  return found;
+  read = { known, of: { names, shared } };
+  return read.of;
 };
 
 export function whichOf(
@@ -113,7 +108,7 @@ export function whichOf(
   /** By more than a verb, or somebody's name. */
   plainly = false,
 ): number[][] {
-  const { names, shared, like } = namesOf(known);
+  const { names, shared } = namesOf(known);
   const isAside = (i: number): boolean =>
     WHEN.test(t[i - 1]?.w ?? '') || (SMALL.test(t[i - 1]?.w ?? '') && WHEN.test(t[i - 2]?.w ?? ''));
   // "Work on the essay" and "do you work offline" name no work, but "work on Friday" does
@@ -122,60 +117,54 @@ export function whichOf(
     ((t[i + 1]?.w === 'on' && !/day$/.test(t[i + 2]?.w ?? 'day')) || is(t[i - 1]?.w ?? '', 'you|this|app'));
   const said = t.map((x, i) => (SMALL.test(x.w) || isAside(i) || isDoing(i) ? '' : stemOf(x.w)));
   const first = said.findIndex(Boolean);
+  /** For the words of names, where they are said and how well. */
+  const heard = new Map<string, { i: number; fit: number; general: boolean }[]>();
   const near = said.map((one, i) => {
-    if (!one) return undefined;
+    const { w } = t[i]!;
     // "Passed" is no passport, and "make it" no macroeconomics
-    const isWord = KNOWN.has(t[i]!.w) || GENERAL.test(t[i]!.w) || /(ed|ing)$/.test(t[i]!.w);
-    const key = `${one} ${isWord}`;
-    let found = like.get(key);
-    if (!found) {
-      found = new Map();
-      for (const word of shared.keys()) {
-        const fit = fits(one, word, isWord);
-        if (fit) found.set(word, fit);
-      }
-      like.set(key, found);
-    }
-    return found.size ? found : undefined;
+    const isWord = one.length < 3 || /\d/.test(one) || KNOWN.has(w) || GENERAL.test(w) || /(ed|ing)$/.test(w);
+    const like = isWord ? [one] : [...shared.keys()];
+    return like.filter((word) => {
+      // What is spoken of comes soon
+      const fit = one && shared.has(word) && fits(one, word) * (i - first > 3 ? 0.8 : 1);
+      if (!fit) return false;
+      const all = heard.get(word) ?? [];
+      heard.set(word, all);
+      return all.push({ i, fit, general: GENERAL.test(singular(w)) });
+    })[0];
   });
-  const heard = near.flatMap((found, i) =>
-    found ? [{ i, found, general: GENERAL.test(singular(t[i]!.w)) }] : [],
-  );
-  const scored = names.map((name, of) => {
-    const at = new Set<number>();
+  const scored = names.flatMap((name, of) => {
+    const at: number[] = [];
     let score = 0;
     let [plain, head] = [false, false];
     for (const { word, weight } of name) {
-      let [best, where] = [0, -1];
-      for (const { i, found, general } of heard) {
-        // What is spoken of comes soon
-        const near = i - first > 3 ? 0.8 : 1;
-        const fit = (found.get(word) ?? 0) * (general && weight < 0.7 ? 0.5 : 1) * near;
-        if (fit > best) [best, where] = [fit, i];
+      const said = heard.get(word);
+      if (!said) continue;
+      let [best, where] = [0, 0];
+      for (const { i, fit, general } of said) {
+        const its = general && weight < 0.7 ? fit / 2 : fit;
+        if (its > best) [best, where] = [its, i];
       }
-      if (where < 0) continue;
       // One word said speaks for one of a name first of all: "Wäsche" isn't "Wäsche waschen" twice
-      if (at.has(where)) best /= 2;
-      at.add(where);
+      if (at.includes(where)) best /= 2;
+      else at.push(where);
       head ||= word === name.findLast((one) => one.weight === 1)?.word;
       plain ||= weight === 1;
       score += (best * weight) / Math.sqrt(shared.get(word)!);
     }
-    const whole = score / (name.reduce((sum, one) => sum + one.weight, 0) || 1);
+    if (!score) return [];
+    score += (0.3 * score) / name.reduce((sum, one) => sum + one.weight, 0);
     const { day, at: hour, sort, due } = known[of]!;
     const attended = sort === 'event' || sort === 'week';
-    if (score > 0) {
-      score += 0.3 * whole;
-      if (day && [when.on, when.day].includes(dayNumber(day)!)) score += 0.15;
-      // "The stats exam takes 20 hours" is about all that prepares for it
-      if (attended && /due|size|next|some/.test(wish ?? ''))
-        score += known.some((part) => part.name.startsWith(`${known[of]!.name}:`)) ? 0.1 : -0.2;
-      if ((due && wish === 'due') || (attended && /ask|put/.test(wish ?? ''))) score += 0.1;
-      // "The problem set" is the physics problem set
-      if (at.size > 1 && !plain) score += 0.3;
-      // "The form" is the benefit form
-      if (head && wish !== 'gone') score += 0.1;
-    }
+    if (day && [when.on, when.day].includes(dayNumber(day)!)) score += 0.15;
+    // "The stats exam takes 20 hours" is about all that prepares for it
+    if (attended && /due|size|next|some/.test(wish ?? ''))
+      score += known.some((part) => part.name.startsWith(`${known[of]!.name}:`)) ? 0.1 : -0.2;
+    if ((due && wish === 'due') || (attended && /ask|put/.test(wish ?? ''))) score += 0.1;
+    // "The problem set" is the physics problem set
+    if (at.length > 1 && !plain) score += 0.3;
+    // "The form" is the benefit form
+    if (head && wish !== 'gone') score += 0.1;
     if (hour && when.time && when.time.min % 720 === clockMinute(hour)! % 720) score += 0.4;
     return { of, at, score, plain };
   });
@@ -185,35 +174,35 @@ export function whichOf(
     (x, i) => i > first && is(t[i - 1]?.w ?? '', 'with') && !near[i] && !!said[i] && !KNOWN.has(x.w),
   );
   const isMain = ({ at, score }: (typeof scored)[number]): boolean =>
-    score >= LEAST && [...at].some((i) => i < beside);
+    score >= LEAST && at.some((i) => i < beside);
   const main = beside > 0 && scored.some(isMain);
   const found: number[][] = [];
-  const taken = new Set<number>();
+  const taken: number[] = [];
   const best = max(...scored.map(({ score }) => score));
   for (const one of scored
     .filter((one) => (main ? isMain(one) : one.score >= LEAST) && (one.plain || !(plainly || other)))
     .sort((a, b) => b.score - a.score)) {
-    if ([...one.at].some((i) => taken.has(i))) continue;
-    if (taken.size) {
+    if (one.at.some((i) => taken.includes(i))) continue;
+    if (taken.length) {
       // A second thing has to be named as plainly as the first, and beside it
       const [from, to] = [Math.min(...one.at), max(...one.at)];
-      const near = [...taken].some((i) =>
+      const near = taken.some((i) =>
         (i < from ? t.slice(i + 1, from) : t.slice(to + 1, i)).every(({ w }) => AND.test(w)),
       );
       // "The stats exam", and there are a statistics lecture and another exam: it is asked about
-      const side = [...taken].some((i) => i === from - 1 || i === to + 1);
+      const side = taken.some((i) => i === from - 1 || i === to + 1);
       if (!one.plain || one.score < MORE * best || !near) continue;
-      if (side && names[one.of]!.length > one.at.size) {
+      if (side && names[one.of]!.length > one.at.length) {
         found.at(-1)!.push(one.of);
         continue;
       }
     }
     const equal = scored.filter(
       (other) =>
-        other !== one && Math.abs(other.score - one.score) < 0.05 && [...other.at].some((i) => one.at.has(i)),
+        other !== one && Math.abs(other.score - one.score) < 0.05 && other.at.some((i) => one.at.includes(i)),
     );
     found.push([one.of, ...equal.map(({ of }) => of)]);
-    for (const i of one.at) taken.add(i);
+    taken.push(...one.at);
   }
   // "Can't play Thursday", "they want me in at 3 tomorrow, not 4", "cancel the 4 pm": the only thing there is then
   const on = when.on ?? when.day;
@@ -239,6 +228,6 @@ export function whichOf(
     if (then.length === 1) return [then];
   }
   // As they were said
-  const placeOf = ([of]: number[]): number => Math.min(...scored[of!]!.at, t.length);
+  const placeOf = ([of]: number[]): number => Math.min(...scored.find((one) => one.of === of)!.at);
   return found.sort((a, b) => placeOf(a) - placeOf(b));
 }

@@ -125,9 +125,12 @@ export function opOfWhole(sense: Sense, words: readonly Word[], m: Moment): Op |
 export const titleOf = ({ action }: Op): string | undefined =>
   action === 'replan' ? 'Replan' : action === 'dayStart' || action === 'dayEnd' ? 'Day' : undefined;
 
-const heardIn = (line: Line, m: Moment, least: number): [Sense, Op | undefined] => {
+const hear = (line: Line, m: Moment) => {
   const words = wordsOfWhole(line, m);
-  const [heard, sure] = senseOf(partsOfWhole(words, wordsSpoken(line.t, []), 'en'));
+  return [...senseOf(partsOfWhole(words, wordsSpoken(line.t, []), 'en')), words] as const;
+};
+const heardIn = (line: Line, m: Moment, least: number): [Sense, Op | undefined] => {
+  const [heard, sure, words] = hear(line, m);
   const sense = turned(heard, words, 'en');
   // "Does it matter" takes nothing back
   const isHeard = sure > (sense === 'undo' ? SURE : least);
@@ -146,8 +149,7 @@ const SAME: { readonly [action in Op['action']]?: RegExp } = {
 export function isOtherwise({ action }: Op, line: Line, m: Moment): boolean {
   const same = SAME[action];
   if (!same) return false;
-  const words = wordsOfWhole(line, m);
-  const [sense, sure] = senseOf(partsOfWhole(words, wordsSpoken(line.t, []), 'en'));
+  const [sense, sure] = hear(line, m);
   return sure > SURE && !same.test(sense);
 }
 

@@ -730,7 +730,7 @@ export function inPieces(read: Read): Read {
     const [rest, aside] = setAside(unquoted(whole, known), language, known);
     const said = saidPlainly(rest, language);
     const alone = (one: string): Message =>
-      self(one, all ? { ...record(context), known: withoutOthers(one, known) } : context);
+      self(one, all && one !== given ? { ...record(context), known: withoutOthers(one, known) } : context);
     const plain = offEachDay(said, alone) ?? alone(said);
     const first = language === 'en' || !language ? withBeside(said, plain, alone) : plain;
     const isMeant = ({ op }: Item): boolean => !!op && (op.action !== 'tell' || op.about === 'thing');

@@ -1,5 +1,6 @@
 // An early shift isn't the night shift of every week at another time: each kind is a thing of its own.
 import { dayNumber, dayText, weekday } from '../days.ts';
+import { remembered } from '../intent/tokens.ts';
 import { DAY } from '../intent/words.en.ts';
 import type { Day, Item, Known, Message } from '../types.ts';
 
@@ -26,14 +27,14 @@ export function startsAnew(said: string, known: readonly Known[]): [text: string
 
 export const kindsIn = (text: string): string[] => text.toLowerCase().match(KIND) ?? [];
 
-const NUMBER = /(\p{L}{4,}) (\d+)$/u;
+const numbered = remembered((name) => /(\p{L}{4,}) (\d+)$/u.exec(name.toLowerCase()) ?? []);
+const withNumber = remembered(
+  (what) => new RegExp(`(?<!\\p{L})${what} \\d+(?![\\d:.]*\\d| ?(?:h|m|am|pm|uhr|uur|godz)\\p{L}*)`, 'u'),
+);
 /** "Chapter 5" is not chapter 4. */
 function isOther(said: string, name: string): boolean {
-  const [, what, number] = NUMBER.exec(name.toLowerCase()) ?? [];
-  if (!what || new RegExp(`\\b${number}\\b`).test(said)) return false;
-  return new RegExp(`(?<!\\p{L})${what} \\d+(?![\\d:.]*\\d| ?(?:h|m|am|pm|uhr|uur|godz)\\p{L}*)`, 'u').test(
-    said,
-  );
+  const [, what, number] = numbered(name);
+  return !!what && withNumber(what).test(said) && !new RegExp(`\\b${number}\\b`).test(said);
 }
 
 /** What stands in the plan, without shifts of another kind than the one that is spoken of, and other chapters. */
