@@ -21,7 +21,7 @@ import { momentOf } from '../../server/engine/intent/interpret.ts';
 import { Line } from '../../server/engine/intent/line.ts';
 import { tokens } from '../../server/engine/intent/tokens.ts';
 import { singularDay } from '../../server/engine/message/clause.ts';
-import { indexOf, namesIn } from '../../server/engine/message/known-names.ts';
+import { namesIn } from '../../server/engine/message/known-names.ts';
 import type { Known } from '../../server/engine/types.ts';
 import type { Lesson, Slate } from '../lesson.ts';
 import { Parts, packed, percent } from '../parts.ts';
@@ -85,7 +85,7 @@ export function lessonIn(language: string): Lesson<Said> {
       const isEnglish = language === 'en';
       const words = t.map(({ w, raw }) => (isEnglish ? w.toLowerCase() : plainly(raw)));
       const said = isEnglish
-        ? wordsHeard(new Line(t), namesIn(t, known, indexOf(known)), known, moment)
+        ? wordsHeard(new Line(t), namesIn(t, known), known, moment)
         : wordsSpoken(t, known);
       const which = t.map(({ from }) =>
         Math.max(

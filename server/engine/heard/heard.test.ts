@@ -3,7 +3,7 @@ import { momentOf } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { tokens } from '../intent/tokens.ts';
 import { clauseAt } from '../message/clause.ts';
-import { indexOf, namesIn } from '../message/known-names.ts';
+import { namesIn } from '../message/known-names.ts';
 import { whichOf } from '../message/which.ts';
 import type { Known } from '../types.ts';
 import { piecesOf, wordsHeard } from './heard.ts';
@@ -25,7 +25,7 @@ test.each([
   ['sat in the bath and cried a bit', 'talk'],
 ])('%s', (said, wishes) => {
   const t = tokens(said);
-  const words = wordsHeard(new Line(t), namesIn(t, known, indexOf(known)), known, m);
+  const words = wordsHeard(new Line(t), namesIn(t, known), known, m);
   const plain = t.map(({ w }) => w);
   expect(piecesOf(words, plain).map(({ wish }) => wish)).toEqual(wishes.split(' '));
 });

@@ -170,6 +170,11 @@ export const remembered = <T>(make: (word: string) => T): ((word: string) => T) 
     return made;
   };
 };
+/** Of a plan the same is asked for every piece of a message. */
+export const lastMade = <Of, T>(make: (of: Of) => T): ((of: Of) => T) => {
+  let last: [Of, T] | undefined;
+  return (of) => (last?.[0] === of ? last : (last = [of, make(of)]))[1];
+};
 const mended = remembered((word) => mend(word));
 
 const mend = (word: string): string => {

@@ -10,7 +10,7 @@ import { tokens, wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CHORES, FOOD, STUDYING } from '../intent/vocabulary.en.ts';
 import type { Clock, Day, Item, Known } from '../types.ts';
 import { isApart, tells } from './apart.ts';
-import { indexOf, namesIn } from './known-names.ts';
+import { namesIn } from './known-names.ts';
 import { mayBeBought } from './lists.ts';
 import { isDated, keepNote, workOf } from './records.ts';
 import { daysOff } from './work.ts';
@@ -166,7 +166,7 @@ export function daysGiven(items: readonly Item[], known: readonly Known[], m: Mo
     const { text } = evidence;
     const t = tokens(text);
     const before = t.findIndex(({ w }) => w === 'before');
-    const [name] = before > 0 ? namesIn(t.slice(before), known, indexOf(known)) : [];
+    const [name] = before > 0 ? namesIn(t.slice(before), known) : [];
     const named = name && name.from < 3 ? known[name.of[0]!] : undefined;
     const { day, at, sort } = named ?? spoken;
     const by = named || BY.test(text);

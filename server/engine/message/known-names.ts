@@ -2,7 +2,7 @@
 
 import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
 import { isDid } from '../intent/telling.ts';
-import { remembered, type Token } from '../intent/tokens.ts';
+import { lastMade, remembered, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import { DAY, TELLING } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
@@ -42,7 +42,7 @@ const namedBy = remembered((name): { key: string; verb: boolean; general: boolea
   }));
 });
 
-export const indexOf = (known: readonly Known[]): Index => {
+const indexOf = lastMade((known: readonly Known[]): Index => {
   const index: Index = new Map();
   known.forEach(({ name, sort }, of) => {
     for (const { key, verb, general, weak = sort !== 'goal' || general } of namedBy(name)) {
@@ -53,7 +53,7 @@ export const indexOf = (known: readonly Known[]): Index => {
     }
   });
   return index;
-};
+});
 
 const wordsLike = (word: string, index: Index): readonly Word[] => {
   const key = aliasOf(word);
@@ -89,7 +89,8 @@ export const isDay = (word: string): boolean => ONE.test(word);
 /** "The lecture": whatever takes place every week. */
 const ANY = 'lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift|working';
 
-export const namesIn = (t: readonly Token[], known: readonly Known[], index: Index): Named[] => {
+export const namesIn = (t: readonly Token[], known: readonly Known[]): Named[] => {
+  const index = indexOf(known);
   const found: Named[] = [];
   const like = t.map(({ w }) => wordsLike(w, index));
   for (let i = 0; i < t.length; i++) {

@@ -4,7 +4,7 @@ import { dayNumber } from '../days.ts';
 import { tokens } from '../intent/tokens.ts';
 import type { Match } from '../types.ts';
 import { record, records, text } from '../values.ts';
-import { indexOf, namesIn } from './known-names.ts';
+import { namesIn } from './known-names.ts';
 
 const MOST_CANDIDATES = 2000;
 
@@ -21,7 +21,7 @@ export const matchTarget = (op: unknown, candidates: unknown[], _context: unknow
     }))
     .filter(({ key }) => key)
     .sort((a, b) => (a.date < b.date ? -1 : a.date > b.date ? 1 : 0));
-  const [named] = namesIn(tokens(`my ${text(target, 300)}`), all, indexOf(all));
+  const [named] = namesIn(tokens(`my ${text(target, 300)}`), all);
   const meant = named?.of.map((i) => all[i]!) ?? [];
   const there = meant.filter(({ date }) => date === day);
   // One option for each thing: a series is one thing, offered at its soonest.

@@ -17,7 +17,7 @@ import { dayAtOnce, tell } from './asked.ts';
 import { outOf } from './changes.ts';
 import { type Clause, clauseAt, isMoved, singularDay, type When } from './clause.ts';
 import { daysGiven, gathered } from './gathered.ts';
-import { indexOf, isDay, namesIn } from './known-names.ts';
+import { isDay, namesIn } from './known-names.ts';
 import { meant, renamedIn, SOUNDS } from './meant.ts';
 import { workOf } from './records.ts';
 import { askedIn } from './requests.ts';
@@ -64,7 +64,7 @@ export function toldIn(
   const t = tokens(whole).map(singularDay);
   if (!t.length) return [];
   const line = new Line(t);
-  const names = namesIn(t, known, indexOf(known));
+  const names = namesIn(t, known);
   const clauses: Record<string, Clause> = {};
   const clauseOf = (from: number, to: number): Clause =>
     (clauses[`${from} ${to}`] ??= clauseAt(line, from, to, names, m));

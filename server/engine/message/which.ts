@@ -4,7 +4,7 @@
 import { clockMinute, dayNumber } from '../days.ts';
 import type { Wish } from '../heard/heard.ts';
 import { is, KNOWN, phraseIn, singular, standFor, verbAt } from '../intent/phrases.ts';
-import { distance, plain, remembered, type Token } from '../intent/tokens.ts';
+import { distance, lastMade, plain, remembered, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, MEDICINES } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
 import { max } from '../values.ts';
@@ -83,22 +83,16 @@ const namedBy = remembered((name): { word: string; weight: number }[] => {
   }));
 });
 
-interface Names {
-  names: ReturnType<typeof namedBy>[];
-  shared: Map<string, number>;
-}
-let read: { known: readonly Known[]; of: Names } | undefined;
 /** The names of a plan, and how many share each word: asked for every piece of a message. */
-const namesOf = (known: readonly Known[]): Names => {
-  if (read?.known === known) return read.of;
+const namesOf = lastMade((known: readonly Known[]) => {
   const names = known.map(({ name }) => namedBy(name));
   const shared = new Map<string, number>();
   // Sittings of one thing are called the same.
-  for (const name of new Map(known.map(({ name }, i) => [name, names[i]!])).values())
-    for (const word of new Set(name.map((one) => one.word))) shared.set(word, (shared.get(word) ?? 0) + 1);
-  read = { known, of: { names, shared } };
-  return read.of;
-};
+  for (const name of new Set(known.map(({ name }) => name)))
+    for (const word of new Set(namedBy(name).map((one) => one.word)))
+      shared.set(word, (shared.get(word) ?? 0) + 1);
+  return { names, shared };
+});
 
 export function whichOf(
   t: readonly Token[],

@@ -15,7 +15,7 @@ import {
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
 import { tokens } from '../intent/tokens.ts';
-import { indexOf, namesIn } from '../message/known-names.ts';
+import { namesIn } from '../message/known-names.ts';
 import { isOffIf, isOrdered } from '../message/sure.ts';
 import { opOfWhole, titleOf } from '../message/whole.ts';
 import type { Context, Item, Known, Message, Op } from '../types.ts';
@@ -108,7 +108,7 @@ export function readWhole(
   const isNowhere = (op?: Op): boolean => !!op && 'date' in op && op.date === today;
   const likely = turned(heard, words, language);
   // "Gym closed today" is about the gym
-  const names = language === 'en' ? namesIn(line.t, known, indexOf(known)) : [];
+  const names = language === 'en' ? namesIn(line.t, known) : [];
   // "I have to be at college at 8 on Monday": heard as surely as something new, it is that
   const heardAs = language === 'en' ? wordsHeard(line, names, known, moment) : spoken;
   const plain = tokens(said).map(({ w, raw }) => (language === 'en' ? w.toLowerCase() : plainly(raw)));
