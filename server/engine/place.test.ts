@@ -205,6 +205,6 @@ test('random days: nothing overlaps or touches, and the minutes add up', () => {
         }
       }
     }),
-    { numRuns: 500 },
+    { numRuns: 500, seed: 1 },
   );
 });

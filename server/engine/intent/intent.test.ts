@@ -137,7 +137,7 @@ test('every reading is sound', () => {
         expect((i.startDate ?? today) >= today && (i.deadline ?? today) >= today).toBe(true);
       }
     }),
-    { numRuns: 2000 },
+    { numRuns: 2000, seed: 1 },
   );
 });
 

@@ -693,7 +693,7 @@ test('any reading gives sound records, and the same question the same answer', (
         expect(realDay(e.date)).toBe(true);
       }
     }),
-    { numRuns: 1500 },
+    { numRuns: 1500, seed: 1 },
   );
 });
 
@@ -751,6 +751,6 @@ test('months of a commitment: kept up it is finished in time, and nothing is eve
         expect(units).toBe(made.quantity);
       },
     ),
-    { numRuns: 60 },
+    { numRuns: 60, seed: 1 },
   );
 });

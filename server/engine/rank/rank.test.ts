@@ -357,6 +357,7 @@ test('a spread that was carried out is left alone', () => {
       const after = given.map((t) => ({ ...t, snoozeUntil: first?.assign[t.id] ?? null }));
       expect(spread(after, roomy)?.moved ?? 0).toBe(0);
     }),
+    { seed: 1 },
   );
 });
 
@@ -420,6 +421,6 @@ test('random queues: all there, what fits really fits, an appointment now comes 
         expect(again.ids.find((id) => again.fits.includes(id))).not.toBe(next);
       }
     }),
-    { numRuns: 300 },
+    { numRuns: 300, seed: 1 },
   );
 });

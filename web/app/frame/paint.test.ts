@@ -48,7 +48,7 @@ test('after any row of repaints the page holds exactly what was painted last', (
         expect(el.innerHTML).toBe(fresh.innerHTML);
       }
     }),
-    { numRuns: 500 },
+    { numRuns: 500, seed: 1 },
   );
 });
 

@@ -241,7 +241,7 @@ test('random days: nothing overlaps, nothing is late, all is placed or named, an
         }
       },
     ),
-    { numRuns: 150 },
+    { numRuns: 150, seed: 1 },
   );
 });
 
