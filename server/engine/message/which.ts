@@ -117,15 +117,17 @@ export function whichOf(
     const { w } = t[i]!;
     // "Passed" is no passport, and "make it" no macroeconomics
     const isWord = one.length < 3 || /\d/.test(one) || KNOWN.has(w) || GENERAL.test(w) || /(ed|ing)$/.test(w);
-    const like = isWord ? [one] : [...shared.keys()];
-    return like.filter((word) => {
+    let isNamed = false;
+    for (const word of isWord ? [one] : shared.keys()) {
       // What is spoken of comes soon
       const fit = one && shared.has(word) && fits(one, word) * (i - first > 3 ? 0.8 : 1);
-      if (!fit) return false;
+      if (!fit) continue;
       const all = heard.get(word) ?? [];
+      all.push({ i, fit, general: GENERAL.test(singular(w)) });
       heard.set(word, all);
-      return all.push({ i, fit, general: GENERAL.test(singular(w)) });
-    })[0];
+      isNamed = true;
+    }
+    return isNamed;
   });
   const scored = names.flatMap((name, of) => {
     const at: number[] = [];
