@@ -196,10 +196,13 @@ const sumOf = (row: Float64Array, from: number, leads: Float64Array, at: number,
 };
 /** Which of the wishes at a word most likely leads to another. */
 const likeliest = (row: Float64Array, from: number, leads: Float64Array, to: number): number => {
-  let [most, best] = [0, 0];
+  let most = 0;
+  let best = 0;
   for (let a = 0; a < ROW; a++) {
     const one = row[from + a]! * leads[to + a * ROW]!;
-    if (one > most) [most, best] = [one, a];
+    if (one <= most) continue;
+    most = one;
+    best = a;
   }
   return best;
 };
@@ -247,7 +250,8 @@ export function piecesOf(
   const behind = new Float64Array(ROW).fill(1);
   for (let i = n - 1, to = n, sure = 0; i >= 0; i--) {
     const here = (i + 1) * ROW;
-    let [all, anew] = [0, 0];
+    let all = 0;
+    let anew = 0;
     for (let a = 0; a < BEGINS; a++) {
       const one = ways[here + a]! * behind[a]!;
       all += one;

@@ -113,12 +113,13 @@ export function whichOf(
   const first = said.findIndex(Boolean);
   /** For the words of names, where they are said and how well. */
   const heard = new Map<string, { i: number; fit: number; general: boolean }[]>();
+  const words = [...shared.keys()];
   const near = said.map((one, i) => {
     const { w } = t[i]!;
     // "Passed" is no passport, and "make it" no macroeconomics
     const isWord = one.length < 3 || /\d/.test(one) || KNOWN.has(w) || GENERAL.test(w) || /(ed|ing)$/.test(w);
     let isNamed = false;
-    for (const word of isWord ? [one] : shared.keys()) {
+    for (const word of isWord ? [one] : words) {
       // What is spoken of comes soon
       const fit = one && shared.has(word) && fits(one, word) * (i - first > 3 ? 0.8 : 1);
       if (!fit) continue;
@@ -132,14 +133,18 @@ export function whichOf(
   const scored = names.flatMap((name, of) => {
     const at: number[] = [];
     let score = 0;
-    let [plain, head] = [false, false];
+    let plain = false;
+    let head = false;
     for (const { word, weight } of name) {
       const said = heard.get(word);
       if (!said) continue;
-      let [best, where] = [0, 0];
+      let best = 0;
+      let where = 0;
       for (const { i, fit, general } of said) {
         const its = general && weight < 0.7 ? fit / 2 : fit;
-        if (its > best) [best, where] = [its, i];
+        if (its <= best) continue;
+        best = its;
+        where = i;
       }
       // One word said speaks for one of a name first of all: "Wäsche" isn't "Wäsche waschen" twice
       if (at.includes(where)) best /= 2;
