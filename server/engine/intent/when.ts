@@ -1,7 +1,7 @@
 // When: days, clock times, deadlines, times of day, each with the part it plays.
 
 import type { Cue } from '../types.ts';
-import { floor, max } from '../values.ts';
+import { floor, max, min } from '../values.ts';
 import {
   actsAt,
   type Clue,
@@ -93,7 +93,7 @@ const hourAt = (p: Place, dated: boolean): Clue | null =>
 
 /** The day of what is named here, or its hour: "the exam on 15 December", "the kids get back at 4". */
 const dayOfIts = (p: Place, f: Facts): { day?: Day; at?: Time | null; on: boolean } | null => {
-  const most = Math.min(p.i + 8, p.line.t.length);
+  const most = min(p.i + 8, p.line.t.length);
   for (let k = p.i + 1; k < most; k++) {
     p.i = k;
     const on = !!p.eat('on');

@@ -10,6 +10,7 @@ import { isTold } from '../intent/telling.ts';
 import { wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CHORES, FOOD } from '../intent/vocabulary.en.ts';
 import type { Item } from '../types.ts';
+import { min } from '../values.ts';
 import { workOf } from './records.ts';
 
 /** "Sean's mum wants a list" */
@@ -44,7 +45,7 @@ export function signsOf(one: Item, next: Item): string[] {
     /^\W*(and|also|plus|then|but|or|so|&)\b/.exec(next.evidence.text.toLowerCase())?.[1] ??
     (/[.!?;]\s*$/.test(one.evidence.text) ? '.' : ',');
   const [x, y] = [sortOf(one), sortOf(next)];
-  const length = Math.min(5, more.length);
+  const length = min(5, more.length);
   const same = (a?.startDate ?? a?.deadline) === (b?.startDate ?? b?.deadline);
   return [
     '*',

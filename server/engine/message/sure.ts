@@ -3,6 +3,7 @@
 
 import { dayNumber } from '../days.ts';
 import type { Known, KnownOp, Op } from '../types.ts';
+import { min } from '../values.ts';
 
 const LEAD =
   "((please|just|ok|so|and|also|then|actually|finally|already|c(an|ould) you|i (want|need) to|let'?s|(i|we)('?ve)?|have|,) )*";
@@ -30,7 +31,7 @@ export const isOrdered = ({ action }: Pick<Op, 'action'>, said: string): boolean
 };
 
 const dueOf = ({ keys }: KnownOp, known: readonly Known[]): number =>
-  Math.min(
+  min(
     ...known.flatMap(({ key, sort, due }) =>
       sort === 'task' && keys.includes(key) ? (dayNumber(due) ?? []) : [],
     ),

@@ -163,9 +163,10 @@ export function toldIn(
   // "Tomorrow: dentist, rent"
   const heads = isDay(t[0]!.w) && t[1]?.w === ':';
   const out: Item[] = [];
-  let last: Known[][] = [];
+  // Only asked for where a piece points back, and most don't
+  let last = (): Known[][] => [];
   let carry: number | undefined;
-  let spoken = '';
+  let spoken = (): string => '';
   for (const { from, to, all, sure, wish: likely, sounds, start, end, items: here, read } of pieces) {
     // Without a plan the whole was read as it stands
     const text = whole.slice(start, end);
@@ -219,12 +220,15 @@ export function toldIn(
       m.carry = carry;
     } else m.carry = null;
     carry = when.day ?? when.on ?? carry;
-    const things = given
-      ? given.keys.map((of) => known.filter(({ key }) => of.includes(key)))
-      : thingsIn(from, to, when, wish);
-    const spokenOf = things.length ? things : last;
-    const [named] = things[0] ?? [];
-    const [its] = spokenOf[0] ?? [];
+    const before = last;
+    const was = spoken;
+    let found: Known[][] | undefined;
+    const things = (): Known[][] =>
+      (found ??= given
+        ? given.keys.map((of) => known.filter(({ key }) => of.includes(key)))
+        : thingsIn(from, to, when, wish));
+    const spokenOf = (): Known[][] => (things()[0] ? things() : before());
+    const named = (): Known | undefined => things()[0]?.[0];
     // "Wednesdays I'm at my gran's from 6": news that has an hour or several days isn't only told
     const happens =
       !read &&
@@ -238,7 +242,7 @@ export function toldIn(
     const [beside] =
       behind && !is(t[behind]?.w, 'dinner|lunch|breakfast') ? whichOf(t.slice(behind, to), known, {}) : [];
     // "Remind me about the dentist an hour before"
-    const stands = behind === to ? named : known[beside?.[0] ?? -1];
+    const stands = behind === to ? named() : known[beside?.[0] ?? -1];
     // "Gym after work" is today, and not after Saturday's shift
     const isWork = is(t[behind]?.w ?? '', 'work|school') && dayNumber(stands?.day) !== (when.day ?? m.today);
     const anchor = isWork ? undefined : stands;
@@ -251,7 +255,7 @@ export function toldIn(
       pieces.length > 1 &&
       // One or two words are hardly said of a whole day
       to - from > 2 &&
-      !things.length &&
+      !things()[0] &&
       OF_ALL.test(wish) &&
       wholeIn(ours, m);
     // "History essay", and nothing else
@@ -262,7 +266,7 @@ export function toldIn(
     const toDo =
       !given &&
       (pieces.length === 1 || (wish === 'done' && !isName)) &&
-      things.length > 0 &&
+      things()[0] &&
       /^(done|talk|low|keep|other|new|some)$/.test(wish) &&
       !clause.says.size &&
       !(clause.size || when.day || when.time || when.by) &&
@@ -273,15 +277,14 @@ export function toldIn(
       readNew(said).map((item, i) => ({ ...item, ref: `${ref}-n${i}` }));
     // "The seminar is on Zoom today https://...": it belongs to what is spoken of
     const [link] = /(https?:\/\/|www\.)\S+/i.exec(text) ?? [];
-    const linked = link && !read && its;
+    const linked = link && !read && spokenOf()[0]?.[0];
     if (linked) add({ action: 'addLink', target: linked.name, link: link.replace(/^www/i, 'https://www') });
     if (linked && !/^(put|gone|done|due)$/.test(wish)) {
-      last = [[linked]];
+      last = () => [[linked]];
       continue;
     }
-    const renamed = named && renamedIn(clause.s, named);
     if (about) add(about);
-    else if (toDo && !clause.odd.length) add(tell('thing', keysOf(things)));
+    else if (toDo && !clause.odd.length) add(tell('thing', keysOf(things())));
     else if (lead && anchor?.at && anchor.day) {
       // "Remind me an hour before the dentist"
       const on = dayNumber(anchor.day)! * DAY_MIN + clockMinute(anchor.at)! - lead;
@@ -297,17 +300,17 @@ export function toldIn(
         estimateMin: 5,
       };
       out.push({ ...piece, intent });
-    } else if (STUCK.test(text) && !things.length && !read) {
+    } else if (STUCK.test(text) && !read && !things()[0]) {
       add(tell('now'));
     } else if (read || wish === 'new' || happens) {
       // "Optician again on the 2nd, same time"
-      const other = /\bagain\b/i.test(text) ? named : undefined;
+      const other = /\bagain\b/i.test(text) ? named() : undefined;
       const anew = text
         .replace(/\bagain\b ?/i, '')
         .replace(/,? ?(at )?(the )?same time/i, ` at ${other?.at}`);
       const made = other?.at ? readHere(anew) : read && !(m.carry && here.length) ? here : readHere(text);
       // "The dentist is online now, here's the link: ..."
-      for (const { op } of made) if (op?.action === 'addLink' && its) op.target ??= its.name;
+      for (const { op } of made) if (op?.action === 'addLink') op.target ??= spokenOf()[0]?.[0]?.name;
       if (happens && !made.some((item) => workOf(item)?.at)) {
         add(tell('left'));
         continue;
@@ -326,7 +329,7 @@ export function toldIn(
           continue;
         }
         // "Laundry done, fold it tonight"
-        if (work && spoken && known.length) work.title = work.title.replace(IT, spoken);
+        if (work) work.title = work.title.replace(IT, (it) => spoken() || it);
         const told = talkOf(item, m);
         const left = known.length && (!isMissing(told) || /^skip/i.test(text)) ? null : told;
         if (sounds && (left || isUnproven(item))) add(tell(sounds));
@@ -338,15 +341,17 @@ export function toldIn(
         given &&
         given.sure > SURE &&
         wish === 'done' &&
-        spokenOf.length &&
+        spokenOf()[0] &&
         !holds(clause.s, 'except|almost|nearly')
-          ? spokenOf.map((of) => ({ action: 'done', keys: keysOf([of]) }))
+          ? spokenOf().map((of) => ({ action: 'done', keys: keysOf([of]) }))
           : // What was hardly heard changes nothing
             sure < LIKELY && CHANGES.test(wish) && (wish !== 'put' || when.day || when.time)
             ? null
-            : meant(wish, clause, spokenOf, known, m, line, beside && anchor);
+            : meant(wish, clause, spokenOf(), known, m, line, beside && anchor);
+      const one = named();
+      const renamed = one && renamedIn(clause.s, one);
       if (renamed)
-        out.push({ ...piece, intent: { title: renamed }, op: { action: 'call', keys: keysOf(things) } });
+        out.push({ ...piece, intent: { title: renamed }, op: { action: 'call', keys: keysOf(things()) } });
       else if (made) add(...made);
       else if (wish === 'got')
         out.push(...readHere(text)); // on no list yet
@@ -358,7 +363,7 @@ export function toldIn(
         const isNew =
           work &&
           !missing &&
-          !things.length &&
+          !things()[0] &&
           // "My appointment is half an hour later": that is nothing in half an hour
           !(clause.size && /\b(later|earlier)\b/.test(clause.s)) &&
           // "Phone call with Tom at 8 tonight" moves nothing
@@ -368,9 +373,9 @@ export function toldIn(
         else out.push(isMissing(missing) ? missing! : toldOf(piece, 'left'));
       }
     }
-    if (things.length) last = [things.at(-1)!];
     const name = names.findLast((one) => one.from >= from && one.to <= to);
-    spoken = name ? plainName(saidBy(t.slice(name.from, name.to))) : things.length ? '' : spoken;
+    last = () => spokenOf().slice(-1);
+    spoken = () => (name ? plainName(saidBy(t.slice(name.from, name.to))) : things()[0] ? '' : was());
   }
   if (known.length) daysGiven(out, known, m);
   // "Asdf"

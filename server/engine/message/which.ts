@@ -7,7 +7,7 @@ import { is, KNOWN, phraseIn, singular, standFor, verbAt } from '../intent/phras
 import { distance, lastMade, plain, remembered, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, MEDICINES } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
-import { max } from '../values.ts';
+import { max, min } from '../values.ts';
 import type { When } from './clause.ts';
 
 export const SMALL =
@@ -186,7 +186,7 @@ export function whichOf(
     if (one.at.some((i) => taken.includes(i))) continue;
     if (taken.length) {
       // A second thing has to be named as plainly as the first, and beside it
-      const [from, to] = [Math.min(...one.at), max(...one.at)];
+      const [from, to] = [min(...one.at), max(...one.at)];
       const near = taken.some((i) =>
         (i < from ? t.slice(i + 1, from) : t.slice(to + 1, i)).every(({ w }) => AND.test(w)),
       );
@@ -229,6 +229,6 @@ export function whichOf(
     if (then.length === 1) return [then];
   }
   // As they were said
-  const placeOf = ([of]: number[]): number => Math.min(...scored.find((one) => one.of === of)!.at);
+  const placeOf = ([of]: number[]): number => min(...scored.find((one) => one.of === of)!.at);
   return found.sort((a, b) => placeOf(a) - placeOf(b));
 }
