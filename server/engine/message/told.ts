@@ -310,7 +310,8 @@ export function toldIn(
         .replace(/,? ?(at )?(the )?same time/i, ` at ${other?.at}`);
       const made = other?.at ? readHere(anew) : read && !(m.carry && here.length) ? here : readHere(text);
       // "The dentist is online now, here's the link: ..."
-      for (const { op } of made) if (op?.action === 'addLink') op.target ??= spokenOf()[0]?.[0]?.name;
+      for (const { op } of made)
+        if (op?.action === 'addLink' && spokenOf()[0]?.[0]) op.target ??= spokenOf()[0]![0]!.name;
       if (happens && !made.some((item) => workOf(item)?.at)) {
         add(tell('left'));
         continue;
