@@ -1,19 +1,12 @@
 // The first screen comes alone and the rest of the application after it: whatever is pressed meanwhile happens.
 import assert from 'node:assert/strict';
 import { setTimeout as pause } from 'node:timers/promises';
-import { button, journey, press, task, until } from './kit.ts';
+import { button, holdBack, journey, press, task, until } from './kit.ts';
 
 const REST = '**/rest.js*';
 
 journey('on a slow line what was pressed last opens once, when it is there', async ({ page }) => {
-  let arrive = () => {};
-  const arrived = new Promise<void>((there) => {
-    arrive = there;
-  });
-  await page.route(REST, async (route) => {
-    await arrived;
-    await route.continue();
-  });
+  const arrive = await holdBack(page, REST);
   await page.goto('/app', { waitUntil: 'domcontentloaded' });
   await press(page, 'Settings');
   await press(page, 'Add something');
@@ -32,14 +25,7 @@ journey(
   async ({ page }) => {
     await page.goto('/app');
     await page.getByText('Write the essay').first().waitFor();
-    let arrive = () => {};
-    const arrived = new Promise<void>((there) => {
-      arrive = there;
-    });
-    await page.route(REST, async (route) => {
-      await arrived;
-      await route.continue();
-    });
+    const arrive = await holdBack(page, REST);
     const now = page.locator('nav [data-tab="now"][aria-current]');
     // Pressed while the page has no script at all yet.
     await page.addInitScript(() => {

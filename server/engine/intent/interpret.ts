@@ -69,7 +69,7 @@ export const facts = (said: string, m: Moment): Found => {
     facts: f,
     tokens: t,
     line,
-    // Most of what is read is only asked when it is
+    // Made when it is asked for: of many clauses only the facts are
     get title() {
       return (title ??= titleOf(text, t));
     },
